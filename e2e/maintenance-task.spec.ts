@@ -411,6 +411,10 @@ test('a plan is added, then saves itself, and says so only when it has', async (
     ...{ name: 'Descale the tank', next_do_date: plan.next_do_date, room_object: null },
     address: { address_name: 'Hillcrest House' },
   });
+  await expect(page.getByRole('combobox', { name: /^Item/ })).toBeEnabled();
+  await choose(page, 'Property', plan.address.address_name);
+  await expect(page.getByText('All Changes Saved.')).toBeVisible();
+  expect(await stored()).toMatchObject({ address: plan.address, room_object: plan.room_object });
 
   await button(page, 'Delete Recurring Task').click();
   await button(page, 'Delete').click();

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
@@ -96,6 +96,11 @@ export class RecurringTaskPage {
   private readonly properties = query(() => this.client.properties);
   private readonly plans = query(() => (this.id ? this.plansService.maintenancePlans() : null));
   private readonly maintenance = computed(() => this.plans.data()?.find(({ id }) => id === this.id));
+  /** As it was before it was changed here. */
+  private readonly openedPlan = linkedSignal<MaintenancePlan | undefined, MaintenancePlan | undefined>({
+    source: this.maintenance,
+    computation: (plan, previous) => previous?.value ?? plan,
+  });
   protected readonly load = together(this.properties, this.plans);
   protected readonly loaded = computed(() => !!this.properties.data() && (!this.id || !!this.maintenance()));
 
@@ -146,7 +151,12 @@ export class RecurringTaskPage {
 
   constructor() {
     const { address_id } = this.form.controls;
-    address_id.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => address_id.dirty && this.dropItem());
+    address_id.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => address_id.dirty && this.followProperty());
+    this.form.statusChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((status) => status === 'VALID' && this.formError.set(false));
     if (this.id) {
       leaveWhen(
         () => !!this.plans.data() && !this.plans.fetching() && !this.maintenance() && !this.isDeleting,
@@ -213,6 +223,22 @@ export class RecurringTaskPage {
       copied: 'Task URL copied to clipboard!',
       failed: 'Failed to share task. Please try again.',
     });
+  }
+
+  /** A stored plan has its item again at the property where it was opened. Elsewhere another one can be chosen. */
+  private followProperty(): void {
+    const { address_id, item_relation, room_object_id } = this.form.controls;
+    const opened = this.openedPlan();
+    this.dropItem();
+    if (!opened) return;
+    const { address_id: home, item_relation: relation, room_object_id: item } = formValues(opened);
+    const isBack = address_id.value === home;
+    if (isBack) this.form.patchValue({ item_relation: relation, room_object_id: item });
+    for (const control of [item_relation, room_object_id]) {
+      control.markAsDirty();
+      if (isBack) control.disable();
+      else control.enable();
+    }
   }
 
   private async updateRecurringTask(): Promise<void> {
