@@ -14,6 +14,7 @@ export interface ActivityWording {
   unarchived: string;
   propertyName(id: number): string;
   typeName(id: number): string;
+  urgencyName(urgency: string): string;
   /** The whole text for a photo or link that was added or removed; undefined for any other activity. */
   deed(activity: IssueReportActivity, name: string): string | undefined;
 }
@@ -62,6 +63,8 @@ function fieldOf(key: string, wording: ActivityWording): [label: string, show: (
       return ['Address', (id) => wording.propertyName(Number(id))];
     case 'issue_report_type_id':
       return ['Type', (id) => wording.typeName(Number(id))];
+    case 'urgency':
+      return ['Urgency', (urgency) => wording.urgencyName(urgency)];
     case 'status':
       return ['Status', getTaskStatusLabel];
     case 'due_date':

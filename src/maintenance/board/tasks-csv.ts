@@ -3,7 +3,7 @@ import type { Address } from '~/models/address';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, IssueReportActivity, IssueReportType } from '~/models/issue-report';
 import { type ActivityWording, getActivityDescription } from '../activity-text';
-import { boardPropertyName, checkedJob } from '../card/card-texts';
+import { checkedJob } from '../card/card-texts';
 import { CONCIERGE_ID, peopleOf } from '../links/link-entries';
 import { STATUSES, taskPropertyName } from '../shared/task-words';
 
@@ -57,6 +57,8 @@ export function csvRows(tasks: readonly IssueReport[], names: ExportNames): (str
     ]);
 }
 
+const shortName = (name: string): string => (name.length > 20 ? `${name.slice(0, 20)}..` : name);
+
 /** One entry that cannot be told does not cost the whole file. */
 function activityText(activity: IssueReportActivity, wording: ActivityWording): string {
   try {
@@ -73,7 +75,8 @@ function exportWording({ properties, types }: ExportNames): ActivityWording {
     quote: (text) => text,
     archived: '{name} archived the task at {time}',
     unarchived: '{name} unarchived the task at {time}',
-    propertyName: (id) => boardPropertyName(taskPropertyName(properties.get(id))),
+    propertyName: (id) => shortName(taskPropertyName(properties.get(id))),
+    urgencyName: (urgency) => urgency,
     typeName: (id) => types.find((type) => type.id === id)?.name ?? '',
     deed: ({ activity_type }, name) =>
       DEEDS.has(activity_type) ? `${name} ${DEEDS.get(activity_type)}` : undefined,

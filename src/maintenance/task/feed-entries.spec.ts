@@ -41,6 +41,10 @@ describe('the feed of a task', () => {
       { ...change({ archived_at: '2099-01-01' }, { archived_at: null }), created_at: '2099-03-01T14:05' },
       '*Ann Lee* unarchived the maintenance task at *Mar 1 2:05pm*',
     ],
+    [
+      change({ urgency: 'low' }, { urgency: 'high' }),
+      '*Ann Lee* updated field *Urgency* from *low* to *high*',
+    ],
     [link('create_attachment', 'Booking'), '*Ann Lee* added a job'],
     [link('delete_attachment', 'RoomObject'), '*Ann Lee* removed asset *Fridge &lt;i&gt;*'],
     [link('create_attachment', 'constructor'), '*Ann Lee* added an attachment'],

@@ -64,12 +64,18 @@ function feedWording(names: Names): ActivityWording {
     say: (sentence, values) =>
       translate(
         sentence,
-        Object.fromEntries(Object.entries(values).map(([place, text]) => [place, bold(text)])),
+        Object.fromEntries(
+          Object.entries(values).map(([place, text]) => [
+            place,
+            bold(place === 'field' ? translate(text) : text),
+          ]),
+        ),
       ),
     quote: escapeHtml,
     archived: '{name} archived the maintenance task at {time}',
     unarchived: '{name} unarchived the maintenance task at {time}',
     propertyName: (id) => names.property(id) ?? '',
+    urgencyName: (urgency) => translate(urgency),
     typeName: (id) => names.type(id) ?? '',
     deed(activity, name) {
       const sentence = DEEDS.get(activity.activity_type);
