@@ -219,7 +219,7 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await page.getByRole('checkbox', { checked: false }).first().click();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(3);
   // The property no longer lists this job, so it has to stay in the menu to be linked again.
-  const pastJob = page.getByRole('checkbox', { name: /\d[ap]m/ });
+  const pastJob = page.getByRole('checkbox').first();
   await pastJob.click();
   await expect(pastJob).not.toBeChecked();
   await pastJob.click();

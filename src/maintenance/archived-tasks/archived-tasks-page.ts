@@ -17,7 +17,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { UserService } from '~/users/shared/user-service';
-import { archivePropertyName, checkedJob } from '../card/card-texts';
+import { checkedJob } from '../card/card-texts';
 import { TaskSuggestionCardComponent } from '../card/task-suggestion-card-component';
 import { peopleOf } from '../links/link-entries';
 import { openLinkedRecord } from '../open-linked-record';
@@ -76,7 +76,7 @@ export class ArchivedTasksPage {
         jobs,
         title: taskTitle(task),
         icon: urgencyOf(task.urgency)?.icon,
-        address: archivePropertyName(taskPropertyName(property), jobs.length),
+        address: taskPropertyName(property),
         people: peopleOf(task, this.users.data() ?? []).filter(({ checked }) => checked),
       };
     }),

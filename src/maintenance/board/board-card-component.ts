@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { WindowService } from '~/core/window/window-service';
 import type { IssueReport } from '~/models/issue-report';
-import { boardPropertyName, checkedJob } from '../card/card-texts';
+import { checkedJob } from '../card/card-texts';
 import {
   type CardMenu,
   type CardMenuKind,
@@ -65,7 +65,7 @@ export class BoardCardComponent {
   protected readonly checkedJobs = computed(() => this.task().bookings?.map(checkedJob) ?? []);
   protected readonly address = computed(() => {
     const property = this.board.addressesIndexedById().get(this.task().address_id ?? NaN);
-    return boardPropertyName(taskPropertyName(property), this.checkedJobs().length, this.window.windowSize);
+    return taskPropertyName(property);
   });
 
   protected readonly menus = computed(() => (this.window.isDesktopRes ? ALL : ON_PHONES));

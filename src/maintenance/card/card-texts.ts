@@ -6,19 +6,7 @@ import type { CalendarJob } from '~/models/calendar-job';
 import { isPastProgress } from '~/schedule/shared/job-path';
 import { getJobStatusData } from '~/schedule/shared/job-status';
 import { type JobEntry, linkedJob } from '../links/link-entries';
-
-const ROOMY_FROM = 1536;
-
-/** A property's name on the board: where room is scarce, linked jobs take some of it. */
-export function boardPropertyName(name: string, jobCount = 0, windowWidth = ROOMY_FROM): string {
-  const limit = windowWidth >= ROOMY_FROM || !jobCount ? 20 : jobCount === 1 ? 12 : 10;
-  return name.length > limit ? `${name.slice(0, limit)}..` : name;
-}
-
-export function archivePropertyName(name: string, jobCount: number): string {
-  const limit = jobCount === 1 ? 18 : 10;
-  return jobCount && name.length >= limit ? `${name.slice(0, limit)}..` : name;
-}
+import { momentText } from '../shared/task-words';
 
 /** A plain day begins at midnight on the device. */
 export function isOverdue(dueDate: string): boolean {
@@ -33,9 +21,15 @@ export function checkedJob(booking: Linked<LinkedBooking>): JobEntry {
 }
 
 export function listedJob(job: CalendarJob): JobEntry {
+  const start = DateTime.fromFormat(`${job.date} ${job.start_time}`, 'MMM d, yyyy HH:mm', {
+    locale: 'en-US',
+  });
   return {
     id: job.booking.id,
-    name: withPro(`${job.date} ${job.start_time}`, job.homekeeper_jobs[0]?.homekeeper?.name),
+    name: withPro(
+      momentText(start.toISO({ includeOffset: false })),
+      job.homekeeper_jobs[0]?.homekeeper?.name,
+    ),
     detail: serviceTitle(job.service_name),
     checked: false,
     job_id: job.id,
