@@ -12,13 +12,13 @@ import {
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
 /** Each adds to the ones before it. */
-const SHORTER_FORMS = ['no-helpers', 'icons-only', 'wraps'];
+const SHORTER_FORMS = ['no-helpers', 'icons-only'];
 
 /**
  * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
  * "wrappable-container", and what keeps to the right end into "non-wrappable-right-aligned-container". Where the room
- * gets short, elements of the class "header-helper" go first; then the buttons lose their texts, and at last the row
- * wraps.
+ * gets short, elements of the class "header-helper" go first; then the chips (`headerChips`) take a row of their own,
+ * the buttons lose their texts, and at last the row wraps.
  */
 @Component({
   selector: 'vesk-desktop-header',
@@ -58,10 +58,15 @@ export class DesktopHeaderComponent {
   private checkOverflow(): void {
     const row = this.element.querySelector('.wrappable-container');
     if (!row) return;
+    const { classList } = this.element;
+    const chips = row.querySelector<HTMLElement>('[headerChips]');
     for (let count = 0; count <= SHORTER_FORMS.length; count++) {
-      this.element.classList.remove(...SHORTER_FORMS);
-      this.element.classList.add(...SHORTER_FORMS.slice(0, count));
-      if (row.scrollWidth <= row.clientWidth) return;
+      classList.remove('wraps', ...SHORTER_FORMS);
+      classList.add(...SHORTER_FORMS.slice(0, count));
+      const excess = row.scrollWidth - row.clientWidth;
+      if (excess <= 0) return;
+      if (excess <= (chips?.offsetWidth ?? 0)) break;
     }
+    classList.add('wraps');
   }
 }

@@ -1,4 +1,14 @@
-import { Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '../../elements/image/image-component';
 import { rowsInSight } from '../rows-in-sight/rows-in-sight';
@@ -19,6 +29,7 @@ interface Row<Key extends string> {
   styleUrl: './filter-rows-component.scss',
 })
 export class FilterRowsComponent<Key extends string> {
+  private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly groups = input<readonly FilterGroup<Key>[]>([]);
@@ -41,13 +52,19 @@ export class FilterRowsComponent<Key extends string> {
   );
   protected readonly rows = rowsInSight(this.allRows, { wide: 34, narrow: 44, scrollArea: () => this.host });
 
-  protected toggle(key: Key): void {
+  protected toggle(key: Key, row: Element): void {
     this.unfolded.update((keys) =>
       keys.includes(key) ? keys.filter((other) => other !== key) : [...keys, key],
     );
+    // What unfolds below the menu's edge would look like nothing.
+    if (this.unfolded().includes(key)) afterNextRender(() => this.scrollTo(row), { injector: this.injector });
   }
 
   protected isTicked({ key }: FilterGroup<Key>, { value }: FilterItem): boolean {
     return this.selection()[key]?.includes(value) ?? false;
+  }
+
+  private scrollTo(row: Element): void {
+    this.host.scrollTop += row.getBoundingClientRect().top - this.host.getBoundingClientRect().top;
   }
 }
