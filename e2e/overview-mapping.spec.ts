@@ -177,7 +177,9 @@ test('a room is added once, and deleted', async ({ page, signUp }) => {
   await expect(page.getByText('No connection.')).toBeVisible();
   await add.click();
   await expect(page).toHaveURL(`/overview?propertyId=${id}`);
-  expect(await roomsOf(account, id)).toMatchObject([{ name: 'Living Room', floor: 1, category: 'bedroom' }]);
+  expect(await roomsOf(account, id)).toMatchObject([
+    { name: 'Living Room', floor: 1, category: 'living_room' },
+  ]);
 
   await page.goto(`/edit-rooms/${id}`);
   await press(page, 'Living Room');

@@ -52,6 +52,7 @@ const FIRST_TYPE = 'bedroom';
                 [minSearchLength]="1"
                 [options]="names()"
                 [form]="form.controls.name"
+                (itemSelected)="form.controls.category.setValue($event.type)"
               />
               <vesk-select
                 label="Floor"
@@ -91,7 +92,11 @@ export class AddNewRoomPage {
   protected readonly floorSelectItems = floorItems(this.floor);
   protected readonly roomTypeSelectItems = roomTypeItems(FIRST_TYPE);
   protected readonly names = computed(() =>
-    ROOM_TYPES.map(({ display, value }) => ({ display: translate(display), value: translate(value) })),
+    ROOM_TYPES.map(({ display, value }, index) => ({
+      display: translate(display),
+      value: translate(value),
+      type: this.roomTypeSelectItems[index]?.value ?? FIRST_TYPE,
+    })),
   );
   protected readonly form = roomForm({ name: '', floor: this.floor, category: FIRST_TYPE });
   protected readonly submission = new Submission(this.form);
