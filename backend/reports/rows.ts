@@ -84,7 +84,7 @@ function statusOf(job: TimedJob): Cell {
   const request = requestStatus(job);
   if (isCancelled(job) || hasPassed(job) || request === 'failed')
     return { key: 'unfinished', text: statusText(job) };
-  return { key: 'scheduled', text: request ? 'Requested' : 'Scheduled' };
+  return { key: 'scheduled', text: 'Scheduled' };
 }
 
 /**
