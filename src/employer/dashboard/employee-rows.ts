@@ -8,6 +8,7 @@ export const COLUMNS = ['Employee', 'Email', 'Credit Balance', 'Credit Used', 'S
 interface Cell {
   value: string;
   cents?: number;
+  oneLine?: boolean;
 }
 
 type Column = 'Employee' | 'Email' | 'Credit Balance' | 'Credit Used' | 'Status';
@@ -28,7 +29,7 @@ export function employeeRows(
     return {
       id: employee.id,
       Employee: { value: employeeName(employee) },
-      Email: { value: employee.source_user_email ?? '' },
+      Email: { value: employee.source_user_email ?? '', oneLine: true },
       'Credit Balance': money(creditLeft(balance)),
       'Credit Used': money(balance?.lifetime_amount_used ?? 0),
       Status: active,

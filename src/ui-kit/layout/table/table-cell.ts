@@ -11,6 +11,8 @@ export interface TableItem {
   addressId?: number | null;
   /** Cuts a long text; the whole text is in its tooltip. */
   truncate?: unknown;
+  /** Ends with dots where its column does, as an e-mail address that must not break. */
+  oneLine?: boolean;
 }
 
 export interface TableCell extends TableItem {
