@@ -64,7 +64,7 @@ export function buildRows(
       value: shown(field_key, row[position]),
       action: actionCheck(field_key, addressId, Number(row[jobAt])),
     };
-    return field_name === 'Address' ? { ...cell, color: colors.get(addressId) } : cell;
+    return field_name === 'Address' ? { ...cell, addressId, color: colors.get(addressId) } : cell;
   }
 
   return report.data.rows.slice(0, count).map((row, id) => ({
