@@ -57,10 +57,6 @@ import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field
       gap: 8px;
     }
 
-    vesk-table {
-      --wrap-at: 108px;
-    }
-
     .skeleton {
       height: 48px;
       border-radius: 8px;
@@ -86,6 +82,11 @@ export class CustomFieldsPage {
     ...['Field Name', 'Model Type', 'Field Type', 'Visibility'],
     ...(this.canOpen() ? ['Actions'] : []),
   ]);
+  /** On a phone all but the pencil is in sight. */
+  protected readonly narrowWidths = computed(
+    () =>
+      `minmax(94px, 6fr) minmax(97px, 6fr) minmax(78px, 5fr) minmax(87px, 5fr) ${this.canOpen() ? '64px' : ''}`,
+  );
   protected readonly modelTypeFilter: SelectItem<string>[] = [
     { value: '', viewValue: 'All Model Types' },
     ...MODEL_TYPES.filter(({ value }) => value !== 'RoomObject'),
