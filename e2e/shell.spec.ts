@@ -175,6 +175,30 @@ for (const [where, device] of [
       await expect(page.getByLabel('A draft')).toHaveValue('half a sentence');
     });
 
+    test('nothing typed goes without a question', async ({ page, signIn }) => {
+      await signIn();
+      await page.goto('/more');
+      const entry = page.getByRole('button', { name: /^Contact Info/ });
+      const name = page.getByLabel('First Name');
+      const question = page.getByRole('alertdialog', { name: 'Discard Changes?' });
+      const leave = () => (device === phone ? press(page, 'Back') : page.mouse.click(20, 300));
+      await entry.click();
+      await expect(name).toHaveValue('Maya');
+      await leave();
+      await expect(name).toBeHidden();
+
+      await entry.click();
+      await expect(name).toHaveValue('Maya');
+      await name.fill('Mia');
+      await leave();
+      await press(question, 'Go Back');
+      await expect(name).toHaveValue('Mia');
+      await page.goBack();
+      await press(question, 'Discard');
+      await expect(name).toBeHidden();
+      await expect(page).toHaveURL('/more');
+    });
+
     test('a result takes the place of its form', async ({ page, signIn }) => {
       await signIn();
       await page.goto('/more');

@@ -22,12 +22,14 @@ import { followTime } from '~/core/format/current-time';
 import { errorMessage, isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
+import { DISCARD_QUESTION } from '~/core/navigation/leaving';
 import { NewDocument } from '~/core/navigation/new-document';
 import { PageLocation } from '~/core/navigation/page-location';
 import { TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
 import { provideProperties } from '~/properties/provide-properties';
+import { askToDiscard } from '~/shell/confirm/ask-to-discard';
 import { UNREAD_BADGE } from '~/shell/notification-bell/unread-badge';
 import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
@@ -43,6 +45,7 @@ export const appConfig: ApplicationConfig = {
     provideHttp(),
     provideProperties(),
     { provide: UNREAD_BADGE, useFactory: () => inject(NotificationsQueriesService).badge },
+    { provide: DISCARD_QUESTION, useFactory: askToDiscard },
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideAppInitializer(followTime),

@@ -30,7 +30,12 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
         </button>
       }
       @if (canClose()) {
-        <button type="button" class="corner" [attr.aria-label]="'Close' | translate" (click)="modal.close()">
+        <button
+          type="button"
+          class="corner"
+          [attr.aria-label]="'Close' | translate"
+          (click)="modal.dismiss()"
+        >
           <vesk-image class="no-margin" src="assets/svg/close.svg" width="20" />
         </button>
       }

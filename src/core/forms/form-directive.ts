@@ -1,10 +1,14 @@
 import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { noteForm } from '../navigation/leaving';
+import { PageLocation } from '../navigation/page-location';
 
 /**
  * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
  * was submitted, and the first wrong one gets the focus. A refusal, which stands below the button, comes into sight.
  * The browser neither sends the form nor shows bubbles of its own. A form that has nothing to check is just
- * `<form veskForm>`.
+ * `<form veskForm>`. Who leaves what they have entered is asked first, unless the form has no button to send it: then
+ * it saves by itself.
  */
 @Directive({
   selector: 'form[veskForm]',
@@ -14,8 +18,14 @@ export class FormDirective {
   /** A `Submission`. */
   readonly veskForm = input<{ submitted(): boolean; error?(): string } | ''>('');
 
+  private readonly location = inject(PageLocation);
+  /** What the person has changed, with the values from before. */
+  private readonly changed = new Map<AbstractControl, unknown>();
+
   constructor() {
     const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
+    const isSent = () => !!this.veskForm() || !!form.querySelector('[type="submit"]');
+    noteForm(form, () => isSent() && this.isEntered());
     afterRenderEffect(() => {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
@@ -37,5 +47,17 @@ export class FormDirective {
   submitted(): boolean {
     const submission = this.veskForm();
     return !!submission && submission.submitted();
+  }
+
+  /** A field tells what it held before the person changed it. */
+  noteChange(control: AbstractControl, before: unknown): void {
+    this.changed.set(control, before);
+    // For the question before a step back.
+    this.location.makeRoom();
+  }
+
+  /** A control that was saved is pristine again. */
+  private isEntered(): boolean {
+    return [...this.changed].some(([{ dirty, value }, before]) => dirty && (value ?? '') !== (before ?? ''));
   }
 }

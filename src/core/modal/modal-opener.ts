@@ -9,6 +9,7 @@ import {
   type Type,
 } from '@angular/core';
 import { liftToTop } from '../loading/top-layer-directive';
+import { holdsEntries, Leaving } from '../navigation/leaving';
 import { PageLocation } from '../navigation/page-location';
 import { PageParams } from '../navigation/page-params';
 import { translate } from '../translation/translation-service';
@@ -34,6 +35,7 @@ export class ModalOpener {
   private readonly application = inject(ApplicationRef);
   private readonly injector = inject(Injector);
   private readonly location = inject(PageLocation);
+  private readonly leaving = inject(Leaving);
   /** The newest last; only that one can be used. */
   private modals: readonly OpenModal[] = [];
 
@@ -50,8 +52,13 @@ export class ModalOpener {
     let close = (_result?: R) => {};
     const result = new Promise<R | undefined>((resolve) => (close = resolve));
     const layer = createLayer(options, () => this.dismissNewest());
-    const modal = { layer, isDismissible: dismissible, dismiss: () => close() };
-    const ref = new ModalRef<R>(close, (isAllowed) => (modal.isDismissible = isAllowed && dismissible));
+    const dismiss = () => this.leaving.leave(holdsEntries(layer), () => close());
+    const modal = { layer, isDismissible: dismissible, dismiss };
+    const ref = new ModalRef<R>(
+      close,
+      dismiss,
+      (isAllowed) => (modal.isDismissible = isAllowed && dismissible),
+    );
     const content = createComponent(component, {
       environmentInjector: this.application.injector,
       elementInjector: Injector.create({
@@ -64,7 +71,7 @@ export class ModalOpener {
     });
     layer.lastElementChild?.append(content.location.nativeElement as Element);
     this.application.attachView(content.hostView);
-    closed?.addEventListener('abort', modal.dismiss);
+    closed?.addEventListener('abort', () => close());
 
     const remove = this.show(modal);
     // Back closes the newest modal only. While that one has to stay for a moment, nothing happens.

@@ -5,6 +5,8 @@
 export class ModalRef<R = unknown> {
   constructor(
     readonly close: (result?: R) => void,
+    /** For its X and its arrow: asks first when something was entered that would be lost. */
+    readonly dismiss: () => void,
     /** `false` while something runs whose end the person has to see. */
     readonly allowDismissal: (isAllowed: boolean) => void,
   ) {}

@@ -6,6 +6,9 @@ import type { PageInstance } from './page-instance';
 export class PageInWindow {
   page?: PageInstance;
 
+  /** The element in which it stands. Set by the outlet. */
+  place?: () => Element;
+
   /** Takes the living page out of the window, to show it elsewhere. Set by the outlet. */
   take?: () => PageInstance | undefined;
 

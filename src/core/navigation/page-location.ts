@@ -22,6 +22,8 @@ interface Trail {
   userId: number | null;
   /** It stands below the visit's first page, and only so that a step back stays in the application. */
   isSpare?: boolean;
+  /** Such an entry lies behind it. */
+  hasSpare?: boolean;
 }
 
 /** Browsers keep fifty entries. */
@@ -60,16 +62,16 @@ export class PageLocation extends Location {
 
   /**
    * For what opens over the page and takes the step back: on the first page of a visit that step would leave the
-   * application, so one more entry for the same page goes below.
+   * application, so one more entry for the same page goes below. The page keeps its position.
    */
   makeRoom(): void {
-    const { position, behind, userId } = this.trail;
-    if (position) return;
+    const { trail } = this;
+    if (trail.behind.length || trail.hasSpare) return;
     const path = this.path(true);
-    const state = this.getState() as object | null;
-    super.replaceState(path, '', { ...state, pageTrail: { position, behind, userId, isSpare: true } });
-    this.go(path, '', state);
-    this.injector.get(PageInWindow).follow?.();
+    const state = super.getState() as object | null;
+    const spare: Trail = { ...trail, position: trail.position - 1, isSpare: true };
+    super.replaceState(path, '', { ...state, pageTrail: spare });
+    super.go(path, '', { ...state, pageTrail: { ...trail, hasSpare: true } satisfies Trail });
   }
 
   /** Without the values of a page that another user has left behind: somebody else may step back to it. */
@@ -82,6 +84,7 @@ export class PageLocation extends Location {
   /** The values join those of the entry that is reached, before its page is made. */
   override historyGo(distance = 0, values: PageValues = {}): void {
     this.travel(distance, (step) => {
+      if (this.trail.isSpare) return this.leave();
       const state = { ...(this.getState() as object | null), ...values };
       if (Object.keys(values).length) this.replaceState(this.path(true), '', state);
       this.steps.next({ ...step, state });
@@ -94,7 +97,7 @@ export class PageLocation extends Location {
 
   override go(path: string, query = '', state: object | null = null): void {
     this.position = this.trail.position + 1;
-    const behind = this.trail.isSpare ? [] : [...this.behind, this.path()].slice(-TRAIL_LENGTH);
+    const behind = [...this.behind, this.path()].slice(-TRAIL_LENGTH);
     const { position, userId } = this;
     this.written = { path, query, state: { ...state } };
     super.go(path, query, { ...state, pageTrail: { position, behind, userId } satisfies Trail });
@@ -104,7 +107,10 @@ export class PageLocation extends Location {
     const { trail } = this;
     const userId = this.userId ?? trail.userId;
     this.written = { path, query, state: { ...(state as object | null) } };
-    super.replaceState(path, query, { ...(state as object | null), pageTrail: { ...trail, userId } });
+    super.replaceState(path, query, {
+      ...(state as object | null),
+      pageTrail: { ...trail, isSpare: undefined, userId },
+    });
   }
 
   override subscribe(onStep: (step: PopStateEvent) => void): SubscriptionLike {
@@ -145,8 +151,7 @@ export class PageLocation extends Location {
   /** Goes back from the first page. In a new tab nothing lies behind it, and the person stays in this entry. */
   private leave(): void {
     const { path, query, state } = this.written;
-    const { position, behind, userId } = this.trail;
-    super.replaceState(path, query, { ...state, pageTrail: { position, behind, userId } satisfies Trail });
+    this.replaceState(path, query, state);
     super.historyGo(-1);
   }
 

@@ -32,6 +32,7 @@ export class PageOutlet extends RouterOutlet {
   constructor() {
     super();
     this.current.take = () => this.take();
+    this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       // A step back or forward has left the entry already.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {

@@ -54,6 +54,8 @@ export class TaskDraft implements TaskSubject {
     inject(DestroyRef).onDestroy(() => this.isSaved || this.leftDrafts.keep(this.params, this.draft()));
     form.patchValue(this.draft().fields);
     form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      // What is entered outlives the page: nobody is asked whether it may go.
+      form.markAsPristine();
       const fields = enteredFields(form);
       const hasMoved = fields.address_id !== this.addressId();
       const { ticked, photos } = this.draft();

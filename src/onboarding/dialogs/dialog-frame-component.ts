@@ -16,7 +16,7 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
         src="assets/svg/close.svg"
         label="Close"
         width="22"
-        (action)="modal.close()"
+        (action)="modal.dismiss()"
       />
     </header>
     <vesk-divider />

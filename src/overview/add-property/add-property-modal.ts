@@ -17,7 +17,7 @@ import { AddPropertyFormComponent } from './add-property-form-component';
         src="assets/svg/close.svg"
         label="Close"
         width="22"
-        (action)="modal.close()"
+        (action)="modal.dismiss()"
       />
     </header>
     <app-add-property-form offersImport (added)="modal.close($event)" (left)="modal.close()" />

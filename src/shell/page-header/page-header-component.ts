@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Leaving } from '~/core/navigation/leaving';
 import type { PageValues } from '~/core/navigation/page-params';
 import type { PageData } from '~/core/navigation/page-route';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -35,7 +35,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
   host: { '[attr.title]': 'null' },
 })
 export class PageHeaderComponent {
-  private readonly navCtrl = inject(CustomNavController);
+  private readonly leaving = inject(Leaving);
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
   private readonly route = inject(ActivatedRoute, { optional: true });
@@ -60,7 +60,6 @@ export class PageHeaderComponent {
   protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
 
   protected async goBack(): Promise<void> {
-    const path = this.customBack();
-    await (path ? this.navCtrl.navigateBack(path, this.backValues()) : this.navCtrl.back(this.backValues()));
+    await this.leaving.leavePage(this.customBack(), this.backValues());
   }
 }

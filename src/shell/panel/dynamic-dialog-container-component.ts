@@ -18,6 +18,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { BackdropDirective } from '~/core/modal/backdrop-directive';
 import { isModalOpen } from '~/core/modal/open-modals';
+import { holdsEntries } from '~/core/navigation/leaving';
 import { NewDocument } from '~/core/navigation/new-document';
 import { PageInstance } from '~/core/navigation/page-instance';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -69,7 +70,7 @@ export class DynamicDialogContainerComponent {
   constructor() {
     inject(BackdropDirective).backdropPress.subscribe(({ detail }) => {
       // The second press of a double click on what opened the panel falls on its backdrop.
-      if (detail < 2) this.panel.closeRightSidePanel();
+      if (detail < 2) this.panel.pressClose();
     });
     effect(() => {
       const entry = this.panel.top();
@@ -104,7 +105,7 @@ export class DynamicDialogContainerComponent {
     // Menus and modals above the panel take the key for themselves.
     const target = event.target as Node;
     const isOurs = target === document.body || this.dialog().nativeElement.contains(target);
-    if (isOurs && !isModalOpen() && !event.defaultPrevented) this.panel.closeRightSidePanel();
+    if (isOurs && !isModalOpen() && !event.defaultPrevented) this.panel.pressClose();
   }
 
   private create(entry: PanelEntry, component: Type<unknown>): void {
@@ -123,6 +124,7 @@ export class DynamicDialogContainerComponent {
     this.isMissing.set(false);
     if (!entry?.page) return;
     entry.scrolled = scrollPlaces(this.body().nativeElement);
+    entry.heldEntries = holdsEntries(this.body().nativeElement);
     // It may have gone back to the window.
     if (entry.page.inPanel()) entry.page.destroy();
     entry.page = undefined;

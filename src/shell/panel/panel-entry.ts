@@ -13,6 +13,8 @@ export interface PanelEntry {
   opened?: { values: PageValues; at: number };
   /** How far the page and its parts were scrolled when another one covered it. */
   scrolled: ScrollPlaces;
+  /** Something was entered in it when another page covered it. */
+  heldEntries?: boolean;
   /** The living page, while it is on top. */
   page?: PageInstance;
 }

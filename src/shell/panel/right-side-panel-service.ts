@@ -14,6 +14,7 @@ import { type Observable, Subject, defer, of, take } from 'rxjs';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry, type PageInHistory } from '~/core/navigation/history-entry';
+import { holdsEntries, Leaving } from '~/core/navigation/leaving';
 import { leadsTo } from '~/core/navigation/leads-to';
 import { PageLocation } from '~/core/navigation/page-location';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -61,6 +62,7 @@ export class RightSidePanelService {
   private readonly current = inject(PageInWindow);
   private readonly windowService = inject(WindowService);
   private readonly writes = inject(PanelWrites);
+  private readonly leaving = inject(Leaving);
 
   private readonly stack = signal<readonly PanelEntry[]>([]);
   private readonly open = signal(false);
@@ -84,8 +86,8 @@ export class RightSidePanelService {
       if (event instanceof NavigationStart && !this.isTakingPage) this.fadeOut();
     });
     this.location.takeSteps({
-      wants: (step) => step === 'back' && this.isShown() && this.takesBack(),
-      take: () => (this.canGoBack() ? this.pressBack() : this.closeRightSidePanel()),
+      wants: (step) => step === 'back' && this.isShown() && (this.takesBack() || this.holdEntries()),
+      take: () => this.stepBack(),
     });
     effect(() => {
       if (!this.windowService.isDesktopRes) untracked(() => void this.leaveWideWindow());
@@ -113,7 +115,9 @@ export class RightSidePanelService {
   async replacePage(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
     const entry = this.entryFor(path, values);
     if (!entry || !this.isInFront(page)) return;
-    if (this.isShown()) this.stack.update((stack) => stack.with(-1, entry));
+    // The pages below have led here, and are done too.
+    const done = (below: PanelEntry) => ({ ...below, heldEntries: false });
+    if (this.isShown()) this.stack.update((stack) => [...stack.slice(0, -1).map(done), entry]);
     else await this.navCtrl.navigateRoot(path, values);
   }
 
@@ -132,8 +136,18 @@ export class RightSidePanelService {
     const innerBack = bar?.innerBack();
     if (innerBack) return innerBack();
     const values = bar?.backValues() ?? {};
-    this.stack.update(stackAfterBack);
-    this.top()?.params.set(structuredClone(values));
+    const kept = stackAfterBack(this.stack());
+    // What the page hands back, it gets again.
+    const isLost = !Object.keys(values).length && this.holdEntries(this.stack().slice(kept.length));
+    this.leaving.leave(isLost, () => {
+      this.stack.set(kept);
+      this.top()?.params.set(structuredClone(values));
+    });
+  }
+
+  /** The X of the panel's header, Escape and a press beside the panel. */
+  pressClose(): void {
+    if (this.canClose) this.leaving.leave(this.holdEntries(), () => this.closeRightSidePanel());
   }
 
   /**
@@ -225,6 +239,19 @@ export class RightSidePanelService {
   private takesBack(): boolean {
     if (this.whenNarrow === 'becomesPages') return this.stack().length > 1;
     return this.canClose || this.canGoBack();
+  }
+
+  private stepBack(): void {
+    if (!this.takesBack()) this.leaving.leave(true, () => this.location.back());
+    else if (this.canGoBack() || this.top()?.page?.header.bar()?.innerBack()) this.pressBack();
+    else this.pressClose();
+  }
+
+  /** Whether something entered goes with these pages. */
+  private holdEntries(entries = this.stack()): boolean {
+    return entries.some(({ page, heldEntries }) =>
+      page ? holdsEntries(page.component?.location.nativeElement as Element) : heldEntries,
+    );
   }
 
   /** Buttons that may be pressed in quick succession keep no second press back, so the panel does. */

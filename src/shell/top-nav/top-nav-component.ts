@@ -16,8 +16,8 @@ import {
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ModalRef } from '~/core/modal/modal-ref';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Leaving } from '~/core/navigation/leaving';
 import { type PageBar, PageHeader } from '~/core/navigation/page-header';
 import { PageLocation } from '~/core/navigation/page-location';
 import type { PageValues } from '~/core/navigation/page-params';
@@ -60,7 +60,7 @@ import { NotificationBellComponent } from '../notification-bell/notification-bel
   styleUrl: './top-nav-component.scss',
 })
 export class TopNavComponent implements PageBar {
-  private readonly navCtrl = inject(CustomNavController);
+  private readonly leaving = inject(Leaving);
   private readonly modal = inject(ModalRef, { optional: true });
   private readonly route = inject(ActivatedRoute, { optional: true });
   protected readonly inPanel = inject(IN_PANEL);
@@ -149,9 +149,7 @@ export class TopNavComponent implements PageBar {
     if (innerBack) return innerBack();
     this.backAction.emit();
     if ((await this.customBackAction()?.()) === false) return;
-    const path = this.customBack();
-    if (this.modal) this.modal.close();
-    else if (path) await this.navCtrl.navigateBack(path, this.backValues());
-    else await this.navCtrl.back(this.backValues());
+    if (this.modal) this.modal.dismiss();
+    else await this.leaving.leavePage(this.customBack(), this.backValues());
   }
 }

@@ -11,6 +11,7 @@ import {
 import type { AbstractControl, ControlValueAccessor, ValidatorFn } from '@angular/forms';
 import { NgControl } from '@angular/forms';
 import type { Subscription } from 'rxjs';
+import { FormDirective } from '~/core/forms/form-directive';
 
 /**
  * Ties a field to its form control. The page gives the control in `form`, or binds it with `formControlName`,
@@ -31,6 +32,7 @@ export abstract class CustomValueAccessor<T = unknown>
   /** A rule of the field's own, which its control has as long as the field is there. */
   protected readonly validator?: ValidatorFn;
 
+  protected readonly enclosingForm = inject(FormDirective, { optional: true });
   private readonly binding = inject(NgControl, { self: true, optional: true });
   private readonly changeDetector = inject(ChangeDetectorRef);
   private control?: AbstractControl | null;
@@ -48,6 +50,8 @@ export abstract class CustomValueAccessor<T = unknown>
   /** Only what the user enters goes through here; what the page writes comes in by `writeValue`. */
   set value(value: T | null | undefined) {
     if (value === this.innerValue()) return;
+    const control = this.followedControl();
+    if (control?.pristine) this.enclosingForm?.noteChange(control, this.innerValue());
     this.innerValue.set(value);
     this.changed(value);
     const form = this.form();
@@ -83,6 +87,8 @@ export abstract class CustomValueAccessor<T = unknown>
     if (control !== this.control) {
       this.leaveControl();
       this.control = control;
+      // The page has put back what was entered before.
+      if (control?.dirty) this.enclosingForm?.noteChange(control, null);
       if (this.validator) {
         control?.addValidators(this.validator);
         // The page is being drawn with the state from before.

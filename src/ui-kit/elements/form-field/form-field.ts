@@ -1,5 +1,4 @@
-import { computed, Directive, inject, input, signal } from '@angular/core';
-import { FormDirective } from '~/core/forms/form-directive';
+import { computed, Directive, input, signal } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
 import { CustomValueAccessor } from './custom-value-accessor';
 import { uniqueFieldId } from './unique-field-id';
@@ -16,7 +15,6 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   readonly errorMessage = input<string | null>();
   readonly inputId = input<string | null>();
 
-  private readonly enclosingForm = inject(FormDirective, { optional: true });
   private readonly isSubmitted = computed(
     () => this.submitted() ?? (!!this.followedControl() && !!this.enclosingForm?.submitted()),
   );

@@ -1,0 +1,14 @@
+import { inject } from '@angular/core';
+import { ConfirmService } from './confirm-service';
+
+/** For `DISCARD_QUESTION`. */
+export function askToDiscard(): (discard: () => unknown) => unknown {
+  const confirmService = inject(ConfirmService);
+  return (confirmAction) =>
+    confirmService.confirm({
+      title: 'Discard Changes?',
+      confirmText: 'Discard',
+      isDestructive: true,
+      confirmAction,
+    });
+}
