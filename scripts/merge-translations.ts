@@ -68,14 +68,26 @@ function readFirstScreen(): string {
     file.endsWith('.routes.ts') ? importsOf(file) : [...importsOf(file), ...laterImportsOf(file)],
   );
   const code = [...files.keys()].map((file) => read(file) + templateOf(file));
-  return [...code, read('public/assets/unsupported-version.js')].join('\n');
+  return [...code, read('public/assets/unsupported-version.js')]
+    .join('\n')
+    .replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '')
+    .replace(/\s+/g, ' ');
+}
+
+/** Whether a text stands in this code as a whole, in quotes or between tags, and not only as a part of another. */
+function stands(text: string, code: string): boolean {
+  for (let at = code.indexOf(text); at >= 0; at = code.indexOf(text, at + 1)) {
+    const end = at + text.length;
+    if (/['"`>}] ?$/.test(code.slice(at - 2, at)) && /^ ?['"`<{]/.test(code.slice(end, end + 2))) return true;
+  }
+  return false;
 }
 
 /** Writes two tables for each language: one for the first screen, and one that comes with the first page. */
 export function mergeTranslations(): void {
   const firstScreen = readFirstScreen();
   const { first = [], pages = [] } = Object.groupBy(readTranslations(), ([text]) =>
-    firstScreen.includes(text) ? 'first' : 'pages',
+    stands(text, firstScreen) ? 'first' : 'pages',
   );
   mkdirSync('generated/i18n', { recursive: true });
   for (const language of LANGUAGES) {
