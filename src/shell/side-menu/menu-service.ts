@@ -7,6 +7,7 @@ import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { VeskStorage } from '~/core/storage/vesk-storage';
+import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import { ConfirmService } from '../confirm/confirm-service';
 
 /** What the menus of the application share. */
@@ -19,6 +20,7 @@ export class MenuService {
   private readonly authState = inject(AuthState);
   private readonly events = inject(EventsService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly device = inject(WrapperLocalStorageService);
   private readonly viewer = inject(Viewer);
 
   private section = 'overview';
@@ -40,9 +42,11 @@ export class MenuService {
 
   /** Opens a main area from its beginning: nothing is left of the way on which one came to its page before. */
   async openArea(target: string): Promise<void> {
-    localStorage.setItem('loggedIssuesBackPage', '');
-    localStorage.setItem('isAllAddressesSelected', String(showsAllProperties(target, this.viewer)));
-    localStorage.setItem('shouldShowAllToDosPage', 'true');
+    this.device.attempt(() => {
+      localStorage.setItem('loggedIssuesBackPage', '');
+      localStorage.setItem('isAllAddressesSelected', String(showsAllProperties(target, this.viewer)));
+      localStorage.setItem('shouldShowAllToDosPage', 'true');
+    });
 
     const propertyId = this.viewer.propertyId();
     const isOneProperty = propertyId && localStorage.getItem('isAllPropertiesSelected') !== 'true';
