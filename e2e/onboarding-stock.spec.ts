@@ -76,9 +76,17 @@ test('restocks every property once, though an answer is lost and the step is not
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('adds the usual assets, and marks the step only once they are saved', async ({ page, signUp }) => {
+  test('adds the assets that are missing, and marks the step only once they are saved', async ({
+    page,
+    signUp,
+  }) => {
     const account = await signUp();
     await begin(account);
+    const [home]: { id: number }[] = await account.get(`${API}/addresses`);
+    const categories: { id: number; name: string }[] = await account.get(`${API}/genome/categories`);
+    const category_id = categories.find(({ name }) => name === 'Refrigerator')!.id;
+    const present = { address_ids: [home!.id], room_objects: [{ category_id }] };
+    await account.post(`${API}/room-objects/create-many`, present);
     await failOnce(page, 'room-objects/create-many', 'POST');
     await page.goto('/onboarding/selectMaintenance');
     await page.getByRole('button', { name: 'Start With Popular Items' }).click();
@@ -96,7 +104,10 @@ test.describe('on a phone', () => {
     const save = page.getByRole('button', { name: 'Save Items' });
     await save.click();
     await toast(page, 'Out of order.');
-    expect([await stateOf(account, 'Add assets'), await itemsOf(account)]).toEqual(['open', {}]);
+    expect([await stateOf(account, 'Add assets'), await itemsOf(account)]).toEqual([
+      'open',
+      { Refrigerator: 1 },
+    ]);
     await save.click();
     await toast(page, 'Items saved succesfully');
     expect(await stateOf(account, 'Add assets')).toBe('done');

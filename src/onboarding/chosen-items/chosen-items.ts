@@ -1,9 +1,10 @@
-import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
-import { Steps } from '~/core/data/steps';
+import { PageParams } from '~/core/navigation/page-params';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import type { NewItems } from '~/inventory/shared/item-bodies';
 import { RoomObjectsService } from '~/inventory/shared/room-objects-service';
+import type { RoomObject } from '~/models/room-object';
 import type { SelectItem } from '~/models/select-item';
 
 /** An item to be created. An asset has no counts. */
@@ -29,29 +30,34 @@ export function itemOptions(items: readonly ChosenItem[] = []): SelectItem<numbe
 type ItemFields = Omit<NewItems['room_objects'][number], 'category_id'>;
 
 /**
- * The items that a step of getting started puts into every property. What was created stays in the list, and another
- * `create` sends only the rest. Create it where `inject()` works.
+ * The items that a step of getting started puts into every property, as often as they stand in the list. A property that
+ * has some already gets the rest only, also when an earlier `create` has failed on its way. Create it where `inject()`
+ * works.
  */
 export class ChosenItems {
   private readonly client = inject(ClientService);
   private readonly genome = inject(GenomeService);
   private readonly roomObjects = inject(RoomObjectsService);
-  private readonly steps = new Steps();
+  private readonly params = inject(PageParams);
+  /** From before a reload. */
+  private readonly kept = this.params.get<readonly ChosenItem[]>('items');
 
   /** Undefined until the proposal has come. From then on it is what the person makes of it. */
   readonly all = linkedSignal<readonly ChosenItem[] | undefined, readonly ChosenItem[] | undefined>({
     source: () => this.proposal(),
-    computation: (proposal, before) => before?.value ?? proposal,
+    computation: (proposal, before) => before?.value ?? this.kept ?? proposal,
   });
-  private readonly created = signal<ReadonlySet<ChosenItem> | null>(null);
-  private readonly waiting = computed(() => (this.all() ?? []).filter((item) => !this.isCreated(item)));
-  /** What was sent last, and the items that one of the properties had before. */
-  private sent?: { items: readonly ChosenItem[]; property: number; former: ReadonlySet<number> };
+  private readonly created = signal<ReadonlySet<ChosenItem>>(new Set());
 
-  constructor(private readonly proposal: () => readonly ChosenItem[] | undefined) {}
+  constructor(private readonly proposal: () => readonly ChosenItem[] | undefined) {
+    effect(() => {
+      const items = this.all();
+      if (items !== this.proposal()) untracked(() => this.params.set({ items }));
+    });
+  }
 
   isCreated(item: ChosenItem): boolean {
-    return !!this.created()?.has(item);
+    return this.created().has(item);
   }
 
   /** Takes out this item and its equals. */
@@ -61,36 +67,38 @@ export class ChosenItems {
   }
 
   async create(fieldsOf: (item: ChosenItem) => ItemFields = () => ({})): Promise<void> {
-    const address_ids = (await this.client.getAddresses()).map(({ id }) => id);
-    const send = async () => {
-      const items = this.waiting();
-      const property = address_ids[0]!;
-      this.sent = { items, property, former: new Set((await this.itemsAt(property)).map(({ id }) => id)) };
-      const room_objects = items.map((item) => ({ category_id: item.categoryId, ...fieldsOf(item) }));
-      await this.roomObjects.createManyRoomObjects({ address_ids, room_objects });
-      return items;
-    };
-    // After a lost answer, what was added to the list since is still to be sent.
-    while (!this.created() || this.waiting().length) {
-      const items = await this.steps.create('items', send, () => this.findSent());
-      this.steps.forget('items');
-      this.created.update((created) => new Set([...(created ?? []), ...items]));
+    const items = this.all() ?? [];
+    // Past the cache: they may come from another window.
+    const [properties, present] = await Promise.all([
+      this.client.getAddresses(),
+      this.genome.allRoomObjects.fetch(),
+    ]);
+    // Mostly all properties lack the same, and get it at once.
+    const orders = new Map<string, NewItems & { address_ids: number[] }>();
+    for (const { id } of properties) {
+      const there = present.filter(({ address_id }) => address_id === id);
+      const missing = missingItems(items, there);
+      const room_objects = missing.map((item) => ({ category_id: item.categoryId, ...fieldsOf(item) }));
+      const key = JSON.stringify(room_objects);
+      const order = orders.get(key) ?? { address_ids: [], room_objects };
+      order.address_ids.push(id);
+      orders.set(key, order);
     }
+    for (const order of orders.values()) {
+      if (order.room_objects.length) await this.roomObjects.createManyRoomObjects(order);
+    }
+    this.created.set(new Set(items));
   }
+}
 
-  /** The back end creates all or nothing, so that one property tells. */
-  private async findSent(): Promise<readonly ChosenItem[] | undefined> {
-    if (!this.sent) return undefined;
-    const { items, property, former } = this.sent;
-    const added = (await this.itemsAt(property)).filter(({ id }) => !former.has(id));
-    const categories = new Set(added.map(({ model }) => model.category.id));
-    return items.every(({ categoryId }) => categories.has(categoryId)) ? items : undefined;
-  }
-
-  /** Past the cache. */
-  private itemsAt(property: number) {
-    return this.genome.roomsObjects(property).fetch();
-  }
+/** Three of a kind are listed and two are there: the third is missing. */
+function missingItems(items: readonly ChosenItem[], present: readonly RoomObject[]): ChosenItem[] {
+  const left = present.map(({ model }) => model.category.id);
+  return items.filter(({ categoryId }) => {
+    const found = left.indexOf(categoryId);
+    if (found >= 0) left.splice(found, 1);
+    return found < 0;
+  });
 }
 
 function areEqual(one: ChosenItem, other: ChosenItem): boolean {
