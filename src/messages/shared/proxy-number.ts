@@ -15,9 +15,19 @@ export function formatSmartNumber(number: string): string {
   return number.replace(/^\+?1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 }
 
-/** One for pros and one for guests: there is nothing left to buy. */
-export const hasBothNumbers = (numbers: readonly ProxyNumber[]): boolean =>
-  new Set(numbers.map(({ number_type }) => number_type)).size === 2;
+export const SMART_NUMBER_NAMES = {
+  homekeeper: 'Pro Smart Number',
+  guest: 'Guest Smart Number',
+} satisfies Record<ProxyNumber['number_type'], string>;
 
-/** Of one smart number: at once, and again every year. */
-export const SMART_NUMBER_PRICE = '$30';
+/** An account has one for pros and one for guests at most. These it can still buy. */
+export function missingNumbers(numbers: readonly ProxyNumber[]): ProxyNumber['number_type'][] {
+  return (['homekeeper', 'guest'] as const).filter(
+    (type) => !numbers.some(({ number_type }) => number_type === type),
+  );
+}
+
+export const hasBothNumbers = (numbers: readonly ProxyNumber[]): boolean => !missingNumbers(numbers).length;
+
+/** Of so many smart numbers: at once, and again every year. */
+export const smartNumberPrice = (count = 1): string => `$${30 * count}`;

@@ -1,12 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { Submission } from '~/core/forms/submission';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/shared/communication-service';
-import { SMART_NUMBER_PRICE, hasBothNumbers } from '~/messages/shared/proxy-number';
+import { missingNumbers, smartNumberPrice } from '~/messages/shared/proxy-number';
 import { SmartNumberOfferComponent } from '~/messages/shared/smart-number/smart-number-offer-component';
 import { SmartNumberPricingComponent } from '~/messages/shared/smart-number/smart-number-pricing-component';
 import type { SelectItem } from '~/models/select-item';
@@ -17,8 +18,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
-import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
+import { stepAddress } from '../steps/step-name';
 
 /** How far the concierge acts for the account in messages and calls, and the numbers for these. */
 @Component({
@@ -66,11 +68,11 @@ import { stepAction } from '../steps/step-action';
             </span>
             <span class="secondary-body-inline">{{
               'Great for more consistency and easier to share instructions, you can just say "here is my number". {price}/yr add on.'
-                | translate: { price }
+                | translate: { price: price() }
             }}</span>
-            <app-smart-number-offer #offer buttonClass="secondary full-width" [backPage]="goalsPage">
+            <app-smart-number-offer #offer buttonClass="secondary full-width" [backPage]="page">
               @if (wantsNumbers() && !hasNumbers()) {
-                <app-smart-number-pricing />
+                <app-smart-number-pricing [types]="missing()" />
               }
             </app-smart-number-offer>
           </div>
@@ -112,18 +114,25 @@ export class EnableConciergeMessagingOnboardingComponent {
     level: this.stored.data() ?? null,
   }));
 
-  protected readonly goalsPage = GOALS_PAGE;
-  protected readonly price = SMART_NUMBER_PRICE;
-  protected readonly hasNumbers = computed(() => hasBothNumbers(this.numbers.data() ?? []));
+  protected readonly page = stepAddress('messageAutomation');
+  protected readonly missing = computed(() => missingNumbers(this.numbers.data() ?? []));
+  protected readonly hasNumbers = computed(() => !this.missing().length);
+  /** Of what is still to be bought, or of both. */
+  protected readonly price = computed(() => smartNumberPrice(this.missing().length || 2));
   protected readonly wantsNumbers = signal(false);
 
   protected readonly submit = stepAction(
     async () => {
       await this.metadata.addMetadata('conciergeLevel', this.level.value);
-      if (this.wantsNumbers()) await this.communication.obtainProxyNumbers(['guest', 'homekeeper']);
+      if (this.wantsNumbers()) await this.communication.obtainProxyNumbers(this.missing());
       await this.host.finish('messageAutomation', 'Settings saved succesfully');
     },
     5000,
     'Error saving concierge level',
   );
+
+  constructor() {
+    // The page ends when the one for a card covers it.
+    keepEntered(this.submission.form, () => this.submission.changes());
+  }
 }

@@ -3,7 +3,7 @@ import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { CommunicationService } from '~/messages/shared/communication-service';
-import type { ProxyNumber } from '~/messages/shared/proxy-number';
+import { type ProxyNumber, SMART_NUMBER_NAMES } from '~/messages/shared/proxy-number';
 import { SmartNumberOfferComponent } from '~/messages/shared/smart-number/smart-number-offer-component';
 import { SmartNumberPricingComponent } from '~/messages/shared/smart-number/smart-number-pricing-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -12,9 +12,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
-import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import type { StepName } from '../steps/step-name';
+import { type StepName, stepAddress } from '../steps/step-name';
 
 type Kind = ProxyNumber['number_type'];
 
@@ -39,7 +39,7 @@ const FLOW = 'enableGuestSmartNumber';
   ],
   template: `
     <app-step-frame step="enableGuestSmartNumber" title="Add Smart Number">
-      <app-smart-number-offer [backPage]="goalsPage">
+      <app-smart-number-offer [backPage]="page">
         @if (owned().size < kinds.length) {
           <vesk-card>
             <div class="stack">
@@ -82,11 +82,11 @@ export class EnableGuestSmartNumberOnboardingComponent {
   private readonly util = inject(UtilService);
   private readonly next = inject(PageParams).get<StepName>('redirectAfterSmartNumber');
 
-  protected readonly goalsPage = GOALS_PAGE;
+  protected readonly page = stepAddress(FLOW);
   protected readonly kinds: { type: Kind; name: string; steps: string[] }[] = [
     {
       type: 'homekeeper',
-      name: 'Pro Smart Number',
+      name: SMART_NUMBER_NAMES.homekeeper,
       steps: [
         '1. Share this with pros who you want to be able to message in.',
         '2. As pros message in, they come into your Messages section.',
@@ -94,7 +94,7 @@ export class EnableGuestSmartNumberOnboardingComponent {
     },
     {
       type: 'guest',
-      name: 'Guest Smart Number',
+      name: SMART_NUMBER_NAMES.guest,
       steps: [
         '1. Share this with guests, tenants, or anyone you want to be able message in.',
         '2. As guests message in, they come into your Messages section.',

@@ -43,6 +43,7 @@ export interface PaymentMethodFormParams {
   cameFromSendPayment?: boolean;
   proId?: number;
   addressId?: number;
+  /** The page that needs the method, to which it leads back. */
   backPage?: string;
   /** Collects the details of the bank account `paymentMethodId`, in place of adding a method. */
   action?: 'addMissingBankInfo';
@@ -196,7 +197,7 @@ export class PaymentMethodFormPage {
     return this.panel.replacePage(this.params, 'success', {
       header: 'Credit Card Added',
       buttonText: 'Ok',
-      buttonRoute: 'more',
+      ...(backPage ? { returnTo: backPage } : { buttonRoute: 'more' }),
     });
   }
 }
