@@ -28,6 +28,7 @@ const agent = (name: string): Step => [
     await answer.press('Enter');
     await press(page, 'Generate Initial Configuration');
     await press(page, 'Apply Configuration');
+    await expect(page.getByText('Turn it on to finish this step.')).toBeVisible();
     await finishElsewhere(page, page.getByRole('switch', { name }).click());
     await press(page, 'Back');
   },
@@ -107,9 +108,9 @@ const GOALS: Record<string, Record<string, Step>> = {
   },
   'Automate Restocking': {
     'Add inventory': [/^(Add Inventory|Restocking)$/, (page) => press(page, 'Save Items')],
+    'Set up restocking agent': agent('Restocking Agent'),
   },
-  // Finishes the step of the restocking agent too.
-  'Automate Maintenance Triage': { 'Set up triage agent': agent('Restocking Agent') },
+  'Automate Maintenance Triage': { 'Set up triage agent': agent('Triage Agent') },
   'Automate Regular Maintenance': {
     'Add assets': [
       'Add Assets',

@@ -111,6 +111,11 @@ export class AgentPage {
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);
   protected readonly toggle = computed(() => (this.showGettingStarted() ? null : this.isSwitchOn()));
 
+  /** The wizard leaves the agent off. */
+  protected readonly waitsForSwitch = computed(
+    () => this.params.get<boolean>('finishesStep') === true && this.toggle() === false,
+  );
+
   protected readonly isSaving = signal(false);
   private readonly saves = new SaveQueue((settings: AgentUserSettings) => this.performUpdateAgent(settings));
 

@@ -4,6 +4,8 @@ export interface AgentParams {
   flow: string;
   /** The title of the page. */
   pageName: string;
+  /** A step of getting started has opened it, and is done once the agent is on. */
+  finishesStep?: boolean;
 }
 
 /** The agents by their keys, with the names that all screens call them by. */

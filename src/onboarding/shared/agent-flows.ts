@@ -5,6 +5,7 @@ import type { OnboardingFlow } from './onboarding-flow';
 const AGENT_FLOWS = new Map<OnboardingFlow, AgentParams>([
   ['scheduleAgent', agentParams('schedule_agent')],
   ['restockingAgent', agentParams('restocking_agent')],
+  ['issuesAgent', agentParams('issues_agent')],
   ['checklistAgent', agentParams('job_quality_agent')],
   ['messageAgent', agentParams('messages_agent')],
   ['upsellsAgent', agentParams('upsells_agent')],

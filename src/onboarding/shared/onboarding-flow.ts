@@ -9,6 +9,7 @@ export type OnboardingFlow =
   | 'enableAutomaticBooking'
   | 'enableGuestSmartNumber'
   | 'inventoryAutomation'
+  | 'issuesAgent'
   | 'messageAgent'
   | 'messageAutomation'
   | 'notifyProsOfChange'
@@ -46,8 +47,7 @@ const STEPS = new Map<string, StepData>([
   ['Set up scheduling agent', { flow: 'scheduleAgent', page: 'schedule' }],
   ['Add inventory', { flow: 'inventoryAutomation', page: 'inventory' }],
   ['Set up restocking agent', { flow: 'restockingAgent', page: 'inventory' }],
-  // The triage agent has no flow of its own.
-  ['Set up triage agent', { flow: 'restockingAgent', page: 'maintenance' }],
+  ['Set up triage agent', { flow: 'issuesAgent', page: 'maintenance' }],
   ['Set up billing agent', { flow: 'billsAgent', page: 'bills' }],
   ['Set up upsell agent', { flow: 'upsellsAgent', page: 'upsells' }],
   ['Create checklists', { flow: 'toDos', page: 'checklists' }],

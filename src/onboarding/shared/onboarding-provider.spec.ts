@@ -28,7 +28,7 @@ describe('marking steps as done', () => {
   });
 
   it.each([
-    { email: 'rental@example.com', flow: 'restockingAgent', posts: 2, states: ['done', 'done'] },
+    { email: 'rental@example.com', flow: 'restockingAgent', posts: 1, states: ['done'] },
     { email: 'rental@example.com', flow: 'addPros', posts: 0, states: ['done'] },
     { email: 'rental@example.com', flow: 'bills', posts: 0, states: [] },
     { email: 'home@example.com', flow: 'restockingAgent', posts: 0, states: [] },
@@ -46,7 +46,7 @@ describe('marking steps as done', () => {
     expect(backEnd.takeCalls()).toEqual([]);
   });
 
-  it('keeps a failure from other areas but not from the step pages, and shows the step that was marked', async () => {
+  it('keeps a failure from other areas but not from the step pages', async () => {
     const onboarding = await start();
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const post = vi.spyOn(TestBed.inject(HttpClientService), 'post');
@@ -54,7 +54,7 @@ describe('marking steps as done', () => {
     post.mockRejectedValueOnce(new Error('Lost'));
     await onboarding.markGoalAsCompleted('restockingAgent');
     expect(log).toHaveBeenCalledOnce();
-    expect(await statesOf('restockingAgent')).toEqual(['open', 'done']);
+    expect(await statesOf('restockingAgent')).toEqual(['open']);
 
     post.mockRejectedValueOnce(new Error('Lost'));
     await expect(onboarding.completeSteps('restockingAgent')).rejects.toThrow('Lost');
