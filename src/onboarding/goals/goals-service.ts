@@ -24,6 +24,14 @@ export class GoalsService {
     this.expanded.set(id);
   }
 
+  /** As the back end has it now: the step may have been finished in another window. */
+  async isStillOpen({ id }: UserGoalStep): Promise<boolean> {
+    await this.queries.refresh(['goals']);
+    const goals = await this.queries.fetch(this.onboarding.goals);
+    const step = goals.flatMap((goal) => goal.user_goal_steps).find((other) => other.id === id);
+    return !!step && !isDone(step);
+  }
+
   async updateChosenGoal(id: number, chosen: boolean): Promise<void> {
     await this.http.put(api`api/v1/customer/user-goals/${id}`, { chosen });
     this.queries.invalidate(['goals']);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
@@ -13,6 +13,8 @@ import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { CommunicationService } from '~/messages/shared/communication-service';
+import { hasBothNumbers } from '~/messages/shared/proxy-number';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -56,6 +58,7 @@ import { GoalsService } from './goals-service';
 export class OnboardingPage {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly client = inject(ClientService);
+  private readonly communication = inject(CommunicationService);
   private readonly host = stepHost();
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -65,6 +68,8 @@ export class OnboardingPage {
 
   private readonly chosenGoals = query(() => this.onboarding.goals);
   private readonly account = query(() => this.client.me);
+  /** They may have been bought elsewhere, which leaves nothing to do in their step. */
+  private readonly numbers = query(() => this.communication.proxyNumbers);
   protected readonly showAdvancedSteps = computed(
     () => this.account.data()?.customer_account.advanced_onboarding === true,
   );
@@ -93,10 +98,11 @@ export class OnboardingPage {
 
   protected readonly offersCall = !!environment.web_site;
 
-  protected readonly goToStepDetails = stepAction(async ({ title }: UserGoalStep) => {
-    const flow = getStepData(title)?.flow;
+  protected readonly goToStepDetails = stepAction(async (step: UserGoalStep) => {
+    if (!(await this.goalsService.isStillOpen(step))) return;
+    const flow = getStepData(step.title)?.flow;
     const agent = flow && getAgentParams(flow);
-    if (agent) await this.panel.navigateTo('agent', { ...agent });
+    if (agent) await this.panel.navigateTo('agent', { ...agent, finishesStep: true });
     else if (flow === 'addRecurringMaintenance') await this.navCtrl.navigateForward('maintenance');
     else if (isStepName(flow)) await this.host.open(flow);
   });
@@ -129,6 +135,13 @@ export class OnboardingPage {
       this.ticked.update((ids) => ids.filter((other) => other !== id));
     }
   });
+
+  constructor() {
+    effect(() => {
+      if (!hasBothNumbers(this.numbers.data() ?? [])) return;
+      untracked(() => void this.onboarding.markGoalAsCompleted('enableGuestSmartNumber'));
+    });
+  }
 
   protected openVideo({ videoUrl }: UserGoal): void {
     void this.modals.open(

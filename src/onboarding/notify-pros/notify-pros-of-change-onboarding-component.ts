@@ -19,6 +19,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
+import { CommunicationService } from '~/messages/shared/communication-service';
+import { hasBothNumbers } from '~/messages/shared/proxy-number';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
 import { privatePros } from '~/pros/shared/pro-filters';
@@ -63,6 +65,7 @@ const box = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
 export class NotifyProsOfChangeOnboardingComponent {
   private readonly host = stepHost();
   private readonly client = inject(ClientService);
+  private readonly communication = inject(CommunicationService);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly prosService = inject(ProsService);
   private readonly util = inject(UtilService);
@@ -74,11 +77,14 @@ export class NotifyProsOfChangeOnboardingComponent {
   private readonly goals = query(() => this.onboarding.goals);
   private readonly me = query(() => this.client.me);
   private readonly allPros = query(() => this.prosService.all);
-  protected readonly reads = together(this.goals, this.me, this.allPros);
+  private readonly numbers = query(() => this.communication.proxyNumbers);
+  protected readonly reads = together(this.goals, this.me, this.allPros, this.numbers);
 
   protected readonly hasPros = computed(() => isStepDone(this.goals.data() ?? [], 'addPros'));
-  protected readonly hasNumber = computed(() =>
-    isStepDone(this.goals.data() ?? [], 'enableGuestSmartNumber'),
+  protected readonly hasNumber = computed(
+    () =>
+      isStepDone(this.goals.data() ?? [], 'enableGuestSmartNumber') ||
+      hasBothNumbers(this.numbers.data() ?? []),
   );
   protected readonly isReady = computed(() => this.hasPros() && this.hasNumber());
   /** Goals from before the step that was just done would ask for it again. */
