@@ -142,6 +142,8 @@ export class PropertyOnboardingComponent {
         : [],
     );
     if (messages.length) this.util.showError(messages.join('\n'));
+    else if (entries.some((entry) => entry.toConfirm().length))
+      this.util.showWarning('Please confirm your address');
     else this.util.showWarning('Please fill out all fields');
     return null;
   }
