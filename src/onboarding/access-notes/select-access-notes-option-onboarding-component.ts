@@ -1,5 +1,7 @@
 import { Component, computed, inject, Injector, runInInjectionContext, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
+import { FormRecord } from '@angular/forms';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
@@ -20,7 +22,7 @@ import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
 
 /** What was changed, by the property's id. */
-type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']>][];
+type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;
 /** The same for photos, which are too large for the page's parameters. */
 type Photos = ReadonlyMap<number, AccessNotes['photos']>;
 
@@ -59,14 +61,16 @@ export class SelectAccessNotesOptionOnboardingComponent {
 
   /** By the property's id, of those that were in sight so far. */
   private readonly notes = new Map<number, AccessNotes>();
+  private readonly forms = new FormRecord<AccessNotes['form']>({});
 
   constructor() {
     const photos = this.handover.take<Photos>(PHOTOS);
     const entered = this.params.get<Entered>('entered');
     // People who open the step again begin again.
-    if (!entered) return;
-    for (const [id, lists] of photos ?? []) this.notesOf(id, lists);
-    for (const [id, changes] of entered) this.notesOf(id).fields.restore(changes);
+    if (entered) for (const [id, lists] of photos ?? []) this.notesOf(id, lists);
+    for (const [id, changes] of Object.entries(entered ?? {}))
+      this.notesOf(Number(id)).fields.restore(changes);
+    keepEntered(this.forms, () => this.entered());
   }
 
   protected notesOf(id: number, photos?: AccessNotes['photos']): AccessNotes {
@@ -80,18 +84,19 @@ export class SelectAccessNotesOptionOnboardingComponent {
       runInInjectionContext(this.injector, () => new AccessNotes(stored, photos)),
     );
     this.notes.set(id, notes);
+    this.forms.addControl(String(id), notes.form, { emitEvent: false });
     return notes;
   }
 
   protected async upload(): Promise<void> {
     // The page ends when another one covers it.
-    const entered: Entered = this.changed().map(({ id, changes }) => [id, changes]);
+    const entered = this.entered();
     this.params.set({ entered });
     this.handover.hold(
       PHOTOS,
       new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,
     );
-    const isEntered = entered.length > 0 || [...this.notes.values()].some(hasNewPhotos);
+    const isEntered = Object.keys(entered).length > 0 || [...this.notes.values()].some(hasNewPhotos);
     await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',
       ...(isEntered && { unfinished: 'selectAccessNotes' }),
@@ -119,6 +124,10 @@ export class SelectAccessNotesOptionOnboardingComponent {
       })),
     );
     for (const { fields, changes } of changed) fields.markAsSaved(changes);
+  }
+
+  private entered(): Entered {
+    return Object.fromEntries(this.changed().map(({ id, changes }) => [id, changes]));
   }
 
   private changed() {

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -61,6 +62,10 @@ export class RestockingOnboardingComponent {
     whereToOrder: new FormControl('', { nonNullable: true }),
     whereToShip: new FormControl('', { nonNullable: true }),
   });
+
+  constructor() {
+    keepEntered(new FormGroup({ item: this.itemForm, wishes: this.form }));
+  }
 
   protected selectItemName(categoryId: number): void {
     const starter = this.starterOf(categoryId);
