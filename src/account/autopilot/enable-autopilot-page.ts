@@ -135,7 +135,7 @@ export class EnableAutopilotPage {
   private async finish(): Promise<void> {
     await this.note.drop();
     this.util.showSuccess('Autopilot has been enabled! Your account is now on Autopilot.', 5000);
-    if (!this.life.destroyed) this.panel.closeRightSidePanel();
+    await this.panel.leavePage(this.params, { backPage: 'overview' });
   }
 
   private async carryOut(action: AutopilotPendingAction): Promise<void> {

@@ -1,10 +1,12 @@
-import { Component, afterNextRender, inject } from '@angular/core';
+import { Component, DestroyRef, afterNextRender, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 
-/** An address for links from outside: "Enable Autopilot" opens over it. */
+/** An address for links from outside: "Enable Autopilot" opens over it, and the Overview follows. */
 @Component({
   selector: 'app-go-live-page',
   imports: [TopNavComponent, WrapperComponent],
@@ -13,6 +15,14 @@ import { ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 export class GoLivePage {
   constructor() {
     const panel = inject(RightSidePanelService);
-    afterNextRender(() => void panel.navigateTo(ENABLE_AUTOPILOT, {}, { only: true, inPanel: true }));
+    const navCtrl = inject(CustomNavController);
+    const lifetime = inject(DestroyRef);
+    afterNextRender(async () => {
+      await panel.navigateTo(ENABLE_AUTOPILOT, {}, { only: true, inPanel: true });
+      panel
+        .panelClosed()
+        .pipe(takeUntilDestroyed(lifetime))
+        .subscribe(() => void navCtrl.navigateRoot('overview'));
+    });
   }
 }
