@@ -14,8 +14,9 @@
   function show(texts) {
     var title = texts['Unsupported Version'] || 'Unsupported Version';
     // Beside the body, which a start that fails writes over.
-    var backdrop = add(document.documentElement, 'div', 'position:fixed;z-index:99999;background:#0009');
-    backdrop.style.top = backdrop.style.right = backdrop.style.bottom = backdrop.style.left = '0';
+    var place =
+      'position:fixed;z-index:99999;top:0;left:0;width:100%;height:100%;margin:0;border:0;padding:0';
+    var backdrop = add(document.documentElement, 'div', place + ';background:#0009');
     var box = add(backdrop, 'div', 'max-width:300px;margin:25vh auto;padding:24px;border-radius:14px');
     box.style.cssText += ';background:#fff;color:#111;font:15px/1.5 system-ui,sans-serif';
     box.setAttribute('role', 'alertdialog');
@@ -25,8 +26,21 @@
     var look = 'width:100%;padding:10px;border:0;border-radius:10px;background:#111;color:#fff;font:inherit';
     var button = add(box, 'button', look, texts.OK || 'OK');
     button.focus();
+    // A newer browser may say that it is an old one. There, what opens later lies above, whatever its z-index.
+    function lift(event) {
+      if (event.target === backdrop) return;
+      backdrop.hidePopover();
+      backdrop.showPopover();
+    }
+    if (backdrop.showPopover) {
+      backdrop.popover = 'manual';
+      backdrop.showPopover();
+      document.addEventListener('toggle', lift, true);
+    }
     backdrop.onclick = function (event) {
-      if (event.target === backdrop || event.target === button) backdrop.remove();
+      if (event.target !== backdrop && event.target !== button) return;
+      document.removeEventListener('toggle', lift, true);
+      backdrop.remove();
     };
   }
 
