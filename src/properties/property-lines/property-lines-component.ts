@@ -9,7 +9,9 @@ import { nameLine, placeLine } from '../shared/property-lines';
   imports: [TranslatePipe],
   template: `
     <span class="name">{{ name() }}</span>
-    <span class="place">{{ place() }}</span>
+    @if (place()) {
+      <span class="place">{{ place() }}</span>
+    }
     @if (property().integration; as source) {
       <span class="source">{{
         'Synced with {name} ({state})' | translate: { name: source.name, state: source.state | translate }
