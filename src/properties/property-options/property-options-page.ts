@@ -7,6 +7,7 @@ import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
 import { CameraProvider } from '~/core/media/camera-provider';
 import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -121,7 +122,7 @@ export class PropertyOptionsPage {
     const id = this.property.id();
     if (!id) return;
     await this.notes.save(id, this.notes.form.getRawValue());
-    if (this.contact.dirty) await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
+    if (this.contact.dirty) await this.saveContact();
     if (this.lifetime.destroyed || (this.isBooking && this.wayToSchedule.returnToTask())) return;
     await this.navCtrl.navigateForward(overviewPath(id));
   });
@@ -132,6 +133,15 @@ export class PropertyOptionsPage {
     if (!property || !(await this.deletion.deleteProperty(property))) return;
     if (await this.deletion.wasTheLast()) await this.panel.navigateTo('add-property', {}, { only: true });
     else await this.navCtrl.navigateForward('more');
+  }
+
+  /** The notes are saved, and after a booking this page has no other way out. */
+  private async saveContact(): Promise<void> {
+    try {
+      await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
   }
 
   private findTitle(): string {
