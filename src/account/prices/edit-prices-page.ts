@@ -9,6 +9,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import { AddressPricesService, type NewPrice } from '~/properties/shared/address-prices-service';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -38,6 +39,7 @@ const isPrice = ({ value }: AbstractControl<Amount>) => (centsOf(value) === null
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     ScrollWrapperComponent,
     TextComponent,
     TopNavComponent,

@@ -5,6 +5,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { InstantPricesComponent } from '~/pros/shared/instant-prices-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -25,6 +26,7 @@ import { PropertyPrices } from './property-prices';
     ErrorMessageComponent,
     InstantPricesComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
