@@ -97,7 +97,7 @@ export class BulkUploadPage {
     this.missedFormat.set(this.needsFormat() && this.sourceTypeId.invalid);
     if (this.missedFormat()) return;
     try {
-      const file = await this.filePicker.pickFile('*');
+      const file = await this.filePicker.pickData();
       // Some systems report every such file as a spreadsheet.
       if (file.format.includes('csv') || /\.csv$/i.test(file.filename)) this.askToImport(file);
       else this.isNoCsv.set(true);

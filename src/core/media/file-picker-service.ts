@@ -22,9 +22,14 @@ const INPUT_ID = '_file-capture-input';
 @Injectable({ providedIn: 'root' })
 export class FilePickerService {
   async pickFile(accept = '*'): Promise<PickedFile> {
-    const [file] = await choose(accept, false);
-    if (!file) throw new PickCancelled();
+    const file = await chooseOne(accept);
     return readFile(file, file.name, 0.5);
+  }
+
+  /** For a file that is read and not shown: pictures stay as they are, damaged ones too. */
+  async pickData(accept = '*'): Promise<PickedFile> {
+    const file = await chooseOne(accept);
+    return readFile(file, file.name, null);
   }
 
   async pickMultipleFiles(accept = '*'): Promise<PickedFile[]> {
@@ -41,11 +46,18 @@ export class FilePickerService {
   }
 }
 
-/** A file as the application hands it on: pictures made smaller, with what they told about themselves before. */
-export async function readFile(file: Blob, filename: string, quality = 0.9): Promise<PickedFile> {
+/**
+ * A file as the application hands it on: pictures made smaller, with what they told about themselves before. Without a
+ * `quality` they stay as they are.
+ */
+export async function readFile(
+  file: Blob,
+  filename: string,
+  quality: number | null = 0.9,
+): Promise<PickedFile> {
   const original = await toDataUrl(file);
   // Drawings have no pixels to save.
-  const isPhoto = file.type.startsWith('image/') && !file.type.includes('svg');
+  const isPhoto = quality !== null && file.type.startsWith('image/') && !file.type.includes('svg');
   const dataUrl = isPhoto ? await resizeImage(original, undefined, quality) : original;
   const { type = file.type, base64 = '' } = parseDataUrl(dataUrl) ?? {};
   return {
@@ -56,6 +68,12 @@ export async function readFile(file: Blob, filename: string, quality = 0.9): Pro
     modifiedAt: file instanceof File ? file.lastModified : Date.now(),
     exif: isPhoto ? await readExif(file) : null,
   };
+}
+
+async function chooseOne(accept: string): Promise<File> {
+  const [file] = await choose(accept, false);
+  if (!file) throw new PickCancelled();
+  return file;
 }
 
 function choose(accept: string, multiple: boolean): Promise<File[]> {

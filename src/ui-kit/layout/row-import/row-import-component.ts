@@ -61,7 +61,7 @@ export class RowImportComponent<Item> {
 
   protected async choose(): Promise<void> {
     try {
-      await this.rows().read(await this.files.pickFile('.csv,text/csv'));
+      await this.rows().read(await this.files.pickData('.csv,text/csv'));
     } catch (error) {
       if (!(error instanceof PickCancelled)) this.util.showError(errorMessage(error));
     }
