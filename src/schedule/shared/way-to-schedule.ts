@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { leadsTo } from '~/core/navigation/leads-to';
+import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
@@ -12,6 +13,7 @@ export class WayToSchedule {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly windowService = inject(WindowService);
+  private readonly device = inject(WrapperLocalStorageService);
 
   /** The menu and the tab bar note which of the two the person has opened. */
   get shouldShowAllToDosPage(): boolean {
@@ -20,7 +22,7 @@ export class WayToSchedule {
 
   /** The schedule of all properties is also reached by its address and by links, past menu and tab bar. */
   noteAllProperties(): void {
-    localStorage.setItem('shouldShowAllToDosPage', 'true');
+    this.device.setSingleData('shouldShowAllToDosPage', 'true');
   }
 
   /** For a `buttonRoute`. */

@@ -4,6 +4,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Viewer } from '~/core/session/viewer';
+import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
@@ -27,6 +28,7 @@ const TABS = [
 export class BottomNavComponent {
   private readonly navCtrl = inject(CustomNavController);
   private readonly viewer = inject(Viewer);
+  private readonly device = inject(WrapperLocalStorageService);
   protected readonly inPanel = inject(IN_PANEL);
 
   /** The target of the tab to which the page belongs, such as "/messages". */
@@ -47,7 +49,7 @@ export class BottomNavComponent {
   protected async open(event: Event, target: string): Promise<void> {
     event.preventDefault();
     if (target === '/schedule')
-      localStorage.setItem('shouldShowAllToDosPage', String(this.viewer.isRental()));
+      this.device.setSingleData('shouldShowAllToDosPage', String(this.viewer.isRental()));
     await this.navCtrl.navigateForward(this.addressOf(target));
   }
 }
