@@ -10,7 +10,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';
-import { feeNotice } from '~/schedule/shared/cancellation-fee';
+import { JobActions } from '~/schedule/shared/job-actions';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
@@ -31,6 +31,7 @@ import { inEnglish } from '../suggestions/suggestion-times';
 export class MessageSuggestionComponent {
   private readonly book = inject(BookService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly jobActions = inject(JobActions);
   private readonly panel = inject(RightSidePanelService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
@@ -67,10 +68,7 @@ export class MessageSuggestionComponent {
 
   protected async cancelJob(): Promise<void> {
     const { booking } = this.subject() ?? {};
-    // Without the job's details the question is asked all the same.
-    const details =
-      booking && (await this.queries.fetch(this.schedule.booking(booking.id), 0).catch(() => null));
-    const fee = details ? feeNotice([details.booking]) : '';
+    const fee = booking ? await this.jobActions.feeToCancel(booking.id) : '';
     return this.perform('Job Cancelled', {
       title: 'Cancel Job?',
       body: `${translate('Are you sure you want to cancel this job?')} ${fee}`.trim(),

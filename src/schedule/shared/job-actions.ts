@@ -66,6 +66,15 @@ export class JobActions {
     return isSkipped;
   }
 
+  /** What cancelling the job costs, for the question before it: translated, and empty while nothing is due or known. */
+  feeToCancel(bookingId: number): Promise<string> {
+    // Whether a fee is due changes by the hour.
+    return this.queries.fetch(this.schedule.booking(bookingId), 0).then(
+      ({ booking }) => feeNotice([booking]),
+      () => '',
+    );
+  }
+
   /** Asks, and lets the one pro that is left do a job for two. */
   confirmKeepOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
     return this.confirmService.confirm({
@@ -94,11 +103,10 @@ export class JobActions {
 
   @Loading({ bar: true })
   private async stayAndFee({ addressId, jobId, bookingId }: JobIds) {
-    const [stay, { booking }] = await Promise.all([
+    const [stay, fee] = await Promise.all([
       this.reservations.getLastReservationDetails(addressId, jobId),
-      // Whether a fee is due changes by the hour.
-      this.queries.fetch(this.schedule.booking(bookingId), 0),
+      this.feeToCancel(bookingId),
     ]);
-    return { stay: stay?.showAutomaticBookingQuestion ? stay : null, fee: feeNotice([booking]) };
+    return { stay: stay?.showAutomaticBookingQuestion ? stay : null, fee };
   }
 }
