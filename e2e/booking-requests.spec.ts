@@ -442,7 +442,7 @@ test.describe('the way back after a request was sent', () => {
 
 test('who has no property yet is led to adding one', async ({ page, signUp }) => {
   await signUp();
-  for (const path of ['/select-category', '/request-job', '/request-pro']) {
+  for (const path of ['/select-category', '/request-job', '/request-pro', '/book']) {
     await page.goto(path);
     await expect(page.getByRole('button', { name: 'Add Property' })).toBeVisible();
   }

@@ -77,7 +77,7 @@ export class BookPage {
 
   constructor() {
     effect(() => {
-      if (this.lacksWhatIsMoved()) untracked(() => void this.pages.showIssueAccessingPage(this.params));
+      if (this.lacksSubject()) untracked(() => void this.pages.showIssueAccessingPage(this.params));
     });
 
     // What was pressed is gone with its step, so the keyboard and the eye are led to the next one.
@@ -93,8 +93,11 @@ export class BookPage {
     });
   }
 
-  private lacksWhatIsMoved(): boolean {
-    const { bookingType, planId, bookingId, jobId } = this.choices.values();
+  /** There is no property, or nothing to move. */
+  private lacksSubject(): boolean {
+    const { properties, values } = this.choices;
+    const { bookingType, planId, bookingId, jobId } = values();
+    if (properties.data()?.length === 0) return true;
     if (bookingType === 'reschedule_plan') return !planId;
     return bookingType === 'reschedule_job' && !bookingId && !jobId;
   }
