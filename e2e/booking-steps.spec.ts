@@ -228,6 +228,8 @@ test('a window without a free time is requested with its frequency', async ({ pa
   await choose(page, 'Weekly');
   await press(page, 'Request time');
   await page.route(SEARCH, (route) => route.fulfill({ json: { available_times: [] } }));
+  for (const hour of ['2pm', '3:30pm']) await press(page, hour);
+  await expect(page.getByText('Choose a window that is long enough for the job.')).toBeVisible();
   await markWindow(page, [3], ['2pm']);
   await press(page, 'Request Now');
   await expect(page).toHaveURL(/\/schedule/);

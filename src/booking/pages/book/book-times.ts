@@ -100,12 +100,15 @@ export class BookTimes {
     const hours = this.values().windowHours;
     return hours?.start && hours.start >= this.firstHour() ? hours : NO_RANGE;
   });
-  /** Null also while its hours are too short for the job. */
+  /** The job does not fit between the chosen hours. */
+  readonly isTooShort = computed(() => {
+    const { start, end } = this.hours();
+    return !!start && !!end && minutesOf(end) - minutesOf(start) < (this.choices.service()?.duration ?? 0);
+  });
+  /** Null until it is chosen, and long enough. */
   readonly window = computed((): RequestWindow | null => {
     const [days, hours] = [this.days(), this.hours()];
-    if (!days.start || !hours.start) return null;
-    const length = hours.end ? minutesOf(hours.end) - minutesOf(hours.start) : Infinity;
-    if (length < (this.choices.service()?.duration ?? 0)) return null;
+    if (!days.start || !hours.start || this.isTooShort()) return null;
     return {
       start_date_no_earlier_than: days.start,
       start_time_no_earlier_than: hours.start,
