@@ -1,11 +1,14 @@
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import { feeNotice } from '~/schedule/shared/cancellation-fee';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ChatSuggestionsService } from './chat-suggestions-service';
 import { inEnglish } from './suggestion-times';
 
@@ -28,6 +31,7 @@ const SUCCESS_MESSAGES = new Map([
   host: { '[style.display]': 'chatSuggestion() ? "block" : "none"' },
 })
 export class ChatSuggestionCardComponent {
+  private readonly schedule = inject(ScheduleService);
   private readonly suggestions = inject(ChatSuggestionsService);
   private readonly util = inject(UtilService);
 
@@ -54,6 +58,15 @@ export class ChatSuggestionCardComponent {
     return name
       ? translate('Do you want to send a message to {name}?', { name })
       : translate('Do you want to send a message to this pro?');
+  });
+
+  private readonly toCancel = query(() => {
+    const { name, data } = this.chatSuggestion() ?? {};
+    return name === 'cancel_booking' && data?.booking_id ? this.schedule.booking(data.booking_id) : null;
+  });
+  protected readonly fee = computed(() => {
+    const details = this.toCancel.data();
+    return details ? feeNotice([details.booking]) : '';
   });
 
   protected readonly currentJob = computed(() => {
