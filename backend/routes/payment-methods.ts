@@ -15,7 +15,7 @@ import {
 } from '../money/methods.ts';
 import { showMethod } from '../money/views.ts';
 import { groups } from '../records/group.ts';
-import { cardFor, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
+import { cardFor, cardsOf, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
 import { find, sendList, type Shown } from '../resource.ts';
 import { signedIn, signedInAsAdmin } from '../session.ts';
 
@@ -74,8 +74,11 @@ export default function (app: App): void {
       return c.json(showMethod(addBankAccount(store, account.id), session));
     }
     return store.transaction(() => {
-      const card = saveCard(store, account.id, input.stripe_card_token, session.user.role !== 'member');
-      const saved = input.primary_payment_method ? makePrimary(store, account.id, card) : card;
+      const isMember = session.user.role === 'member';
+      // Everybody's payments fall on the primary card: a group manager's takes no other's place.
+      const canTakeOver = !isMember || !cardsOf(store, account.id).some(({ is_primary }) => is_primary);
+      const card = saveCard(store, account.id, input.stripe_card_token, !isMember);
+      const saved = input.primary_payment_method && canTakeOver ? makePrimary(store, account.id, card) : card;
       return c.json(showMethod(saved, session));
     });
   });

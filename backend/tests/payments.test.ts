@@ -7,6 +7,7 @@ import { failCharge, settleCharge } from '../outside/banks.ts';
 import { giveCredit, renewSubscription, suspendAccount } from '../outside/billing-staff.ts';
 import { addresses } from '../records/address.ts';
 import { groups } from '../records/group.ts';
+import { cardFor } from '../records/payment-method.ts';
 import { pros } from '../records/pro.ts';
 import { cardToken } from '../samples/cards.ts';
 import { hoursAgo, Place } from '../samples/place.ts';
@@ -296,4 +297,9 @@ test('a group manager reads the money of their properties only, and moves none',
   ] as const) {
     assert.equal(await statusOf(manager, method, path), 403, path);
   }
+
+  // The group manager's own card is saved, and everybody's payments stay where they were.
+  assert.equal((await saveCard(manager, cardToken(), true)).is_primary, false);
+  const primaryId = list.find(({ is_primary }: { is_primary: boolean }) => is_primary).id;
+  assert.equal(cardFor(server.store, account)?.id, primaryId);
 });

@@ -9,6 +9,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -99,6 +100,7 @@ export class PaymentMethodFormPage {
   private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
   private readonly navBack = wayBackToMethods();
+  protected readonly viewer = inject(Viewer);
 
   protected readonly opened = this.params.all() as PaymentMethodFormParams;
   protected readonly isAddMissingBankInfo = this.opened.action === 'addMissingBankInfo';

@@ -4,6 +4,7 @@ import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { ApiError, errorMessage, isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { Viewer } from '~/core/session/viewer';
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import { cardSaveCounter, THROTTLE_MESSAGES } from '../card-throttle';
@@ -23,6 +24,7 @@ export class CardService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly paymentMethods = inject(PaymentMethodsProvider);
+  private readonly viewer = inject(Viewer);
 
   /** Sent without an answer, by their last digits: the ids of the methods that the account had before. */
   private readonly unanswered = new Map<string, ReadonlySet<number>>();
@@ -31,7 +33,8 @@ export class CardService {
    * Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. After a lost answer
    * the same card is not saved twice, though each press has a token of its own.
    */
-  async saveCard({ token, primary_payment_method }: NewCard): Promise<PaymentMethod> {
+  async saveCard({ token, ...wish }: NewCard): Promise<PaymentMethod> {
+    const primary_payment_method = wish.primary_payment_method && (await this.canBecomePrimary());
     const arrived = await this.findArrived(token);
     if (arrived) {
       if (primary_payment_method && !arrived.is_primary)
@@ -54,6 +57,12 @@ export class CardService {
       // The back end may pay what is owed from a new card.
       this.queries.invalidate(['payment-methods'], ...MONEY);
     }
+  }
+
+  /** Everybody's payments fall on the primary card, so a group manager's becomes it only where there is none. */
+  async canBecomePrimary(): Promise<boolean> {
+    if (!this.viewer.isMember()) return true;
+    return !(await this.paymentMethods.getPaymentMethods()).some(({ is_primary }) => is_primary);
   }
 
   /** Whether a payment method is on file. To show it: `query(() => provider.methods).data()?.some(isOnFile)`. */

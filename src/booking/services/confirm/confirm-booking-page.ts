@@ -202,6 +202,8 @@ export class ConfirmBookingPage {
 
   private async showFailure(error: unknown, draft: BookingDraft): Promise<void> {
     if (isDeclined(error)) {
+      // Another card would not pay for the booking.
+      if (!(await this.cards.canBecomePrimary())) return this.error.set(errorMessage(error));
       this.cardError.set('Your card was declined. Please update your card here: ');
       this.wasDeclined.set(true);
     } else if (!isRateRaised(error)) {
