@@ -45,9 +45,10 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   await editing.toDos.saveAndExitEditMode(untouched);
   expect(backEnd.takeCalls().filter((call) => !call.startsWith('GET'))).toEqual([]);
 
-  open();
+  open().form.patchValue({ note: 'Typed too late' });
   await backEnd.send('DELETE', path, {});
   editing.follow(await readCards());
   expect(editing.toDos.edited.all()).toEqual([]);
+  expect(editing.toDos.added.get(cardId)!.entry().note).toBe('Typed too late');
   backEnd.stop();
 });

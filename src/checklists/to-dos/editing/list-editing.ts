@@ -81,6 +81,11 @@ export class ListEditing {
 
   /** The editors take up what others have changed, and end with the section or item that others have deleted. */
   follow(cards: readonly ToDoCard[]): void {
+    const toDoIds = cards.flatMap(({ tasks }) => tasks.map(({ id }) => id));
+    for (const draft of this.toDos.edited.all()) {
+      if (!toDoIds.includes(Number(draft.id()))) this.toDos.offerAsNew(draft);
+    }
+
     const count = this.drafts().length;
     const shelves = [
       [this.toDos, 'tasks'],

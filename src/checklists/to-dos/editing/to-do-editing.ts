@@ -38,6 +38,14 @@ export class ToDoEditing {
     this.added.open(cardId, () => this.createDraft(cardId, 'new'));
   }
 
+  /** Others have deleted the to-do. What the person has typed for it stays, where the section adds a new one. */
+  offerAsNew(gone: ToDoDraft): void {
+    if (!gone.isChanged() || this.added.get(gone.cardId)?.isUnsaved()) return;
+    const { title, note, isImportant } = gone.value();
+    const draft = this.added.open(gone.cardId, () => this.createDraft(gone.cardId, 'new'));
+    draft.form.patchValue({ title, note, isImportant });
+  }
+
   enterEditMode(cardId: number, toDo: ToDo): void {
     this.leaveEditors();
     const draft = this.edited.open(toDo.id, () => this.createDraft(cardId, 'stored'));
