@@ -18,7 +18,7 @@ import type { PlannedJob } from './plan-summary';
       @for (job of planned; track job.bookingId) {
         @let date = job.start | parseDateTime: 'ddd MMM d';
         @let time = job.start | parseDateTime: 'h:mma';
-        <vesk-card>
+        <vesk-card class="card-button-only">
           <vesk-card-button (action)="modal.close(job.bookingId)">
             <b>{{ job.service | serviceTitle }}</b>
             <div>{{ '{date} at {time}' | translate: { date, time } }}</div>
