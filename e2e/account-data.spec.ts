@@ -69,6 +69,9 @@ const pricesAt = async (account: Account, id: number): Promise<Price[]> =>
     ({ prices }: Price) => prices.base_price,
   );
 
+/** The label writes the name as a title. */
+const labelOf = ({ name }: Price) => new RegExp(`^${name}$`, 'i');
+
 test('prices are saved to the property whose prices are shown, with their cents', async ({
   page,
   signIn,
@@ -86,8 +89,8 @@ test('prices are saved to the property whose prices are shown, with their cents'
   await page.getByRole('radio', { name: 'Charge After' }).check();
   await expect(page.getByText('$96', { exact: true })).toBeVisible();
   await button(page, 'Edit Prices').click();
-  await expect(page.getByLabel(kept.name, { exact: true })).toHaveValue('$87.50');
-  const field = page.getByLabel(edited.name, { exact: true });
+  await expect(page.getByLabel(labelOf(kept))).toHaveValue('$87.50');
+  const field = page.getByLabel(labelOf(edited));
   await field.fill('');
   await button(page, 'Save Changes').click();
   await expect(page.getByText('Please select a price.')).toBeVisible();

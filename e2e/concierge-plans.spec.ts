@@ -142,6 +142,7 @@ test.describe('rules', () => {
       await button(page, 'Delete Rule').click();
       await button(page, 'Remove').click();
       await expect(page.getByRole('heading', { name: 'Rules', exact: true })).toBeVisible();
+      await page.getByRole('searchbox').fill('');
       await expect(edits).toHaveCount(2);
     });
   });
