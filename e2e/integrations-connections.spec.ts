@@ -177,6 +177,7 @@ test('the catalogue narrows down, and the form follows the chosen way', async ({
   await expect(featured.getByRole('button')).toHaveText([/OwnerRez/]);
   await expect(featured).not.toContainText('No results');
 
+  await page.getByRole('searchbox').fill('');
   await openForm(page, 'Hostaway');
   await page.getByRole('radio', { name: 'iCal' }).check();
   await expect(page.getByRole('button', { name: 'Add Integration', exact: true })).toBeDisabled();
