@@ -46,7 +46,7 @@ export function application(app: App, folder: string): void {
     c.header('Content-Type', page.type);
     c.header('X-Content-Type-Options', 'nosniff');
     // Another site could lay a signed-in page under its own buttons. The page's own policy cannot say this.
-    c.header('Content-Security-Policy', "frame-ancestors 'self'");
+    if (page.type.startsWith('text/html')) c.header('Content-Security-Policy', "frame-ancestors 'self'");
     if (file && hashed.test(path)) {
       c.header('Cache-Control', 'public, max-age=31536000, immutable');
       // Their names tell their content, so nothing needs to be worked out for each request.
