@@ -228,7 +228,8 @@ test('what a pro writes while another tab is open stays unread', async ({ page, 
   proWrites(backEnd, account.accountId, { homekeeper_id: pro.id, text: 'I am at the door.' });
   await page.clock.fastForward(10_000);
   await page.evaluate(() => fetch('/?after'));
-  expect(asked.filter((path) => path.includes('shared-inbox'))).toEqual([]);
+  // The menu names the account's numbers, and reads them again.
+  expect(asked.filter((path) => /shared-inbox\/(?!list-proxy-numbers)/.test(path))).toEqual([]);
   await page.getByRole('navigation').getByText('Messages', { exact: true }).click();
   await expect(said(page, 'I am at the door.')).toBeVisible();
 });
