@@ -106,6 +106,7 @@ test('a charge whose answer is lost is made once, and reported', async ({ page, 
   await expect(page.getByText('Error adding credit: No connection.')).toBeVisible();
   line = 'up';
   await page.getByRole('dialog', { name: 'Load Credit' }).getByLabel('Close').click();
+  await press(page, 'Discard');
   await expect(page.getByLabel('Amount')).toBeHidden();
   await loadCredit();
   await expect(page.getByText('Credit added successfully')).toBeVisible();
