@@ -69,8 +69,9 @@ const pricesAt = async (account: Account, id: number): Promise<Price[]> =>
     ({ prices }: Price) => prices.base_price,
   );
 
-/** The label writes the name as a title. */
-const labelOf = ({ name }: Price) => new RegExp(`^${name}$`, 'i');
+/** Its label writes the name as a title. */
+const fieldOf = (page: Page, { name }: Price) =>
+  page.getByRole('textbox', { name: new RegExp(`^${name}$`, 'i') });
 
 test('prices are saved to the property whose prices are shown, with their cents', async ({
   page,
@@ -89,8 +90,8 @@ test('prices are saved to the property whose prices are shown, with their cents'
   await page.getByRole('radio', { name: 'Charge After' }).check();
   await expect(page.getByText('$96', { exact: true })).toBeVisible();
   await button(page, 'Edit Prices').click();
-  await expect(page.getByLabel(labelOf(kept))).toHaveValue('$87.50');
-  const field = page.getByLabel(labelOf(edited));
+  await expect(fieldOf(page, kept)).toHaveValue('$87.50');
+  const field = fieldOf(page, edited);
   await field.fill('');
   await button(page, 'Save Changes').click();
   await expect(page.getByText('Please select a price.')).toBeVisible();
