@@ -1,6 +1,6 @@
-import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { type AbstractControl, FormControl, FormRecord } from '@angular/forms';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';

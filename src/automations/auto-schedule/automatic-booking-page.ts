@@ -1,4 +1,3 @@
-import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
@@ -6,6 +5,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { helpArticle } from '~/core/environment/help-article';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';

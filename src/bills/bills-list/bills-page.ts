@@ -1,4 +1,3 @@
-import { agentParams } from '~/ai/shared/agents';
 import {
   Component,
   computed,
@@ -12,6 +11,7 @@ import {
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
+import { agentParams } from '~/ai/shared/agents';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';

@@ -1,5 +1,5 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import type { RequestTimeBlock } from '../services/booking-payloads';

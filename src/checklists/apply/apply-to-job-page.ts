@@ -1,10 +1,10 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ScheduleService } from '~/schedule/shared/schedule-service';

@@ -1,5 +1,5 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { DateTime } from 'luxon';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarViewDay } from '~/models/calendar-view-day';

@@ -1,6 +1,6 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';

@@ -1,5 +1,5 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { RequiredTeamService } from '~/booking/shared/service-option';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { SelectItem } from '~/models/select-item';
 
 export const serviceName = ({ name, original_name }: RequiredTeamService): string =>

@@ -1,8 +1,8 @@
-import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
+import { agentParams } from '~/ai/shared/agents';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';

@@ -1,6 +1,6 @@
-import { translateDateNames } from './date-names';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { currentTime } from './current-time';
+import { translateDateNames } from './date-names';
 
 // The first screen does without the date library, which is as large as all of its own code.
 

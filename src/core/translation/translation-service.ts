@@ -1,5 +1,5 @@
-import { isolate } from '../format/isolate';
 import { Injectable, signal } from '@angular/core';
+import { isolate } from '../format/isolate';
 
 /** Wordings by the English text. */
 type Table = ReadonlyMap<string, string>;

@@ -1,8 +1,8 @@
-import { isolate } from '~/core/format/isolate';
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
+import { isolate } from '~/core/format/isolate';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';

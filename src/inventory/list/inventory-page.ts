@@ -1,7 +1,7 @@
-import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
+import { agentParams } from '~/ai/shared/agents';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';

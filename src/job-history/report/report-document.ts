@@ -1,7 +1,7 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { isInspection } from '~/checklists/shared/job-to-dos';
 import { LOCATION_UNAVAILABLE } from '~/checklists/shared/media-metadata';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { picture } from '~/ui-kit/elements/image/picture';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';

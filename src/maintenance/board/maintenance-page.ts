@@ -1,4 +1,3 @@
-import { translate } from '~/core/translation/translation-service';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
@@ -11,6 +10,7 @@ import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { onPageHidden } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';

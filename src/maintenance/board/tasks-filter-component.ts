@@ -1,7 +1,7 @@
-import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
+import { agentParams } from '~/ai/shared/agents';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';

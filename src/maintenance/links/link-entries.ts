@@ -1,7 +1,7 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { linkedSignal, type Signal } from '@angular/core';
 import { isoDay } from '~/core/format/days';
 import { nameOf } from '~/core/format/name-of';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, Linked, LinkedBooking } from '~/models/issue-report';

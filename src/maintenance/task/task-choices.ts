@@ -1,6 +1,6 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobCard } from '~/models/job-card';

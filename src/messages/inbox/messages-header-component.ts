@@ -1,6 +1,6 @@
-import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
+import { agentParams } from '~/ai/shared/agents';
 import { onPageShown } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';

@@ -1,12 +1,12 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
-import { translate } from '~/core/translation/translation-service';
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { BookService } from '~/booking/shared/book-service';
 import { rescheduleParams } from '~/booking/shared/reschedule-params';
 import { QueryClient } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';

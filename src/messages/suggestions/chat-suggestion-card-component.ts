@@ -1,6 +1,6 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, Injector, runInInjectionContext, untracked } from '@angular/core';
-import { ClientService } from '~/account/shared/client-service';
 import { FormRecord } from '@angular/forms';
+import { ClientService } from '~/account/shared/client-service';
 import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';

@@ -1,6 +1,6 @@
-import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { Component, computed, input, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { NoTeamAddressService } from '~/properties/shared/address-prices-service';

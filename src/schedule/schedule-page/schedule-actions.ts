@@ -1,6 +1,6 @@
-import { agentParams } from '~/ai/shared/agents';
 import { inject, Injectable, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
+import { agentParams } from '~/ai/shared/agents';
 import type { BookJobParams } from '~/booking/shared/book-job-params';
 import { BookService } from '~/booking/shared/book-service';
 import { BookingService } from '~/booking/shared/booking-service';

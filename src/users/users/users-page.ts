@@ -1,4 +1,3 @@
-import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
@@ -10,6 +9,7 @@ import type { CustomerMember } from '~/models/customer-member';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';

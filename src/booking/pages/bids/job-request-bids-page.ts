@@ -1,9 +1,9 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { addDays } from '~/core/format/days';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { CellRange } from '~/ui-kit/layout/range-strip/next-range';
 import { LAST_TIME } from '~/ui-kit/layout/time-scroller/vesk-time-scroller-component';

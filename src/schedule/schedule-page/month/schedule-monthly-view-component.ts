@@ -1,5 +1,5 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';

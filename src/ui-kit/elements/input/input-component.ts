@@ -1,8 +1,8 @@
-import { translate } from '~/core/translation/translation-service';
 import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldActions } from '../form-field/field-actions';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
