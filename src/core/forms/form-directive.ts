@@ -7,7 +7,7 @@ import { PageLocation } from '../navigation/page-location';
  * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
  * was submitted, and the first wrong one gets the focus. A refusal, which stands below the button, comes into sight.
  * The browser neither sends the form nor shows bubbles of its own. A form that has nothing to check is just
- * `<form veskForm>`. Who leaves what they have entered is asked first, unless the form has no button to send it: then
+ * `<form veskForm>`. People who leave what they have entered are asked first, unless the form has no button to send it: then
  * it saves by itself.
  */
 @Directive({

@@ -86,7 +86,7 @@ export class IntegrationsPage {
 
   private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
   protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
-  // Among the parameters, for who comes back from an entry on a phone.
+  // Among the parameters, for people who come back from an entry on a phone.
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search goes through all categories, until one is chosen again. */
   private readonly search = computed(() => this.params.get<string>('search'));
