@@ -7,14 +7,12 @@ import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { WebhooksService } from '~/integrations/shared/webhooks/webhooks-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { MissingPhoneComponent } from '../missing-phone-component';
 import { BackupTimesService } from '../shared/backup-times-service';
 import { ClientService } from '../shared/client-service';
@@ -43,11 +41,9 @@ interface Entry {
     ImageComponent,
     LoadErrorComponent,
     MissingPhoneComponent,
+    PageComponent,
     PrefetchDirective,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './account-settings-page.html',
   styles: `

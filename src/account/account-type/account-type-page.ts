@@ -7,15 +7,13 @@ import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import type { AccountType } from '~/models/account-type';
 import type { SelectItem } from '~/models/select-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ClientService } from '../shared/client-service';
 import { AccountTypeService } from './account-type-service';
 
@@ -34,35 +32,30 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
     CheckboxComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
     RadioButtonComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Edit Account Type" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (settings.data()) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-card>
-              <div class="fields">
-                <vesk-radio-button
-                  label="What are you using VESK for?"
-                  [items]="accountTypes"
-                  [form]="form.controls.type"
-                />
-                <vesk-checkbox label="Simple Mode" [form]="form.controls.simpleMode" />
-              </div>
-            </vesk-card>
-            <vesk-button class="primary" text="Save Account Type" prefetch="success" [action]="save" />
-          </form>
-        } @else {
-          <vesk-load-error [query]="settings" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Edit Account Type" canGoBack>
+      @if (settings.data()) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-card>
+            <div class="fields">
+              <vesk-radio-button
+                label="What are you using VESK for?"
+                [items]="accountTypes"
+                [form]="form.controls.type"
+              />
+              <vesk-checkbox label="Simple Mode" [form]="form.controls.simpleMode" />
+            </div>
+          </vesk-card>
+          <vesk-button class="primary" text="Save Account Type" prefetch="success" [action]="save" />
+        </form>
+      } @else {
+        <vesk-load-error [query]="settings" />
+      }
+    </app-page>
   `,
 })
 export class AccountTypePage {

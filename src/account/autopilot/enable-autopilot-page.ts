@@ -13,9 +13,8 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
 import { CardService } from '~/payments/shared/card-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -23,7 +22,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type AutopilotPendingAction, ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 import { type Ending, PendingActions } from './pending-actions';
 import { type AutopilotCardState, SavedCardNote } from './saved-card-note';
@@ -42,11 +40,9 @@ const ACTION_FAILED = 'An error occurred while completing the action';
     FormDirective,
     ImageComponent,
     LoaderComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './enable-autopilot-page.html',
   styles: `

@@ -4,15 +4,13 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import type { BackupTime } from '~/models/reschedule-settings';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BackupTimesService, hasBackupTime } from '../shared/backup-times-service';
 import { type BackupDay, BackupDayComponent } from './backup-day-component';
 
@@ -25,37 +23,32 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
     CardComponent,
     ErrorMessageComponent,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Default Backup Times" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (settings.data()) {
-          <div class="fields">
-            <vesk-text
-              class="text-center"
-              body="If my Pro can't make the time I booked, automatically find a new time for my job at one of these times:"
-            />
-            <vesk-card>
-              <div class="fields">
-                @for (day of days(); track day.week_day) {
-                  <app-backup-day [day]="day" (dayChange)="edit($event)" />
-                }
-              </div>
-            </vesk-card>
-            <vesk-error-message [text]="error()" />
-            <vesk-button class="primary" text="Save Changes" prefetch="success" [action]="save" />
-          </div>
-        } @else {
-          <vesk-load-error [query]="settings" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Default Backup Times" canGoBack>
+      @if (settings.data()) {
+        <div class="fields">
+          <vesk-text
+            class="text-center"
+            body="If my Pro can't make the time I booked, automatically find a new time for my job at one of these times:"
+          />
+          <vesk-card>
+            <div class="fields">
+              @for (day of days(); track day.week_day) {
+                <app-backup-day [day]="day" (dayChange)="edit($event)" />
+              }
+            </div>
+          </vesk-card>
+          <vesk-error-message [text]="error()" />
+          <vesk-button class="primary" text="Save Changes" prefetch="success" [action]="save" />
+        </div>
+      } @else {
+        <vesk-load-error [query]="settings" />
+      }
+    </app-page>
   `,
 })
 export class BackupTimesPage {

@@ -5,15 +5,13 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ClientService } from '../shared/client-service';
 
 /** Where the bills of the account's pros are sent. */
@@ -26,33 +24,28 @@ import { ClientService } from '../shared/client-service';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
+    PageComponent,
   ],
   template: `
-    <vesk-top-nav title="Bill Settings" titleInPanel="Bill" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (settings.data()) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-card>
-              <vesk-input
-                label="Email to send bills to"
-                icon="assets/svg/mail.svg"
-                type="email"
-                errorMessage="Please enter a valid email."
-                [form]="email"
-              />
-            </vesk-card>
-            <vesk-button class="primary" text="Save Changes" [action]="save" />
-            <vesk-error-message [text]="submission.error()" />
-          </form>
-        } @else {
-          <vesk-load-error [query]="settings" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Bill Settings" titleInPanel="Bill" canGoBack>
+      @if (settings.data()) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-card>
+            <vesk-input
+              label="Email to send bills to"
+              icon="assets/svg/mail.svg"
+              type="email"
+              errorMessage="Please enter a valid email."
+              [form]="email"
+            />
+          </vesk-card>
+          <vesk-button class="primary" text="Save Changes" [action]="save" />
+          <vesk-error-message [text]="submission.error()" />
+        </form>
+      } @else {
+        <vesk-load-error [query]="settings" />
+      }
+    </app-page>
   `,
 })
 export class BillSettingsPage {

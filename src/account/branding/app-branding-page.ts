@@ -10,9 +10,8 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picker-component';
@@ -20,7 +19,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ClientService } from '../shared/client-service';
 
 const DEFAULT_COLOR = '#1D2125';
@@ -44,12 +42,10 @@ const LOGO_OPTIONS: SelectItem<LogoOption>[] = [
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './app-branding-page.html',
   styles: `

@@ -12,16 +12,14 @@ import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import type { ClientSettings } from '~/models/client-settings';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ClientService } from '../shared/client-service';
 
 type Contact = Omit<ClientSettings['profile'], 'account_type'>;
@@ -40,10 +38,8 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     InputComponent,
     InputInternationalPhoneComponent,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './contact-info-page.html',
 })

@@ -4,43 +4,31 @@ import { PageParams } from '~/core/navigation/page-params';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { displayLanguage, TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { LANGUAGES } from '../shared/languages';
 
 /** Every choice shows at once; it stays when it is saved. */
 @Component({
   selector: 'app-edit-language-page',
-  imports: [
-    ButtonComponent,
-    CardComponent,
-    ScrollWrapperComponent,
-    SelectComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, CardComponent, PageComponent, SelectComponent],
   template: `
-    <vesk-top-nav title="Edit Display Language" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <vesk-card>
-          <vesk-select
-            label="Language"
-            icon="assets/svg/language.svg"
-            hideSearch
-            [items]="languages"
-            [form]="language"
-            (optionChange)="translations.preview($event)"
-          />
-        </vesk-card>
-        <vesk-button class="primary" text="Save Language" [action]="save" />
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Edit Display Language" canGoBack>
+      <vesk-card>
+        <vesk-select
+          label="Language"
+          icon="assets/svg/language.svg"
+          hideSearch
+          [items]="languages"
+          [form]="language"
+          (optionChange)="translations.preview($event)"
+        />
+      </vesk-card>
+      <vesk-button class="primary" text="Save Language" [action]="save" />
+    </app-page>
   `,
 })
 export class EditLanguagePage {

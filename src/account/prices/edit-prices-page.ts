@@ -10,9 +10,8 @@ import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import { AddressPricesService, type NewPrice } from '~/properties/shared/address-prices-service';
 import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -20,7 +19,6 @@ import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PropertyPrices } from './property-prices';
 
 type Amount = string | number;
@@ -31,6 +29,7 @@ const isPrice = ({ value }: AbstractControl<Amount>) => (centsOf(value) === null
 @Component({
   selector: 'app-edit-prices-page',
   imports: [
+    PageComponent,
     ServiceTitlePipe,
     ButtonComponent,
     CardComponent,
@@ -40,10 +39,7 @@ const isPrice = ({ value }: AbstractControl<Amount>) => (centsOf(value) === null
     InputComponent,
     LoadErrorComponent,
     NoPropertiesComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './edit-prices-page.html',
   styles: 'vesk-filter { align-self: center; justify-self: center; max-width: 100%; }',

@@ -7,15 +7,13 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { InstantPricesComponent } from '~/pros/shared/instant-prices-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PropertyPrices } from './property-prices';
 
 /** What the account pays the pros whom Find New Pro brings, property by property. */
@@ -27,12 +25,10 @@ import { PropertyPrices } from './property-prices';
     InstantPricesComponent,
     LoadErrorComponent,
     NoPropertiesComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './my-prices-page.html',
 })

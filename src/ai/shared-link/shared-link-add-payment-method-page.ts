@@ -9,14 +9,12 @@ import type { SharedLink } from '~/messages/shared/links/shared-link';
 import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/shared/captcha-component';
 import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 /** Takes a card for the account of a shared link, from anybody who holds it. Values: `ActionPageParams`. */
 @Component({
@@ -29,11 +27,9 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
     ErrorMessageComponent,
     FormDirective,
     ImageComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './shared-link-add-payment-method-page.html',
   styleUrl: './outcome.scss',

@@ -11,17 +11,15 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { UtilService } from '~/core/util/util-service';
 import { ImportWaysComponent } from '~/properties/shared/import-ways-component';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 import { type AfterFirstProperty, FirstPropertyFormComponent } from './first-property-form-component';
@@ -38,12 +36,10 @@ const VIEW_APP = 'All VESK features require a property. Please add a property to
     FirstPropertyFormComponent,
     ImageComponent,
     ImportWaysComponent,
+    PageComponent,
     RowComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './add-first-address-component.html',
   styles: `

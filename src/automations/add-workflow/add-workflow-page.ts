@@ -4,9 +4,8 @@ import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -14,7 +13,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { editorPath } from '../shared/workflow-path';
 import { WorkflowsProvider } from '../shared/workflows-provider';
 
@@ -36,12 +34,10 @@ const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined>
     EmptyListComponent,
     FormsModule,
     ImageComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SearchInputComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './add-workflow-page.html',
   styleUrl: './add-workflow-page.scss',

@@ -4,16 +4,14 @@ import { FeatureRequestsService } from '~/account/shared/feature-requests-servic
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WorkflowsProvider } from '../shared/workflows-provider';
 import type { WorkflowTriggerType } from '../workflow-catalogue';
 
@@ -51,44 +49,39 @@ const TEXTS = {
     ErrorMessageComponent,
     FormsModule,
     ImageComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav canGoBack [title]="texts.title" [titleInPanel]="texts.titleInPanel" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <div class="fields">
-          <vesk-error-message [text]="error()" />
-          <vesk-card>
-            <div class="stack text-center">
-              <div>
-                <vesk-image
-                  class="no-margin"
-                  width="64"
-                  [src]="feature?.icon_url ?? 'assets/img/question.svg'"
-                />
-              </div>
-              @if (feature) {
-                <h2 class="header-inline">{{ feature.name | translate }}</h2>
-                <p class="secondary-body-inline">{{ feature.description | translate }}</p>
-              }
+    <app-page canGoBack [title]="texts.title" [titleInPanel]="texts.titleInPanel">
+      <div class="fields">
+        <vesk-error-message [text]="error()" />
+        <vesk-card>
+          <div class="stack text-center">
+            <div>
+              <vesk-image
+                class="no-margin"
+                width="64"
+                [src]="feature?.icon_url ?? 'assets/img/question.svg'"
+              />
             </div>
-          </vesk-card>
-          <vesk-divider />
-          <vesk-textarea
-            label="Any notes for our concierge?"
-            icon="assets/svg/information-circle.svg"
-            [ngModel]="notes()"
-            (ngModelChange)="params.set({ notes: $event ?? '' })"
-          />
-          <vesk-button class="primary" [text]="texts.title" [action]="requestFeature" />
-        </div>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+            @if (feature) {
+              <h2 class="header-inline">{{ feature.name | translate }}</h2>
+              <p class="secondary-body-inline">{{ feature.description | translate }}</p>
+            }
+          </div>
+        </vesk-card>
+        <vesk-divider />
+        <vesk-textarea
+          label="Any notes for our concierge?"
+          icon="assets/svg/information-circle.svg"
+          [ngModel]="notes()"
+          (ngModelChange)="params.set({ notes: $event ?? '' })"
+        />
+        <vesk-button class="primary" [text]="texts.title" [action]="requestFeature" />
+      </div>
+    </app-page>
   `,
   styleUrl: '../../styles/_icon-lines.scss',
 })

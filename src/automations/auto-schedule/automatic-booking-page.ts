@@ -12,9 +12,8 @@ import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { Address } from '~/models/address';
 import { searchProperties } from '~/properties/shared/property-names';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -24,7 +23,6 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { AutomaticBookingParams } from '../shared/automatic-booking-form-component';
 import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
 
@@ -32,6 +30,7 @@ import { CardPlaceholdersComponent } from '../shared/card-placeholders-component
 @Component({
   selector: 'app-automatic-booking-page',
   imports: [
+    PageComponent,
     ServiceTitlePipe,
     AlertComponent,
     CardButtonComponent,
@@ -42,12 +41,9 @@ import { CardPlaceholdersComponent } from '../shared/card-placeholders-component
     ImageComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     SearchInputComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './automatic-booking-page.html',
   styleUrl: './automatic-booking-page.scss',

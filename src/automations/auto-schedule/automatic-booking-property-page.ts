@@ -3,38 +3,27 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AutomaticBookingFormComponent } from '../shared/automatic-booking-form-component';
 
 /** Auto-schedule of one property: that of `addressId`, else the current one. Further values: `AutomaticBookingParams`. */
 @Component({
   selector: 'app-automatic-booking-property-page',
-  imports: [
-    AutomaticBookingFormComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [AutomaticBookingFormComponent, LoadErrorComponent, PageComponent],
   template: `
-    <vesk-top-nav
+    <app-page
       [title]="cameFromAddIntegration ? 'Integration Added' : 'Auto-Schedule'"
       [canGoBack]="!cameFromAddIntegration"
       [loading]="properties.pending()"
-    />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (property(); as property) {
-          <vesk-automatic-booking-form [property]="property" />
-        } @else {
-          <vesk-load-error [query]="properties" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    >
+      @if (property(); as property) {
+        <vesk-automatic-booking-form [property]="property" />
+      } @else {
+        <vesk-load-error [query]="properties" />
+      }
+    </app-page>
   `,
 })
 export class AutomaticBookingPropertyPage {

@@ -4,9 +4,8 @@ import { query } from '~/core/data/query';
 import type { ListPage } from '~/core/http/list-page';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SourceDataComponent } from '~/schedule/shared/cards/source-data-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ROLLING_PERIOD_OPTIONS, rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
@@ -17,7 +16,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
 import type { WorkflowVersionRun } from '../shared/workflow';
 import { WorkflowsProvider } from '../shared/workflows-provider';
@@ -46,15 +44,13 @@ type Runs = ListPage<WorkflowVersionRun> | undefined;
     FormsModule,
     HeaderDatepickerComponent,
     LoadErrorComponent,
+    PageComponent,
     PaginatorComponent,
     RunHeadingComponent,
-    ScrollWrapperComponent,
     SearchInputComponent,
     SourceDataComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './workflow-history-page.html',
   styleUrl: './workflow-history-page.scss',

@@ -2,12 +2,10 @@ import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { sourceDataLines } from '~/core/util/format-source-data-value';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { WorkflowVersionRun } from '../shared/workflow';
 import { StepHeadingComponent } from '../step-heading-component';
 import { RunHeadingComponent } from './run-heading-component';
@@ -18,12 +16,10 @@ import { RunHeadingComponent } from './run-heading-component';
   imports: [
     CardComponent,
     DividerComponent,
+    PageComponent,
     RunHeadingComponent,
-    ScrollWrapperComponent,
     StepHeadingComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './workflow-run-page.html',
   styleUrl: './workflow-run-page.scss',

@@ -5,10 +5,9 @@ import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -17,7 +16,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WorkflowDeletion } from '../shared/workflow-deletion';
 import { editorPath } from '../shared/workflow-path';
 import { WorkflowSwitch } from '../shared/workflow-switch';
@@ -36,14 +34,12 @@ import { PublishedTriggerComponent } from './published-trigger-component';
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     PublishedActionComponent,
     PublishedTriggerComponent,
-    ScrollWrapperComponent,
     TextComponent,
     ToggleComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './workflow-page.html',
   styleUrl: '../../styles/_icon-lines.scss',

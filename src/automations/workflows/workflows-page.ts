@@ -16,9 +16,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -27,7 +26,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
 import { TemplateStepsComponent } from '../shared/template-steps-component';
 import type { Workflow, WorkflowTemplate } from '../shared/workflow';
@@ -46,13 +44,11 @@ import { WorkflowsProvider } from '../shared/workflows-provider';
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TemplateStepsComponent,
     TextComponent,
     ToggleComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './workflows-page.html',
   styleUrl: './workflows-page.scss',

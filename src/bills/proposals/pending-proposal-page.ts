@@ -7,12 +7,10 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { PageComponent } from '~/shell/page/page-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalBooking } from '../book-proposal/proposal-booking';
 import { ProposalsService } from '../shared/proposals-service';
 import { whenUnreadable } from '../when-unreadable';
@@ -23,31 +21,20 @@ import type { ProposalParams } from './proposal-params';
 /** An open offer, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also `ProposalParams`. */
 @Component({
   selector: 'app-pending-proposal-page',
-  imports: [
-    ButtonComponent,
-    PlaceholderCardsComponent,
-    ProposalCardComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, PageComponent, PlaceholderCardsComponent, ProposalCardComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Pending Proposal" canGoBack [loading]="read.pending()" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (proposal(); as proposal) {
-          <app-proposal-card form="pending" [proposal]="proposal">
-            <vesk-button class="primary full-width" type="button" text="Accept Proposal" [action]="accept" />
-            <button type="button" class="action-body-inline" (click)="reject()">
-              {{ 'Reject Proposal' | translate }}
-            </button>
-          </app-proposal-card>
-        } @else {
-          <vesk-placeholder-cards />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Pending Proposal" canGoBack [loading]="read.pending()">
+      @if (proposal(); as proposal) {
+        <app-proposal-card form="pending" [proposal]="proposal">
+          <vesk-button class="primary full-width" type="button" text="Accept Proposal" [action]="accept" />
+          <button type="button" class="action-body-inline" (click)="reject()">
+            {{ 'Reject Proposal' | translate }}
+          </button>
+        </app-proposal-card>
+      } @else {
+        <vesk-placeholder-cards />
+      }
+    </app-page>
   `,
   styles: '.action-body-inline { justify-self: center; }',
 })

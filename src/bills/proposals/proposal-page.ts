@@ -3,10 +3,8 @@ import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import type { AccountProposal, Proposal } from '~/models/proposal';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalBooking } from '../book-proposal/proposal-booking';
 import { ProposalsService } from '../shared/proposals-service';
 import { ProposalCardComponent } from './proposal-card-component';
@@ -16,29 +14,15 @@ import { publicProposal } from './proposal-rules';
 /** An accepted offer, to schedule. Parameters: `ProposalParams`, with the proposal in either shape. */
 @Component({
   selector: 'app-proposal-page',
-  imports: [
-    ButtonComponent,
-    ProposalCardComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, PageComponent, ProposalCardComponent],
   template: `
-    <vesk-top-nav title="Accepted Proposal" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (proposal(); as proposal) {
-          <app-proposal-card form="accepted" [proposal]="proposal">
-            <vesk-button
-              class="primary full-width"
-              type="button"
-              text="Schedule Job"
-              [action]="scheduleJob"
-            />
-          </app-proposal-card>
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Accepted Proposal" canGoBack>
+      @if (proposal(); as proposal) {
+        <app-proposal-card form="accepted" [proposal]="proposal">
+          <vesk-button class="primary full-width" type="button" text="Schedule Job" [action]="scheduleJob" />
+        </app-proposal-card>
+      }
+    </app-page>
   `,
 })
 export class ProposalPage {

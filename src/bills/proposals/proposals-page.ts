@@ -6,15 +6,13 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { AccountProposal } from '~/models/proposal';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalsService } from '../shared/proposals-service';
 
 const TEXTS = {
@@ -31,44 +29,39 @@ const TEXTS = {
     CardComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     ServiceTitlePipe,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav [title]="texts.title" canGoBack [loading]="list.pending()" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (list.data(); as proposals) {
-          <div class="cards">
-            @for (proposal of proposals; track proposal.uuid) {
-              @let date = proposal.created_at | parseDateTime: 'MMM d' : 'local';
-              <vesk-card class="card-button-only">
-                <vesk-card-button (action)="open(proposal)">
-                  <span class="row">
-                    <vesk-image src="assets/img/proposals-black.svg" />
-                    <span>
-                      <b>{{ proposal.proposable.team_service.name | serviceTitle }}</b>
-                      <small>{{
-                        'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name }
-                      }}</small>
-                    </span>
+    <app-page [title]="texts.title" canGoBack [loading]="list.pending()">
+      @if (list.data(); as proposals) {
+        <div class="cards">
+          @for (proposal of proposals; track proposal.uuid) {
+            @let date = proposal.created_at | parseDateTime: 'MMM d' : 'local';
+            <vesk-card class="card-button-only">
+              <vesk-card-button (action)="open(proposal)">
+                <span class="row">
+                  <vesk-image src="assets/img/proposals-black.svg" />
+                  <span>
+                    <b>{{ proposal.proposable.team_service.name | serviceTitle }}</b>
+                    <small>{{
+                      'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name }
+                    }}</small>
                   </span>
-                </vesk-card-button>
-              </vesk-card>
-            } @empty {
-              <vesk-alert class="text-center"><vesk-text [helper]="texts.none" /></vesk-alert>
-            }
-          </div>
-        } @else {
-          <vesk-load-error [query]="list" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+                </span>
+              </vesk-card-button>
+            </vesk-card>
+          } @empty {
+            <vesk-alert class="text-center"><vesk-text [helper]="texts.none" /></vesk-alert>
+          }
+        </div>
+      } @else {
+        <vesk-load-error [query]="list" />
+      }
+    </app-page>
   `,
   styleUrl: './_rows.scss',
 })

@@ -6,9 +6,8 @@ import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -16,7 +15,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
 import { ListCreation } from '../list-creation';
@@ -40,12 +38,10 @@ import { TemplateCardsComponent } from './template-cards-component';
     InputComponent,
     InspectionFieldsComponent,
     NeedsPropertyComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TemplateCardsComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-list-page.html',
 })

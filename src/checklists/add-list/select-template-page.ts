@@ -2,12 +2,10 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { GOALS_PAGE } from '~/onboarding/shared/steps/step-host';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
 import { NeedsPropertyComponent } from './needs-property-component';
 import { TemplateCardsComponent } from './template-cards-component';
@@ -17,33 +15,28 @@ import { TemplateCardsComponent } from './template-cards-component';
   selector: 'app-select-template-page',
   imports: [
     NeedsPropertyComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SearchInputComponent,
     TemplateCardsComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Select Template" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <app-needs-property>
-          <div class="fields">
-            <vesk-search-input
-              placeholder="Search templates"
-              icon="assets/svg/search-outline.svg"
-              [delay]="200"
-              (valueChange)="search.set($event)"
-            />
-            @if (!templates().length) {
-              <vesk-text class="text-center" helper="No templates found matching your search." />
-            }
-            <app-template-cards [templates]="templates()" [finish]="finish" />
-          </div>
-        </app-needs-property>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Select Template" canGoBack>
+      <app-needs-property>
+        <div class="fields">
+          <vesk-search-input
+            placeholder="Search templates"
+            icon="assets/svg/search-outline.svg"
+            [delay]="200"
+            (valueChange)="search.set($event)"
+          />
+          @if (!templates().length) {
+            <vesk-text class="text-center" helper="No templates found matching your search." />
+          }
+          <app-template-cards [templates]="templates()" [finish]="finish" />
+        </div>
+      </app-needs-property>
+    </app-page>
   `,
 })
 export class SelectTemplatePage {

@@ -8,8 +8,7 @@ import { serviceTitle } from '~/core/format/service-title-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -17,7 +16,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { important, isVideoToDo } from '../card-items';
 import { PhotoSlidesComponent } from '../cards/photo-slides-component';
 import { NO_LIST, getAllToDoListItems } from '../list-choices';
@@ -34,14 +32,12 @@ import { ToDosProvider } from '../shared/to-dos-provider';
     ImageComponent,
     LoadErrorComponent,
     MarkdownComponent,
+    PageComponent,
     ParseDateTimePipe,
     PhotoSlidesComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './apply-to-job-page.html',
   styleUrl: '../_lines.scss',

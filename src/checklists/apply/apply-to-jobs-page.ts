@@ -5,21 +5,19 @@ import { together } from '~/core/data/together';
 import { isoDay } from '~/core/format/days';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ToDoList } from '~/models/to-do-list';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, isPropertyDefault } from '../default-keys';
 import { ListMissingComponent } from '../settings/list-missing-component';
 import { listOfPage } from '../settings/list-of-page';
@@ -37,13 +35,11 @@ import { type JobRow, jobRows, usesList } from './job-rows';
     FormDirective,
     ListMissingComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './apply-to-jobs-page.html',
   styles: `

@@ -3,14 +3,12 @@ import { FormGroup } from '@angular/forms';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ROOM_NAME_OPTIONS } from '../room-name-options';
 import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -25,35 +23,30 @@ import { cardOfPage } from './card-of-page';
     CardComponent,
     ErrorMessageComponent,
     FormDirective,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Add Card" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <form class="fields" [veskForm]="submission">
-          <vesk-error-message [text]="submission.error()" />
-          <vesk-text class="text-center" body="Use cards to group checklist items together for your pro." />
-          <vesk-card>
-            <vesk-auto-complete
-              label="Card Name"
-              icon="assets/svg/information-circle.svg"
-              errorMessage="Please enter the name of the card."
-              isToSearchBetweenOptions
-              showOnFocus
-              showsValue
-              [minSearchLength]="1"
-              [options]="suggestions"
-              [form]="name"
-            />
-          </vesk-card>
-          <vesk-button class="primary" text="Add Card" [action]="addCard" />
-        </form>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Add Card" canGoBack>
+      <form class="fields" [veskForm]="submission">
+        <vesk-error-message [text]="submission.error()" />
+        <vesk-text class="text-center" body="Use cards to group checklist items together for your pro." />
+        <vesk-card>
+          <vesk-auto-complete
+            label="Card Name"
+            icon="assets/svg/information-circle.svg"
+            errorMessage="Please enter the name of the card."
+            isToSearchBetweenOptions
+            showOnFocus
+            showsValue
+            [minSearchLength]="1"
+            [options]="suggestions"
+            [form]="name"
+          />
+        </vesk-card>
+        <vesk-button class="primary" text="Add Card" [action]="addCard" />
+      </form>
+    </app-page>
   `,
 })
 export class AddCardPage {

@@ -7,8 +7,7 @@ import type { PickedFile } from '~/core/media/picked-file';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -16,7 +15,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
@@ -33,11 +31,9 @@ import { cardOfPage } from './card-of-page';
     FormDirective,
     ImageComponent,
     InputComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-room-photo-page.html',
   styles: `

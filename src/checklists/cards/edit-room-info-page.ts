@@ -4,12 +4,10 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PhotoCaptionComponent } from '~/properties/shared/photo-notes/photo-caption-component';
 import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { titleControl } from '../settings/title-control';
 import { RecordMissingComponent } from '../shared/record-missing-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -23,35 +21,30 @@ import { cardOfPage } from './card-of-page';
     CardComponent,
     FormDirective,
     InputComponent,
+    PageComponent,
     PhotoCaptionComponent,
     RecordMissingComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Card Info" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (page.card()) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-card>
-              <vesk-input
-                isName
-                label="Card Name"
-                icon="assets/svg/list.svg"
-                errorMessage="Please enter the name of the card"
-                [form]="name"
-              />
-            </vesk-card>
-            <app-photo-caption [photos]="photos" />
-            <vesk-button class="primary" text="Save Changes" [action]="saveChanges" />
-          </form>
-        } @else {
-          <app-record-missing [query]="page.cards" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Card Info" canGoBack>
+      @if (page.card()) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-card>
+            <vesk-input
+              isName
+              label="Card Name"
+              icon="assets/svg/list.svg"
+              errorMessage="Please enter the name of the card"
+              [form]="name"
+            />
+          </vesk-card>
+          <app-photo-caption [photos]="photos" />
+          <vesk-button class="primary" text="Save Changes" [action]="saveChanges" />
+        </form>
+      } @else {
+        <app-record-missing [query]="page.cards" />
+      }
+    </app-page>
   `,
 })
 export class EditRoomInfoPage {

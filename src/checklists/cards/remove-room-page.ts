@@ -4,11 +4,9 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/shared/rooms-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { RecordMissingComponent } from '../shared/record-missing-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
@@ -19,29 +17,19 @@ import { cardOfPage } from './card-of-page';
  */
 @Component({
   selector: 'app-remove-room-page',
-  imports: [
-    ButtonComponent,
-    RecordMissingComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, PageComponent, RecordMissingComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Remove Room" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (room(); as room) {
-          <vesk-button
-            class="secondary full-width"
-            [text]="'Delete {name}' | translate: { name: room.name }"
-            (click)="deleteRoom()"
-          />
-        } @else {
-          <app-record-missing [query]="isOfProperty ? propertyRooms : page.cards" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Remove Room" canGoBack>
+      @if (room(); as room) {
+        <vesk-button
+          class="secondary full-width"
+          [text]="'Delete {name}' | translate: { name: room.name }"
+          (click)="deleteRoom()"
+        />
+      } @else {
+        <app-record-missing [query]="isOfProperty ? propertyRooms : page.cards" />
+      }
+    </app-page>
   `,
 })
 export class RemoveRoomPage {

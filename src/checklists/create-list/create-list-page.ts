@@ -11,14 +11,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { LastOpenList } from '../last-open-list';
 import { requireIds } from '../require-ids';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -34,50 +32,45 @@ const upTo = (most: number): SelectItem<number>[] =>
     CardComponent,
     ErrorMessageComponent,
     FormDirective,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Create First List" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <form class="fields" [veskForm]="submission">
-          <div class="text-center body-inline">
-            {{ 'Please let us know some detail about the address for this list:' | translate }}
-            <strong>{{ params.get('addressName') }}</strong>
+    <app-page title="Create First List" canGoBack>
+      <form class="fields" [veskForm]="submission">
+        <div class="text-center body-inline">
+          {{ 'Please let us know some detail about the address for this list:' | translate }}
+          <strong>{{ params.get('addressName') }}</strong>
+        </div>
+        <vesk-card>
+          <div class="fields">
+            <vesk-select
+              label="Number of Bedrooms"
+              icon="assets/svg/bed.svg"
+              hideSearch
+              [items]="rooms"
+              [form]="form.controls.beds"
+            />
+            <vesk-select
+              label="Number of Bathrooms"
+              icon="assets/svg/bed.svg"
+              hideSearch
+              [items]="rooms"
+              [form]="form.controls.baths"
+            />
+            <vesk-select
+              label="Number of Floors"
+              icon="assets/svg/home.svg"
+              [items]="floors"
+              [form]="form.controls.floors_amount"
+            />
           </div>
-          <vesk-card>
-            <div class="fields">
-              <vesk-select
-                label="Number of Bedrooms"
-                icon="assets/svg/bed.svg"
-                hideSearch
-                [items]="rooms"
-                [form]="form.controls.beds"
-              />
-              <vesk-select
-                label="Number of Bathrooms"
-                icon="assets/svg/bed.svg"
-                hideSearch
-                [items]="rooms"
-                [form]="form.controls.baths"
-              />
-              <vesk-select
-                label="Number of Floors"
-                icon="assets/svg/home.svg"
-                [items]="floors"
-                [form]="form.controls.floors_amount"
-              />
-            </div>
-          </vesk-card>
-          <vesk-error-message [text]="submission.error()" />
-          <vesk-button class="primary" text="Create Checklist" [action]="save" />
-        </form>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+        </vesk-card>
+        <vesk-error-message [text]="submission.error()" />
+        <vesk-button class="primary" text="Create Checklist" [action]="save" />
+      </form>
+    </app-page>
   `,
 })
 export class CreateListPage {

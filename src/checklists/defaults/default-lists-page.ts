@@ -2,16 +2,14 @@ import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Viewer } from '~/core/session/viewer';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { readDefaultKey } from '../default-keys';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import type { EditDefaultListParams } from './edit-default-list-params';
@@ -25,51 +23,46 @@ import { TemplateNoteComponent } from './template-note-component';
     CardComponent,
     ListItemComponent,
     LoadErrorComponent,
+    PageComponent,
     RowComponent,
-    ScrollWrapperComponent,
     TemplateNoteComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Account Service Defaults" canGoBack customBack="list-settings" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (lists.data(); as all) {
-          <div class="fields">
-            <vesk-text
-              class="text-center"
-              secondaryBody="VESK will use any account service default before your address default."
-            />
-            <vesk-row alignLastItemRight>
-              <vesk-text header="Account Service Defaults" />
-              <vesk-text class="link" actionBody="Add" (action)="open()" />
-            </vesk-row>
-            @for (entry of entries(); track entry.key) {
-              <vesk-card class="card-button-only">
-                <vesk-list-item
-                  [header]="entry.title"
-                  [body]="entry.service"
-                  [translate]="false"
-                  [action]="entry.open"
-                />
-              </vesk-card>
-            } @empty {
-              <vesk-alert class="text-center">
-                @if (all.length) {
-                  <vesk-text helper="None added" />
-                } @else {
-                  <app-template-note [hasLists]="false" />
-                }
-              </vesk-alert>
-            }
-          </div>
-        } @else {
-          <vesk-load-error [query]="lists" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Account Service Defaults" canGoBack customBack="list-settings">
+      @if (lists.data(); as all) {
+        <div class="fields">
+          <vesk-text
+            class="text-center"
+            secondaryBody="VESK will use any account service default before your address default."
+          />
+          <vesk-row alignLastItemRight>
+            <vesk-text header="Account Service Defaults" />
+            <vesk-text class="link" actionBody="Add" (action)="open()" />
+          </vesk-row>
+          @for (entry of entries(); track entry.key) {
+            <vesk-card class="card-button-only">
+              <vesk-list-item
+                [header]="entry.title"
+                [body]="entry.service"
+                [translate]="false"
+                [action]="entry.open"
+              />
+            </vesk-card>
+          } @empty {
+            <vesk-alert class="text-center">
+              @if (all.length) {
+                <vesk-text helper="None added" />
+              } @else {
+                <app-template-note [hasLists]="false" />
+              }
+            </vesk-alert>
+          }
+        </div>
+      } @else {
+        <vesk-load-error [query]="lists" />
+      }
+    </app-page>
   `,
 })
 export class DefaultListsPage {

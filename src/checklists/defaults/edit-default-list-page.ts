@@ -9,15 +9,13 @@ import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { buildAddressName } from '~/properties/shared/property-names';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys } from '../default-keys';
 import { listChoices } from '../list-choices';
 import { leadToEditor } from '../require-ids';
@@ -35,12 +33,10 @@ import { TemplateNoteComponent } from './template-note-component';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
     TemplateNoteComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './edit-default-list-page.html',
 })

@@ -13,16 +13,14 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { buildAddressName, parseAddressList } from '~/properties/shared/property-names';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, holderOf } from '../default-keys';
 import { getAllToDoListItems, NO_LIST } from '../list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -50,13 +48,11 @@ interface Choice {
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './list-settings-page.html',
   styleUrl: './list-settings-page.scss',

@@ -6,16 +6,14 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, holderOf } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
 import { getAllToDoListItems } from '../list-choices';
@@ -48,40 +46,35 @@ const NOT_USED = {
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Select New Default List" [canGoBack]="!news" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (lists.data()) {
-          <form class="fields" [veskForm]="submission">
-            @if (news) {
-              <div class="text-center">
-                <vesk-text [header]="news" /><br />
-                <vesk-text secondaryBody="Please select a new default list." />
-              </div>
-            }
-            <vesk-card>
-              <vesk-radio-button
-                label="Select the default list at this address."
-                errorMessage="Please select an option"
-                [items]="choices()"
-                [form]="listId"
-              />
-            </vesk-card>
-            <vesk-button class="primary" text="Set New Default List" [action]="save" />
-            <vesk-error-message [text]="submission.error()" />
-          </form>
-        } @else {
-          <vesk-load-error [query]="lists" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Select New Default List" [canGoBack]="!news">
+      @if (lists.data()) {
+        <form class="fields" [veskForm]="submission">
+          @if (news) {
+            <div class="text-center">
+              <vesk-text [header]="news" /><br />
+              <vesk-text secondaryBody="Please select a new default list." />
+            </div>
+          }
+          <vesk-card>
+            <vesk-radio-button
+              label="Select the default list at this address."
+              errorMessage="Please select an option"
+              [items]="choices()"
+              [form]="listId"
+            />
+          </vesk-card>
+          <vesk-button class="primary" text="Set New Default List" [action]="save" />
+          <vesk-error-message [text]="submission.error()" />
+        </form>
+      } @else {
+        <vesk-load-error [query]="lists" />
+      }
+    </app-page>
   `,
 })
 export class SelectDefaultListPage {

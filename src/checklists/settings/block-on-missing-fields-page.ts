@@ -2,13 +2,11 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
@@ -23,28 +21,23 @@ import { RequiredFieldsComponent } from './required-fields-component';
     ErrorMessageComponent,
     FormDirective,
     ListMissingComponent,
+    PageComponent,
     RequiredFieldsComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Custom Field Requirements" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (page.list(); as list) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-text class="text-center" [header]="list.title" [translate]="false" />
-            <vesk-card><app-required-fields [(isOn)]="demandsFields" /></vesk-card>
-            <vesk-button class="primary" text="Save Settings" [action]="save" />
-            <vesk-error-message [text]="submission.error()" />
-          </form>
-        } @else {
-          <app-list-missing [of]="page" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Custom Field Requirements" canGoBack>
+      @if (page.list(); as list) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-text class="text-center" [header]="list.title" [translate]="false" />
+          <vesk-card><app-required-fields [(isOn)]="demandsFields" /></vesk-card>
+          <vesk-button class="primary" text="Save Settings" [action]="save" />
+          <vesk-error-message [text]="submission.error()" />
+        </form>
+      } @else {
+        <app-list-missing [of]="page" />
+      }
+    </app-page>
   `,
 })
 export class BlockOnMissingFieldsPage {

@@ -5,12 +5,10 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { hasToDos } from '../card-items';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { InspectionFieldsComponent } from './inspection-fields-component';
@@ -27,26 +25,21 @@ import { listOfPage } from './list-of-page';
     FormDirective,
     InspectionFieldsComponent,
     ListMissingComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Remote Inspection" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (page.list(); as list) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-text class="text-center" [header]="list.title" [translate]="false" />
-            <vesk-card><app-inspection-fields [inspection]="inspection" /></vesk-card>
-            <vesk-button class="primary" text="Save Settings" [action]="save" />
-          </form>
-        } @else {
-          <app-list-missing [of]="page" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Remote Inspection" canGoBack>
+      @if (page.list(); as list) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-text class="text-center" [header]="list.title" [translate]="false" />
+          <vesk-card><app-inspection-fields [inspection]="inspection" /></vesk-card>
+          <vesk-button class="primary" text="Save Settings" [action]="save" />
+        </form>
+      } @else {
+        <app-list-missing [of]="page" />
+      }
+    </app-page>
   `,
 })
 export class RemoteInspectionPage {

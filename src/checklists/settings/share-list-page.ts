@@ -11,8 +11,7 @@ import { UtilService } from '~/core/util/util-service';
 import { buildChecklistLink } from '~/job-history/shared/job-links';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -22,7 +21,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
@@ -39,13 +37,11 @@ import { listOfPage } from './list-of-page';
     ImageComponent,
     ListMissingComponent,
     LoadErrorComponent,
+    PageComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './share-list-page.html',
   styleUrl: './share-list-page.scss',

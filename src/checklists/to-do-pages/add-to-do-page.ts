@@ -11,8 +11,7 @@ import { GenomeService } from '~/inventory/shared/genome-service';
 import type { ToDo, ToDoBody } from '~/models/to-do-card';
 import { PhotoCaptionComponent } from '~/properties/shared/photo-notes/photo-caption-component';
 import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -22,7 +21,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { cardOfPage } from '../cards/card-of-page';
 import { type ItemSuggestion, consumableChoices, itemSuggestions } from '../counted-items';
 import { parseRoomCheckboxItems } from '../list-choices';
@@ -50,14 +48,12 @@ import { enteredValues, estimatedTimes, shownValues, toDoControls, toDoDeletion 
     FieldEntriesComponent,
     FormDirective,
     ImageComponent,
+    PageComponent,
     PhotoCaptionComponent,
     RecordMissingComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-to-do-page.html',
   styleUrl: './add-to-do-page.scss',

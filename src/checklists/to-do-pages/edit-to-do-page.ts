@@ -12,9 +12,8 @@ import type { SelectItem } from '~/models/select-item';
 import { PhotoCaptionComponent } from '~/properties/shared/photo-notes/photo-caption-component';
 import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -24,7 +23,6 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { cardOfPage } from '../cards/card-of-page';
 import { RecordMissingComponent } from '../shared/record-missing-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -48,16 +46,14 @@ type ItemChoice = number | 'none' | null;
     ErrorMessageComponent,
     FieldEntriesComponent,
     FormDirective,
+    PageComponent,
     PhotoCaptionComponent,
     RadioButtonComponent,
     RecordMissingComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './edit-to-do-page.html',
   styles: `

@@ -11,9 +11,8 @@ import { UtilService } from '~/core/util/util-service';
 import { ReportIssueService } from '~/maintenance/shared/report-issue-service';
 import { scheduleText, taskPropertyName, taskTitle, urgencyOf } from '~/maintenance/shared/task-words';
 import { type ConciergeActionSuggestion, TaskWrites } from '~/maintenance/shared/task-writes';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -21,7 +20,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../shared/concierge-api-service';
 import { CONCIERGE_TASK } from '../shared/tickets';
 import { PlanProgressComponent } from './plan-progress-component';
@@ -39,12 +37,10 @@ type Step = ConciergeActionSuggestion;
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     PlanProgressComponent,
-    ScrollWrapperComponent,
     StepFormComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './create-action-plan-page.html',
   styleUrl: './create-action-plan-page.scss',

@@ -10,17 +10,15 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService, type ConciergeRule } from '../shared/concierge-api-service';
 import { NewRules, type RuleRow } from '../shared/rules/new-rules';
 import { RuleRowsComponent } from '../shared/rules/rule-rows-component';
@@ -34,12 +32,10 @@ import { RuleRowsComponent } from '../shared/rules/rule-rows-component';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     PillButtonComponent,
     RuleRowsComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './concierge-rule-page.html',
   styles: `

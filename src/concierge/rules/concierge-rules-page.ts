@@ -3,16 +3,14 @@ import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../shared/concierge-api-service';
 
 const SHORTEST_SEARCH = 2;
@@ -25,12 +23,10 @@ const SHORTEST_SEARCH = 2;
     CardComponent,
     FormsModule,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SearchInputComponent,
     SmallButtonComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './concierge-rules-page.html',
   styleUrl: './concierge-rules-page.scss',

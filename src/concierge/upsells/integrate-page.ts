@@ -5,28 +5,18 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { GuestReservationSourceType } from '~/integrations/shared/reservation-source';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 const TOAST_MS = 3000;
 
 /** The partners through which upsells reach the account by themselves. */
 @Component({
   selector: 'app-integrate-page',
-  imports: [
-    ButtonComponent,
-    LoaderComponent,
-    ScrollWrapperComponent,
-    TextComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, LoaderComponent, PageComponent, TextComponent, TranslatePipe],
   templateUrl: './integrate-page.html',
   styleUrl: './integrate-page.scss',
 })

@@ -6,15 +6,13 @@ import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { UPSELL_SETTINGS, UpsellSettings, defaultInstructions } from './upsell-settings';
 
 const TOAST_MS = 3000;
@@ -30,41 +28,36 @@ const instructions = () => new FormControl('', { nonNullable: true, validators: 
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Upsell Settings" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (saved.data()) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-card>
-              <div class="fields">
-                @for (setting of settings; track setting.key) {
-                  <vesk-textarea
-                    icon="assets/svg/information-circle.svg"
-                    [label]="setting.label"
-                    [helperText]="setting.placeholder"
-                    [errorMessage]="setting.error"
-                    [disabled]="!isAdmin()"
-                    [form]="form.controls[setting.field]"
-                  />
-                }
-              </div>
-            </vesk-card>
-            @if (isAdmin()) {
-              <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
-            }
-            <vesk-error-message [text]="submission.error()" />
-          </form>
-        } @else {
-          <vesk-load-error [query]="saved" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Upsell Settings" canGoBack>
+      @if (saved.data()) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-card>
+            <div class="fields">
+              @for (setting of settings; track setting.key) {
+                <vesk-textarea
+                  icon="assets/svg/information-circle.svg"
+                  [label]="setting.label"
+                  [helperText]="setting.placeholder"
+                  [errorMessage]="setting.error"
+                  [disabled]="!isAdmin()"
+                  [form]="form.controls[setting.field]"
+                />
+              }
+            </div>
+          </vesk-card>
+          @if (isAdmin()) {
+            <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
+          }
+          <vesk-error-message [text]="submission.error()" />
+        </form>
+      } @else {
+        <vesk-load-error [query]="saved" />
+      }
+    </app-page>
   `,
 })
 export class UpsellSettingsPage {

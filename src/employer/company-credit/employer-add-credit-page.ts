@@ -3,27 +3,16 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 /** Tells an employer where to send the money that becomes the company credit. */
 @Component({
   selector: 'app-employer-add-credit-page',
-  imports: [
-    AlertComponent,
-    CardComponent,
-    ImageComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [AlertComponent, CardComponent, ImageComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   templateUrl: './employer-add-credit-page.html',
   styleUrl: '../employer-page.scss',
   styles: `

@@ -10,15 +10,13 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { centsOf } from '~/core/util/cents-of';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { SingleCharge } from '~/payments/shared/single-charge';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { balanceOf, employeeName } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
@@ -33,11 +31,9 @@ import { openedEmployee } from '../opened-employee';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   templateUrl: './employer-add-employee-credit-page.html',
   styleUrl: '../employer-page.scss',

@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { EmployeeDetails } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
@@ -22,34 +20,24 @@ const employeeWords = (details: { [Name in keyof EmployeeDetails]: string | null
 /** Adds an employee by hand. With the parameter `employeeId` it edits that one. */
 @Component({
   selector: 'app-employer-add-employee-page',
-  imports: [
-    EmployeeFormComponent,
-    ErrorMessageComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [EmployeeFormComponent, ErrorMessageComponent, LoadErrorComponent, PageComponent],
   template: `
-    <vesk-top-nav canGoBack [title]="title" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (employee && !employee.data()) {
-          <vesk-load-error [query]="employee" />
-        } @else {
-          <div class="fields">
-            <vesk-error-message [text]="form.submission.error()" />
-            <app-employee-form
-              #form
-              [employee]="employee?.data()"
-              [texts]="texts"
-              [buttonText]="title"
-              [save]="confirm"
-            />
-          </div>
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page canGoBack [title]="title">
+      @if (employee && !employee.data()) {
+        <vesk-load-error [query]="employee" />
+      } @else {
+        <div class="fields">
+          <vesk-error-message [text]="form.submission.error()" />
+          <app-employee-form
+            #form
+            [employee]="employee?.data()"
+            [texts]="texts"
+            [buttonText]="title"
+            [save]="confirm"
+          />
+        </div>
+      }
+    </app-page>
   `,
 })
 export class EmployerAddEmployeePage {

@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { EmployeeDetails } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
@@ -14,34 +12,24 @@ import { EmployeeFormComponent, type NameTexts } from './employee-form-component
 /** Changes an employee's names and e-mail address. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-edit-employee-details-page',
-  imports: [
-    EmployeeFormComponent,
-    ErrorMessageComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [EmployeeFormComponent, ErrorMessageComponent, LoadErrorComponent, PageComponent],
   template: `
-    <vesk-top-nav title="Edit Employee" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (employee.data(); as employee) {
-          <div class="fields">
-            <app-employee-form
-              #form
-              buttonText="Save"
-              [employee]="employee"
-              [texts]="texts"
-              [save]="saveChanges"
-            />
-            <vesk-error-message [text]="form.submission.error()" />
-          </div>
-        } @else {
-          <vesk-load-error [query]="employee" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Edit Employee" canGoBack>
+      @if (employee.data(); as employee) {
+        <div class="fields">
+          <app-employee-form
+            #form
+            buttonText="Save"
+            [employee]="employee"
+            [texts]="texts"
+            [save]="saveChanges"
+          />
+          <vesk-error-message [text]="form.submission.error()" />
+        </div>
+      } @else {
+        <vesk-load-error [query]="employee" />
+      }
+    </app-page>
   `,
 })
 export class EmployerEditEmployeeDetailsPage {

@@ -9,9 +9,8 @@ import { translate } from '~/core/translation/translation-service';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -19,7 +18,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import {
   balanceOf,
   creditLeft,
@@ -42,13 +40,11 @@ import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   templateUrl: './employer-edit-employee-page.html',
   styleUrl: '../employer-page.scss',

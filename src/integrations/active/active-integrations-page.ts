@@ -1,10 +1,8 @@
 import { Component, computed } from '@angular/core';
 import { together } from '~/core/data/together';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { showPendingOrIssueAlert } from '../connections/connection-rules';
 import { Connections } from '../connections/connections';
 import { ActiveIntegrationsComponent } from './active-integrations-component';
@@ -12,24 +10,15 @@ import { ActiveIntegrationsComponent } from './active-integrations-component';
 /** The working connections, and the sources that need new details. */
 @Component({
   selector: 'app-active-integrations-page',
-  imports: [
-    ActiveIntegrationsComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [ActiveIntegrationsComponent, LoadErrorComponent, PageComponent],
   template: `
-    <vesk-top-nav title="Active Integrations" canGoBack customBack="integrations/all" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (connections.isLoaded()) {
-          <vesk-active-integrations [activeIntegrations]="entries()" />
-        } @else {
-          <vesk-load-error [query]="load" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Active Integrations" canGoBack customBack="integrations/all">
+      @if (connections.isLoaded()) {
+        <vesk-active-integrations [activeIntegrations]="entries()" />
+      } @else {
+        <vesk-load-error [query]="load" />
+      }
+    </app-page>
   `,
 })
 export class ActiveIntegrationsPage {

@@ -2,15 +2,13 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CatalogueEntryComponent } from '../catalogue/catalogue-entry-component';
 import type { AddIntegrationParams } from '../shared/add-integration/add-integration-params';
 import { isFoundBy } from '../shared/catalogue';
@@ -31,10 +29,8 @@ const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview']
     CatalogueEntryComponent,
     EmptyListComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SearchInputComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './integration-options-page.html',
 })

@@ -8,10 +8,9 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -19,7 +18,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { RemoteAccessAddress, RemoteAccessDevice } from '../remote-access';
 import { IntegrationsService } from '../shared/integrations-service';
 import { LockPropertyComponent } from './lock-property-component';
@@ -36,11 +34,9 @@ import { LockPropertyComponent } from './lock-property-component';
     FormsModule,
     LoadErrorComponent,
     LockPropertyComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './edit-address-lock-page.html',
 })

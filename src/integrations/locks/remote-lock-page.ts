@@ -5,16 +5,14 @@ import { together } from '~/core/data/together';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { getInUseDevices } from '../connections/connection-rules';
 import { isFoundBy } from '../shared/catalogue';
 import { IntegrationsService } from '../shared/integrations-service';
@@ -32,11 +30,9 @@ import { LockPropertyComponent } from './lock-property-component';
     LockPropertyComponent,
     NoPropertiesComponent,
     OutsideLinkComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SearchInputComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './remote-lock-page.html',
 })

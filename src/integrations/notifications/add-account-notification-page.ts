@@ -4,8 +4,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -13,7 +12,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventChoiceComponent } from '../webhooks/event-choice-component';
 import type { WebhookChannel } from '../shared/webhooks/webhook';
 import { WebhookForm, groupChoice } from '../webhooks/webhook-form';
@@ -35,13 +33,11 @@ const CHANNELS = [
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     RadioButtonComponent,
     OutsideLinkComponent,
-    ScrollWrapperComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './add-account-notification-page.html',
   styleUrl: './add-account-notification-page.scss',

@@ -5,17 +5,15 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { IntegrationSrcType } from '../shared/reservation-source';
 import { REQUEST_RESULTS } from './request-results';
 
@@ -66,11 +64,9 @@ const PITCHES: Record<string, { intro: string; lead?: string; points: string[] }
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './request-integration-page.html',
   styleUrl: './request-integration-page.scss',

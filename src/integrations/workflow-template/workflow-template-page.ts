@@ -5,27 +5,17 @@ import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 /** What a ready workflow does, and the way to add it. Parameter: `workflowTemplateId`. */
 @Component({
   selector: 'app-workflow-template-page',
-  imports: [
-    ButtonComponent,
-    CardComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TemplateStepsComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, CardComponent, LoadErrorComponent, PageComponent, TemplateStepsComponent],
   templateUrl: './workflow-template-page.html',
   styleUrl: '../../styles/_icon-lines.scss',
 })

@@ -14,10 +14,9 @@ import type { CustomField, CustomFieldModel } from '~/integrations/shared/custom
 import { type CustomFieldChange, IntegrationsService } from '~/integrations/shared/integrations-service';
 import type { SelectItem } from '~/models/select-item';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -25,7 +24,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field-choices';
 
 /**
@@ -41,11 +39,9 @@ import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field
     FormDirective,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-custom-field-page.html',
 })

@@ -17,9 +17,8 @@ import type { Address } from '~/models/address';
 import type { GenomeCategory } from '~/models/genome-category';
 import type { RoomObject } from '~/models/room-object';
 import { parseAddressList } from '~/properties/shared/property-names';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -27,7 +26,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { afterAdding } from '../add-item/after-adding';
 import { getDefaultInstallationYear, yearItems } from '../installation-year';
 import { RoomObjectsCreation } from '../room-objects-creation';
@@ -69,15 +67,13 @@ const LAYOUT: RestockingLayout = [
     InputComponent,
     ItemPhotoComponent,
     LoadErrorComponent,
+    PageComponent,
     RestockingFieldsComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     StrategiesComponent,
-    TopNavComponent,
     TranslatePipe,
     WarehouseComponent,
     WhereToOrderComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-item-form-page.html',
   styleUrl: './item-form.scss',

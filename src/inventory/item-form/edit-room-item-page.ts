@@ -12,9 +12,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ObjectModel } from '~/models/genome-category';
 import type { RoomObject } from '~/models/room-object';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -22,7 +21,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { getInstallationYear, yearItems } from '../installation-year';
 import { CatalogueService } from '../shared/catalogue-service';
 import { GenomeService } from '../shared/genome-service';
@@ -56,12 +54,10 @@ const LAYOUT: RestockingLayout = [
     InputComponent,
     ItemPhotoComponent,
     LoadErrorComponent,
+    PageComponent,
     RestockingFieldsComponent,
-    ScrollWrapperComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './edit-room-item-page.html',
   styleUrl: './item-form.scss',

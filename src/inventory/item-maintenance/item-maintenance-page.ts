@@ -5,9 +5,8 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { MaintenanceDefinition, MaintenanceInstance } from '~/models/maintenance-instance';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -15,7 +14,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CarrouselComponent } from '~/ui-kit/layout/carrousel/carrousel-component';
 import { CarrouselDirective } from '~/ui-kit/layout/carrousel/carrousel-directive';
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { MaintenanceStatus } from '../shared/item-bodies';
 import { MaintenanceAnswers } from './maintenance-answers';
 
@@ -28,13 +26,11 @@ import { MaintenanceAnswers } from './maintenance-answers';
     CarrouselComponent,
     CarrouselDirective,
     ErrorMessageComponent,
+    PageComponent,
     ParseDateTimePipe,
     PhotoNoteComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './item-maintenance-page.html',
   styleUrl: './item-maintenance.scss',

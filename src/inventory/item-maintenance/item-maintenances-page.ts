@@ -6,13 +6,11 @@ import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { MaintenanceAnswers } from './maintenance-answers';
 
 interface Answer {
@@ -34,15 +32,7 @@ const MONTHLY_OPTIONS: Answer[] = [
 /** Asks when each maintenance of a new item was last done. Parameters: `maintenances`, `addressId`. */
 @Component({
   selector: 'app-item-maintenances-page',
-  imports: [
-    CardComponent,
-    ErrorMessageComponent,
-    ScrollWrapperComponent,
-    SmallButtonComponent,
-    TextComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [CardComponent, ErrorMessageComponent, PageComponent, SmallButtonComponent, TextComponent],
   templateUrl: './item-maintenances-page.html',
   styleUrl: './item-maintenance.scss',
 })

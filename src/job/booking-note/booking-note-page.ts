@@ -7,16 +7,14 @@ import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { pageBooking } from '../page-booking';
 import { saveTextNote, textNotes } from '../text-note';
 
@@ -29,37 +27,32 @@ import { saveTextNote, textNotes } from '../text-note';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Job Note" canGoBack [loading]="booking.pending()" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (booking.data()) {
-          <form class="fields" [veskForm]="submission">
-            <vesk-text
-              class="text-center"
-              secondaryBody="Use a job note to convey general notes for this job to your pro. You can use a job note instead of checklists or to supplement them."
+    <app-page title="Job Note" canGoBack [loading]="booking.pending()">
+      @if (booking.data()) {
+        <form class="fields" [veskForm]="submission">
+          <vesk-text
+            class="text-center"
+            secondaryBody="Use a job note to convey general notes for this job to your pro. You can use a job note instead of checklists or to supplement them."
+          />
+          <vesk-card>
+            <vesk-textarea
+              label="Job Note"
+              icon="assets/svg/information-circle-outline.svg"
+              [form]="textNote"
             />
-            <vesk-card>
-              <vesk-textarea
-                label="Job Note"
-                icon="assets/svg/information-circle-outline.svg"
-                [form]="textNote"
-              />
-            </vesk-card>
-            <vesk-error-message [text]="submission.error()" />
-            <vesk-button class="primary" text="Save Note" [action]="saveBookingNote" />
-          </form>
-        } @else {
-          <vesk-load-error [query]="booking" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+          </vesk-card>
+          <vesk-error-message [text]="submission.error()" />
+          <vesk-button class="primary" text="Save Note" [action]="saveBookingNote" />
+        </form>
+      } @else {
+        <vesk-load-error [query]="booking" />
+      }
+    </app-page>
   `,
 })
 export class BookingNotePage {

@@ -10,16 +10,14 @@ import type { JobPro } from '~/models/job-pro';
 import { telAddress } from '~/schedule/shared/dial';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { openedJob } from '../help/opened-job';
 import { mayReportNoShow } from '../no-show-rule';
 
@@ -31,12 +29,10 @@ import { mayReportNoShow } from '../no-show-rule';
     DividerComponent,
     ImageComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TelephonePipe,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './contact-pro-page.html',
   styles: `

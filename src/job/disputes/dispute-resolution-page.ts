@@ -7,9 +7,8 @@ import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -19,7 +18,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { DisputeIconPipe } from '~/ui-kit/layout/pipes/dispute-icon-pipe';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { waitsForCustomer, waitsForPro } from '../shared/disputes/dispute-types';
 
 /** The course of a dispute, and the answer to the pro's proposal. Parameters: `disputeItemId` in the path, `backPage`. */
@@ -34,11 +32,9 @@ import { waitsForCustomer, waitsForPro } from '../shared/disputes/dispute-types'
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './dispute-resolution-page.html',
   styles: `

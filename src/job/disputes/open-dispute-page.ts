@@ -11,9 +11,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ConciergeItem } from '~/models/concierge-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -24,7 +23,6 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { jobWords, openedJob } from '../help/opened-job';
 
 /** Asks the first pro of a job for a part of its cost. Parameters: `jobId`, `title`. */
@@ -39,14 +37,12 @@ import { jobWords, openedJob } from '../help/opened-job';
     ImageComponent,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './open-dispute-page.html',
   styles: `

@@ -13,9 +13,8 @@ import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import { TipsProvider } from '~/job-history/shared/tips-provider';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
@@ -23,7 +22,6 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AppReviewInvitation } from './app-review-invitation';
 import { CleaningCardsService } from './cleaning-cards-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
@@ -40,14 +38,12 @@ const CUSTOM_TIP = 'customTip';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './love-it-page.html',
   styles: `

@@ -18,9 +18,8 @@ import { withProBlocked } from '~/pros/shared/priority-list';
 import { ProsService } from '~/pros/shared/pros-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -30,7 +29,6 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CleaningCardsService, isCleaningJob } from './cleaning-cards-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
 import { type Answers, type Share, parseAnswers } from './job-feedback';
@@ -58,15 +56,13 @@ import { StarRatingComponent } from './star-rating-component';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     StarRatingComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './needs-work-more-info-page.html',
   styles: `

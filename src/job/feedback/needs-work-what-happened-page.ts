@@ -5,14 +5,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CleaningCardsService, getHkdataByHkJobId } from './cleaning-cards-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
 import type { Share } from './job-feedback';
@@ -29,41 +27,36 @@ import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-question
     CardComponent,
     CheckboxComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Needs Work" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (firstName || job.data()) {
-          <div class="fields">
-            <vesk-card>
-              <div class="fields">
-                <p>
-                  {{ "We're sorry that you weren't happy with {name}." | translate: { name: name() } }}
-                  {{ 'We would love to get this right. What Happened?' | translate }}
-                </p>
-                <div>
-                  @for (question of questions(); track question.key) {
-                    <vesk-checkbox
-                      [label]="question.label"
-                      [checked]="!!ticked()[question.key]"
-                      (checkedChange)="tick(question.key, !!$event)"
-                    />
-                  }
-                </div>
+    <app-page title="Needs Work" canGoBack>
+      @if (firstName || job.data()) {
+        <div class="fields">
+          <vesk-card>
+            <div class="fields">
+              <p>
+                {{ "We're sorry that you weren't happy with {name}." | translate: { name: name() } }}
+                {{ 'We would love to get this right. What Happened?' | translate }}
+              </p>
+              <div>
+                @for (question of questions(); track question.key) {
+                  <vesk-checkbox
+                    [label]="question.label"
+                    [checked]="!!ticked()[question.key]"
+                    (checkedChange)="tick(question.key, !!$event)"
+                  />
+                }
               </div>
-            </vesk-card>
-            <vesk-button class="primary" text="Next" [action]="next" />
-          </div>
-        } @else {
-          <vesk-load-error [query]="job" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+            </div>
+          </vesk-card>
+          <vesk-button class="primary" text="Next" [action]="next" />
+        </div>
+      } @else {
+        <vesk-load-error [query]="job" />
+      }
+    </app-page>
   `,
   styles: `
     p {

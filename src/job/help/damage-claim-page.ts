@@ -10,14 +10,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { JOB_ISSUE, aboutJob } from '../shared/help/job-issue-rules';
 
 const QUESTIONS = [
@@ -38,36 +36,31 @@ const answer = () =>
     CardComponent,
     ErrorMessageComponent,
     FormDirective,
-    ScrollWrapperComponent,
+    PageComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Damage Claim" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <form class="fields" [veskForm]="submission">
-          <h3 class="header-inline">{{ 'Sorry that something was damaged' | translate }}</h3>
-          <p>{{ 'Tell us what happened, and our Concierge will take it up with the pro.' | translate }}</p>
-          <vesk-card>
-            <div class="fields">
-              @for (question of questions; track question) {
-                <vesk-textarea
-                  errorMessage="Please answer this question."
-                  [label]="question.label"
-                  [icon]="'assets/svg/' + question.icon + '.svg'"
-                  [form]="form.controls[question.key]"
-                />
-              }
-            </div>
-          </vesk-card>
-          <vesk-error-message [text]="submission.error()" />
-          <vesk-button class="primary" text="Submit Claim" [action]="submit" />
-        </form>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Damage Claim" canGoBack>
+      <form class="fields" [veskForm]="submission">
+        <h3 class="header-inline">{{ 'Sorry that something was damaged' | translate }}</h3>
+        <p>{{ 'Tell us what happened, and our Concierge will take it up with the pro.' | translate }}</p>
+        <vesk-card>
+          <div class="fields">
+            @for (question of questions; track question) {
+              <vesk-textarea
+                errorMessage="Please answer this question."
+                [label]="question.label"
+                [icon]="'assets/svg/' + question.icon + '.svg'"
+                [form]="form.controls[question.key]"
+              />
+            }
+          </div>
+        </vesk-card>
+        <vesk-error-message [text]="submission.error()" />
+        <vesk-button class="primary" text="Submit Claim" [action]="submit" />
+      </form>
+    </app-page>
   `,
   styles: `
     p {

@@ -7,11 +7,9 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ChoiceRowComponent } from '../shared/help/choice-row-component';
 import { JobIssueRouting } from './job-issue-routing';
 import { SlowPress } from './slow-press';
@@ -19,51 +17,39 @@ import { SlowPress } from './slow-press';
 /** Leads to the right kind of help. Parameter: `cleaningId`, where the customer comes from a job. */
 @Component({
   selector: 'app-get-help-page',
-  imports: [
-    CardComponent,
-    ChoiceRowComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [CardComponent, ChoiceRowComponent, PageComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Get Help" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <vesk-card>
-          <h3 class="title-inline text-center">{{ 'What can we help with?' | translate }}</h3>
-          <app-choice-row
-            image="assets/img/home-heart.svg"
-            header="How to Use VESK"
-            text="Ask a question about VESK."
-            (action)="howToUseVesk()"
-          />
-          <app-choice-row
-            image="assets/img/repair-tools.svg"
-            [header]="cleaningId ? 'Issue with this Job' : 'Issue with a Job'"
-            [text]="
-              cleaningId
-                ? 'Notify us of an issue with this job/pro.'
-                : 'Notify us of an issue with a job/pro.'
-            "
-            (action)="jobIssue()"
-          />
-          <app-choice-row
-            image="assets/img/billing-issue.svg"
-            header="Issue with Billing"
-            text="Ask us a question about charges or credits."
-            (action)="billingIssue()"
-          />
-          <app-choice-row
-            image="assets/img/help.svg"
-            header="Other"
-            text="Note: The slowest option"
-            (action)="otherQuestion()"
-          />
-        </vesk-card>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Get Help" canGoBack>
+      <vesk-card>
+        <h3 class="title-inline text-center">{{ 'What can we help with?' | translate }}</h3>
+        <app-choice-row
+          image="assets/img/home-heart.svg"
+          header="How to Use VESK"
+          text="Ask a question about VESK."
+          (action)="howToUseVesk()"
+        />
+        <app-choice-row
+          image="assets/img/repair-tools.svg"
+          [header]="cleaningId ? 'Issue with this Job' : 'Issue with a Job'"
+          [text]="
+            cleaningId ? 'Notify us of an issue with this job/pro.' : 'Notify us of an issue with a job/pro.'
+          "
+          (action)="jobIssue()"
+        />
+        <app-choice-row
+          image="assets/img/billing-issue.svg"
+          header="Issue with Billing"
+          text="Ask us a question about charges or credits."
+          (action)="billingIssue()"
+        />
+        <app-choice-row
+          image="assets/img/help.svg"
+          header="Other"
+          text="Note: The slowest option"
+          (action)="otherQuestion()"
+        />
+      </vesk-card>
+    </app-page>
   `,
   styleUrl: '../shared/help/choices.scss',
 })

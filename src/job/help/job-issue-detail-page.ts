@@ -2,10 +2,8 @@ import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { CleaningCard } from '../feedback/cleaning-cards-service';
 import { JobIssueKindsComponent } from '../shared/help/job-issue-kinds-component';
 import { aboutJob } from '../shared/help/job-issue-rules';
@@ -15,26 +13,17 @@ import { jobWords, openedJob } from './opened-job';
 /** The customer picks the kind of their issue with a job. Parameters: `jobId`; `jobStatus`, the job history's word for it. */
 @Component({
   selector: 'app-job-issue-detail-page',
-  imports: [
-    JobIssueKindsComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [JobIssueKindsComponent, LoadErrorComponent, PageComponent],
   template: `
-    <vesk-top-nav title="Job Issue" canGoBack customBack="job-issue" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (job.data(); as detail) {
-          <app-job-issue-kinds [detail]="detail" (other)="reportOther(detail)">
-            {{ detail.homekeepers.length ? buildJobStatus(detail) : '' }}
-          </app-job-issue-kinds>
-        } @else {
-          <vesk-load-error [query]="job" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Job Issue" canGoBack customBack="job-issue">
+      @if (job.data(); as detail) {
+        <app-job-issue-kinds [detail]="detail" (other)="reportOther(detail)">
+          {{ detail.homekeepers.length ? buildJobStatus(detail) : '' }}
+        </app-job-issue-kinds>
+      } @else {
+        <vesk-load-error [query]="job" />
+      }
+    </app-page>
   `,
 })
 export class JobIssueDetailPage {

@@ -4,13 +4,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PastJobLabelComponent } from '../shared/help/past-job-label-component';
 import { JobIssueRouting } from './job-issue-routing';
 import { SlowPress } from './slow-press';
@@ -24,41 +22,36 @@ const SHORT_LIST = 10;
     CardButtonComponent,
     CardComponent,
     LoadErrorComponent,
+    PageComponent,
     PastJobLabelComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Job Issue" canGoBack customBack="get-help" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (history.data()) {
-          <div class="fields">
-            <p class="text-center">{{ 'Which job did you have an issue with?' | translate }}</p>
-            <vesk-card>
-              @for (job of shownJobs(); track $index) {
-                <vesk-card-button (action)="open(job)">
-                  <app-past-job-label [job]="job" />
-                </vesk-card-button>
-              }
-              <vesk-card-button (action)="routing.contactConcierge('Job Issue')">
-                <vesk-text body="Not Listed" />
+    <app-page title="Job Issue" canGoBack customBack="get-help">
+      @if (history.data()) {
+        <div class="fields">
+          <p class="text-center">{{ 'Which job did you have an issue with?' | translate }}</p>
+          <vesk-card>
+            @for (job of shownJobs(); track $index) {
+              <vesk-card-button (action)="open(job)">
+                <app-past-job-label [job]="job" />
               </vesk-card-button>
-              @if (isLong()) {
-                <vesk-card-button hideArrow (action)="params.set({ showsAll: !showsAll() })">
-                  <vesk-text [body]="showsAll() ? 'Show less jobs' : 'Show more jobs'" />
-                </vesk-card-button>
-              }
-            </vesk-card>
-          </div>
-        } @else {
-          <vesk-load-error [query]="history" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+            }
+            <vesk-card-button (action)="routing.contactConcierge('Job Issue')">
+              <vesk-text body="Not Listed" />
+            </vesk-card-button>
+            @if (isLong()) {
+              <vesk-card-button hideArrow (action)="params.set({ showsAll: !showsAll() })">
+                <vesk-text [body]="showsAll() ? 'Show less jobs' : 'Show more jobs'" />
+              </vesk-card-button>
+            }
+          </vesk-card>
+        </div>
+      } @else {
+        <vesk-load-error [query]="history" />
+      }
+    </app-page>
   `,
   styles: `
     p {

@@ -3,11 +3,9 @@ import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ProSearchService } from '~/pros/shared/pro-search-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 const CHANNELS = [
   { channel: 'email', title: 'Email Details', intro: 'VESK successfully sent this email to {name}:' },
@@ -22,41 +20,31 @@ const CHANNELS = [
 /** One message that a pro was sent during the search. Parameters: `NotificationDetailsParams`. */
 @Component({
   selector: 'app-notification-details-page',
-  imports: [
-    CardComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [CardComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   template: `
-    <vesk-top-nav canGoBack [title]="way?.title ?? 'App Notification Details'" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (notification.data(); as record) {
-          @if (way) {
-            @let content = record.notifications?.[way.channel]?.content;
-            <p class="secondary-body-inline text-center">
-              {{ way.intro | translate: { name: record.homekeeper?.first_name ?? '' } }}
-            </p>
-            <vesk-card>
-              @if (way.channel === 'email') {
-                <h3 class="header-inline">{{ content?.subject }}</h3>
-                <div class="body-inline body-text mail" [innerHTML]="content?.body ?? ''"></div>
-              } @else {
-                @if (way.channel === 'app') {
-                  <h3 class="header-inline">{{ content?.title }}</h3>
-                }
-                <div class="body-inline message">{{ content?.message }}</div>
+    <app-page canGoBack [title]="way?.title ?? 'App Notification Details'">
+      @if (notification.data(); as record) {
+        @if (way) {
+          @let content = record.notifications?.[way.channel]?.content;
+          <p class="secondary-body-inline text-center">
+            {{ way.intro | translate: { name: record.homekeeper?.first_name ?? '' } }}
+          </p>
+          <vesk-card>
+            @if (way.channel === 'email') {
+              <h3 class="header-inline">{{ content?.subject }}</h3>
+              <div class="body-inline body-text mail" [innerHTML]="content?.body ?? ''"></div>
+            } @else {
+              @if (way.channel === 'app') {
+                <h3 class="header-inline">{{ content?.title }}</h3>
               }
-            </vesk-card>
-          }
-        } @else {
-          <vesk-load-error [query]="notification" />
+              <div class="body-inline message">{{ content?.message }}</div>
+            }
+          </vesk-card>
         }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+      } @else {
+        <vesk-load-error [query]="notification" />
+      }
+    </app-page>
   `,
   styles: `
     vesk-card {

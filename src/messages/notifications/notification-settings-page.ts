@@ -5,15 +5,13 @@ import { SaveQueue } from '~/core/data/save-queue';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { TeamService } from '~/users/shared/team-service';
 import type { NotificationSettingUpdate } from '../notification-type-setting';
 import { NotificationsApiService } from '../notifications-api-service';
@@ -42,16 +40,14 @@ const MESSAGE_TYPE = 'Message Received';
     CardComponent,
     HelpTipComponent,
     LoadErrorComponent,
+    PageComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     SearchInputComponent,
     SettingRowComponent,
     TimeSpansComponent,
     TitleCasePipe,
-    TopNavComponent,
     TranslatePipe,
     VweekdayPipe,
-    WrapperComponent,
   ],
   templateUrl: './notification-settings-page.html',
   styleUrl: './notification-settings-page.scss',

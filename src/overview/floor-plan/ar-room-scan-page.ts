@@ -3,15 +3,13 @@ import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { StepCardComponent } from '../mapping/step-card-component';
 import { requireParams } from '../rooms/leaving';
 import { RoomScanService } from './room-scan-service';
@@ -26,11 +24,9 @@ import type { RoomScanSupport } from './room-scanner';
     ErrorMessageComponent,
     ImageComponent,
     LoaderComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     StepCardComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './ar-room-scan-page.html',
   styles: `

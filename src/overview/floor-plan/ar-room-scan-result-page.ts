@@ -7,11 +7,9 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { StepCardComponent } from '../mapping/step-card-component';
 import { requireParams } from '../rooms/leaving';
 import { isStored, RoomScanService } from './room-scan-service';
@@ -20,15 +18,7 @@ import type { RoomScanResult } from './room-scanner';
 /** A finished scan: shows it, stores it and makes it the property's floor plan. Parameters: `addressId`, `scanResult`. */
 @Component({
   selector: 'app-ar-room-scan-result-page',
-  imports: [
-    ButtonComponent,
-    ScrollWrapperComponent,
-    StepCardComponent,
-    TextComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, PageComponent, StepCardComponent, TextComponent, TranslatePipe],
   templateUrl: './ar-room-scan-result-page.html',
 })
 export class ArRoomScanResultPage {

@@ -3,13 +3,11 @@ import { FormGroup } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { requireParams } from '../rooms/leaving';
 import type { Point } from './address-map-request';
 import { LotOutlineComponent } from './lot-outline-component';
@@ -23,54 +21,49 @@ import { StepCardComponent } from './step-card-component';
     ErrorMessageComponent,
     FormDirective,
     LotOutlineComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     StepCardComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Scan Your Property" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (mapUrl) {
-          <form class="fields" [veskForm]="submission">
-            <app-step-card header="Select Your Lot" picture="assets/svg/navigate-circle.svg">
-              @if (isMobile) {
-                <vesk-text secondaryBody="First, tap a corner of your lot and drag to the next one." />
-                <vesk-text secondaryBody="Once the first line is created, tap each corner of your lot." />
-                <vesk-text
-                  markup
-                  secondaryBody="To finish, <u><b>tap the screen and hold</b></u> on the last remaining corner."
-                />
-              } @else {
-                <vesk-text secondaryBody="First, click a corner of your lot and drag to the next one." />
-                <vesk-text secondaryBody="Once the first line is created, click each corner of your lot." />
-                <vesk-text
-                  markup
-                  secondaryBody="To finish the selection, <u><b>double click</b></u> the last remaining corner."
-                />
-              }
-              <app-lot-outline [src]="mapUrl" [outline]="outline()" (drawn)="keep($event)" />
-            </app-step-card>
-            <!-- Below the picture, which must not move under the hand. -->
-            <vesk-error-message [text]="submission.error()" />
-            <vesk-button
-              class="primary full-width"
-              text="Looks Good"
-              [disabled]="!outline().length"
-              [action]="submitSelection"
-            />
-            <vesk-button
-              class="secondary full-width"
-              text="Retry"
-              [disabled]="!outline().length"
-              [action]="resetAnnotations"
-            />
-          </form>
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Scan Your Property" canGoBack>
+      @if (mapUrl) {
+        <form class="fields" [veskForm]="submission">
+          <app-step-card header="Select Your Lot" picture="assets/svg/navigate-circle.svg">
+            @if (isMobile) {
+              <vesk-text secondaryBody="First, tap a corner of your lot and drag to the next one." />
+              <vesk-text secondaryBody="Once the first line is created, tap each corner of your lot." />
+              <vesk-text
+                markup
+                secondaryBody="To finish, <u><b>tap the screen and hold</b></u> on the last remaining corner."
+              />
+            } @else {
+              <vesk-text secondaryBody="First, click a corner of your lot and drag to the next one." />
+              <vesk-text secondaryBody="Once the first line is created, click each corner of your lot." />
+              <vesk-text
+                markup
+                secondaryBody="To finish the selection, <u><b>double click</b></u> the last remaining corner."
+              />
+            }
+            <app-lot-outline [src]="mapUrl" [outline]="outline()" (drawn)="keep($event)" />
+          </app-step-card>
+          <!-- Below the picture, which must not move under the hand. -->
+          <vesk-error-message [text]="submission.error()" />
+          <vesk-button
+            class="primary full-width"
+            text="Looks Good"
+            [disabled]="!outline().length"
+            [action]="submitSelection"
+          />
+          <vesk-button
+            class="secondary full-width"
+            text="Retry"
+            [disabled]="!outline().length"
+            [action]="resetAnnotations"
+          />
+        </form>
+      }
+    </app-page>
   `,
   styles: `
     /* It comes into sight with the buttons below it, of which it speaks. */

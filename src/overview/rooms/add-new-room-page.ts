@@ -8,14 +8,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { RoomsService } from '~/inventory/shared/rooms-service';
 import type { AddressRoom } from '~/models/address-room';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leavingRoom, requireParams } from './leaving';
 import { floorItems, ROOM_TYPES, roomTypeItems } from './room-choices';
 import { enteredRoom, roomForm } from './room-form';
@@ -31,48 +29,43 @@ const FIRST_TYPE = 'bedroom';
     CardComponent,
     ErrorMessageComponent,
     FormDirective,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Add Room" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <form class="fields" [veskForm]="submission">
-          <vesk-card>
-            <div class="fields">
-              <vesk-auto-complete
-                label="Room"
-                icon="assets/svg/information-circle.svg"
-                errorMessage="Please enter the name of the room."
-                isToSearchBetweenOptions
-                showsValue
-                [minSearchLength]="1"
-                [options]="names()"
-                [form]="form.controls.name"
-                (itemSelected)="form.controls.category.setValue($event.type)"
-              />
-              <vesk-select
-                label="Floor"
-                icon="assets/svg/home.svg"
-                [items]="floorSelectItems"
-                [form]="form.controls.floor"
-              />
-              <vesk-select
-                label="Room Type"
-                icon="assets/svg/ellipsis-horizontal-circle.svg"
-                [items]="roomTypeSelectItems"
-                [form]="form.controls.category"
-              />
-            </div>
-          </vesk-card>
-          <vesk-error-message [text]="submission.error()" />
-          <vesk-button class="primary" text="Add Room" [action]="addRoom" />
-        </form>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Add Room" canGoBack>
+      <form class="fields" [veskForm]="submission">
+        <vesk-card>
+          <div class="fields">
+            <vesk-auto-complete
+              label="Room"
+              icon="assets/svg/information-circle.svg"
+              errorMessage="Please enter the name of the room."
+              isToSearchBetweenOptions
+              showsValue
+              [minSearchLength]="1"
+              [options]="names()"
+              [form]="form.controls.name"
+              (itemSelected)="form.controls.category.setValue($event.type)"
+            />
+            <vesk-select
+              label="Floor"
+              icon="assets/svg/home.svg"
+              [items]="floorSelectItems"
+              [form]="form.controls.floor"
+            />
+            <vesk-select
+              label="Room Type"
+              icon="assets/svg/ellipsis-horizontal-circle.svg"
+              [items]="roomTypeSelectItems"
+              [form]="form.controls.category"
+            />
+          </div>
+        </vesk-card>
+        <vesk-error-message [text]="submission.error()" />
+        <vesk-button class="primary" text="Add Room" [action]="addRoom" />
+      </form>
+    </app-page>
   `,
 })
 export class AddNewRoomPage {

@@ -7,16 +7,14 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/shared/rooms-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { buildAddressName } from '~/properties/shared/property-names';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { sortByFloor } from './floors';
 
 /** The rooms of a property by floor. Parameters: `addressId`, `cameFromBuildMap`. */
@@ -28,11 +26,9 @@ import { sortByFloor } from './floors';
     CardComponent,
     ImageComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './edit-rooms-page.html',
   styles: `

@@ -10,15 +10,13 @@ import { translate } from '~/core/translation/translation-service';
 import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { privatePros } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { listText } from '../billing-row/billing-lines';
 import { BillingRowComponent } from '../billing-row/billing-row-component';
 import {
@@ -56,13 +54,11 @@ const PLATFORM = 0;
     CreditSummaryComponent,
     FilterComponent,
     LoadErrorComponent,
+    PageComponent,
     PropertyFilterComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   templateUrl: './billing-history-page.html',
   styleUrls: ['../shared/money-page.scss', './billing-history-page.scss'],

@@ -6,13 +6,11 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { itemText } from '../billing-row/billing-lines';
 import { BillingRowComponent } from '../billing-row/billing-row-component';
 import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
@@ -25,10 +23,8 @@ import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
     CardButtonComponent,
     CardComponent,
     ImageComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './billing-item-help-page.html',
   styleUrl: '../shared/money-page.scss',

@@ -4,14 +4,12 @@ import { ApiError, errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GoBackButtonComponent } from '../go-back-button-component';
 import { AccountBillingService, BUNDLE_PRICE } from '../shared/account-billing-service';
 import { SingleCharge } from '../shared/single-charge';
@@ -25,10 +23,8 @@ import { SingleCharge } from '../shared/single-charge';
     ErrorMessageComponent,
     GoBackButtonComponent,
     ImageComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './buy-bundle-page.html',
   styleUrl: '../shared/money-page.scss',

@@ -15,15 +15,13 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccountBillingService } from '../shared/account-billing-service';
 import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../shared/captcha-component';
 import { CardFieldComponent } from '../shared/card-field/card-field-component';
@@ -61,15 +59,13 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     PaymentProblemComponent,
     PlanCostComponent,
     PlanOfferComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   templateUrl: './change-subscription-page.html',
   styleUrl: '../shared/money-page.scss',

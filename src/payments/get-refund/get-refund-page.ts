@@ -12,15 +12,13 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { REFUND_REASONS, refundAnswer } from '../refund-reasons';
 import { AccountBillingService } from '../shared/account-billing-service';
 
@@ -32,10 +30,8 @@ import { AccountBillingService } from '../shared/account-billing-service';
     CardComponent,
     ErrorMessageComponent,
     FormDirective,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './get-refund-page.html',
   styleUrl: '../shared/money-page.scss',

@@ -8,16 +8,14 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { paymentMethodItems } from '../shared/payment-methods';
 import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { EarlierCharge, SingleCharge } from '../shared/single-charge';
@@ -34,13 +32,11 @@ const ADD_METHOD = 'add-new-payment-method';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     SelectComponent,
-    TopNavComponent,
     TransferDetailsComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './load-credit-page.html',
   styleUrl: '../shared/money-page.scss',

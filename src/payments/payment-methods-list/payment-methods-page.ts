@@ -4,9 +4,8 @@ import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -14,7 +13,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
 import { FabComponent } from '~/ui-kit/layout/fab/fab-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { guardPress } from '~/ui-kit/press-guard';
 import { PaymentMethodCardComponent } from '../shared/payment-method-card-component';
 import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
@@ -37,13 +35,11 @@ const STATUSES: SelectItem[] = [
     FabComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     PaymentMethodCardComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './payment-methods-page.html',
   styleUrl: './payment-methods-page.scss',

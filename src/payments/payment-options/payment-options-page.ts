@@ -6,13 +6,11 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { isCard } from '../shared/payment-methods';
 import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 
@@ -24,10 +22,8 @@ import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
     CardComponent,
     ImageComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './payment-options-page.html',
   styleUrl: '../shared/money-page.scss',

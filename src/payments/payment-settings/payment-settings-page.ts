@@ -8,15 +8,13 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { isBeforeFirstBooking } from '../shared/charge-timing';
 
 type ChargeType = NonNullable<ClientSettings['billing']>['charge']['type'];
@@ -30,11 +28,9 @@ type ChargeType = NonNullable<ClientSettings['billing']>['charge']['type'];
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './payment-settings-page.html',
   styleUrl: '../shared/money-page.scss',

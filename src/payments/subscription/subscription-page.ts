@@ -7,16 +7,14 @@ import { aroundLink } from '~/core/translation/around-link';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PlanSubscriptionService } from '../shared/plan-subscription-service';
 import { accountStanding } from './account-standing';
 import { JobFeesComponent } from './job-fees-component';
@@ -33,14 +31,12 @@ import { filterSubscriptions, planCost } from './plan-rules';
     ImageComponent,
     JobFeesComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
     PaymentProblemComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   templateUrl: './subscription-page.html',
   styleUrl: '../shared/money-page.scss',

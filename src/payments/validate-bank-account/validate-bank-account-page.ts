@@ -8,14 +8,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { failureWith } from '../failure-with';
 import { type MicroDeposits, PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { wayBackToMethods } from '../way-back';
@@ -37,11 +35,9 @@ const required = () => new FormControl('', { nonNullable: true, validators: Vali
     CardComponent,
     FormDirective,
     InputComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './validate-bank-account-page.html',
 })

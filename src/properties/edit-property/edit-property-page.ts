@@ -10,16 +10,14 @@ import { UtilService } from '~/core/util/util-service';
 import { CustomFieldValues } from '~/integrations/shared/custom-fields/custom-field-values';
 import { CustomFieldsComponent } from '~/integrations/shared/custom-fields/custom-fields-component';
 import type { Address } from '~/models/address';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccessIntroComponent } from '../access-notes/access-intro-component';
 import { DeletePropertyService } from '../delete-property-service';
 import { AccessNotes } from '../shared/access-notes/access-notes';
@@ -38,11 +36,9 @@ import { AddressesService } from '../shared/addresses-service';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     RowComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './edit-property-page.html',
 })

@@ -9,15 +9,13 @@ import { PageParams } from '~/core/navigation/page-params';
 import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picker-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../shared/addresses-service';
 import { NoPropertiesComponent } from '../shared/no-properties-component';
 import { nameLine } from '../shared/property-lines';
@@ -31,10 +29,8 @@ import { nameLine } from '../shared/property-lines';
     FormDirective,
     LoadErrorComponent,
     NoPropertiesComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TagComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './property-colors-page.html',
   styleUrl: './property-colors-page.scss',

@@ -15,9 +15,8 @@ import type { SelectItem } from '~/models/select-item';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -28,7 +27,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { NewProFieldsComponent } from '../shared/new-pro/new-pro-fields-component';
 import { type JobToGive, ProAddition } from '../shared/new-pro/pro-addition';
 import { contactOf, proContactForm } from '../shared/new-pro/pro-contact-form';
@@ -56,13 +54,11 @@ const ids = (value: number[] = []) =>
     LoadErrorComponent,
     NewProFieldsComponent,
     NextStepsComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './add-pro-page.html',
   styleUrl: './add-pro-page.scss',

@@ -5,14 +5,12 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { NewProFieldsComponent } from '../shared/new-pro/new-pro-fields-component';
 import { contactOf, proContactForm } from '../shared/new-pro/pro-contact-form';
 import { pageProperty } from '../shared/page-property';
@@ -28,9 +26,7 @@ import { ProsService } from '../shared/pros-service';
     FormDirective,
     LoadErrorComponent,
     NewProFieldsComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
+    PageComponent,
   ],
   templateUrl: './edit-pro-page.html',
 })

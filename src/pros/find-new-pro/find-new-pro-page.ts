@@ -12,9 +12,8 @@ import type { Address } from '~/models/address';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { AddressPricesService } from '~/properties/shared/address-prices-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -24,7 +23,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ListChoice, type ListName } from '../list-choice';
 import { InstantPricesComponent } from '../shared/instant-prices-component';
 import { allowsFindNewPros } from '../shared/priority-list';
@@ -58,13 +56,11 @@ interface Changes {
     FilterComponent,
     InstantPricesComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
     ToggleComponent,
-    TopNavComponent,
     TranslatePipe,
     TwoColumnRowComponent,
-    WrapperComponent,
   ],
   templateUrl: './find-new-pro-page.html',
   styleUrl: './find-new-pro.scss',

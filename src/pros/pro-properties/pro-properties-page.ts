@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -11,14 +12,11 @@ import { UtilService } from '~/core/util/util-service';
 import type { Pro } from '~/models/pro';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leaveWithoutPro } from '../leave-without-pro';
 import { placesOf, propertyName, type ProPlace } from '../shared/pro-places';
 import { ProsService } from '../shared/pros-service';
@@ -35,12 +33,10 @@ import { searchGroups, type ServiceGroup, serviceGroups } from './service-groups
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SearchInputComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './pro-properties-page.html',
   styleUrl: './pro-properties-page.scss',

@@ -6,16 +6,14 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 const REQUIREMENTS = [
   'Insurance',
@@ -53,11 +51,9 @@ const POINTS = [
     ErrorMessageComponent,
     FormDirective,
     ImageComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './vendor-compliance-page.html',
   styleUrl: './vendor-compliance-page.scss',

@@ -5,15 +5,13 @@ import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { dial, telAddress } from '../shared/dial';
 import { ScheduleService } from '../shared/schedule-service';
 import { WayToSchedule } from '../shared/way-to-schedule';
@@ -30,53 +28,46 @@ export interface CallProParams {
     AlertComponent,
     ButtonComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TelephonePipe,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav canGoBack [title]="title()" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (cards.data() && !card()) {
-          <vesk-alert class="text-center">{{
-            'This record does not exist any more.' | translate
-          }}</vesk-alert>
-        } @else if (card() && settings.data()) {
-          <div class="stack text-center">
-            @if (clientPhone(); as phone) {
-              <p>
-                {{ 'Please use phone number on file:' | translate }} <b>{{ phone | telephone: 'format' }}</b>
-              </p>
-            } @else {
-              <p>
-                {{
-                  'You have no phone number on file. Please add a phone number to call your pro.' | translate
-                }}
-                <vesk-text
-                  class="link"
-                  actionBody="Add Phone Number"
-                  (action)="panel.navigateTo('contact-info')"
-                />
-              </p>
-            }
-            <vesk-button
-              class="primary full-width"
-              type="button"
-              image="assets/svg/call.svg"
-              [text]="title()"
-              [disabled]="!canCall()"
-              [action]="callPro"
-            />
-          </div>
-        } @else {
-          <vesk-load-error [query]="reads" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page canGoBack [title]="title()">
+      @if (cards.data() && !card()) {
+        <vesk-alert class="text-center">{{ 'This record does not exist any more.' | translate }}</vesk-alert>
+      } @else if (card() && settings.data()) {
+        <div class="stack text-center">
+          @if (clientPhone(); as phone) {
+            <p>
+              {{ 'Please use phone number on file:' | translate }} <b>{{ phone | telephone: 'format' }}</b>
+            </p>
+          } @else {
+            <p>
+              {{
+                'You have no phone number on file. Please add a phone number to call your pro.' | translate
+              }}
+              <vesk-text
+                class="link"
+                actionBody="Add Phone Number"
+                (action)="panel.navigateTo('contact-info')"
+              />
+            </p>
+          }
+          <vesk-button
+            class="primary full-width"
+            type="button"
+            image="assets/svg/call.svg"
+            [text]="title()"
+            [disabled]="!canCall()"
+            [action]="callPro"
+          />
+        </div>
+      } @else {
+        <vesk-load-error [query]="reads" />
+      }
+    </app-page>
   `,
   styleUrl: '../cards/cards.scss',
 })

@@ -2,11 +2,9 @@ import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ScheduleWrites } from '../shared/schedule-writes';
 import { WayToSchedule } from '../shared/way-to-schedule';
 
@@ -37,21 +35,13 @@ const TEXTS = {
 /** Reschedules or cancels a job or a whole plan. Parameters: `EditPlanParams`. */
 @Component({
   selector: 'app-edit-plan-page',
-  imports: [ButtonComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [ButtonComponent, PageComponent, TranslatePipe],
   template: `
-    <vesk-top-nav canGoBack [title]="texts.title" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        <p class="text-center">{{ 'What would you like to do?' | translate }}</p>
-        <vesk-button
-          class="primary full-width"
-          type="button"
-          [text]="texts.reschedule"
-          [action]="reschedule"
-        />
-        <vesk-button class="secondary full-width" type="button" [text]="texts.cancel" [action]="cancel" />
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page canGoBack [title]="texts.title">
+      <p class="text-center">{{ 'What would you like to do?' | translate }}</p>
+      <vesk-button class="primary full-width" type="button" [text]="texts.reschedule" [action]="reschedule" />
+      <vesk-button class="secondary full-width" type="button" [text]="texts.cancel" [action]="cancel" />
+    </app-page>
   `,
 })
 export class EditPlanPage {

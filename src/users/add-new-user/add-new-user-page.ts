@@ -9,8 +9,7 @@ import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -19,7 +18,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PageWays } from '../page-ways';
 import { RoleChoice } from '../roles/role-choice';
 import { RoleChoiceComponent } from '../roles/role-choice-component';
@@ -62,12 +60,10 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     InputComponent,
     InvitationComponent,
     LoadErrorComponent,
+    PageComponent,
     RoleChoiceComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './add-new-user-page.html',
   styleUrl: './add-new-user-page.scss',

@@ -9,13 +9,11 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { propertyTitle } from '~/properties/shared/property-names';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
 import { PendingBills } from '../pending-bills';
@@ -29,10 +27,8 @@ import { TeamService } from '../shared/team-service';
     CardComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-property-to-team-page.html',
 })

@@ -4,14 +4,12 @@ import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { TeamService } from '../shared/team-service';
 import { TeamTreeComponent } from './team-tree-component';
 
@@ -23,12 +21,10 @@ import { TeamTreeComponent } from './team-tree-component';
     ButtonComponent,
     LoadErrorComponent,
     OutsideLinkComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TeamTreeComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './teams-page.html',
 })

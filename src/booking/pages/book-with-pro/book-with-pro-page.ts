@@ -3,11 +3,9 @@ import { ClientService } from '~/account/shared/client-service';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { requestCategory } from '../../services/choosing/request-subject';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
@@ -26,43 +24,33 @@ export interface BookWithProParams extends Pick<
 /** Books a pro whose proposal was taken, where the property has a plan with a private pro. Parameters: `BookWithProParams`. */
 @Component({
   selector: 'app-book-with-pro-page',
-  imports: [
-    ButtonComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Book Job" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (place.property() && category.id()) {
-          <div class="column">
-            <p class="question">
-              {{ 'What would you like to book with {name}?' | translate: { name: values.proName ?? '' } }}
-            </p>
-            @if (currentPlan()) {
-              <vesk-button
-                class="primary full-width"
-                type="button"
-                text="Reschedule Current Plan"
-                [action]="reschedulePlan"
-              />
-            }
+    <app-page title="Book Job" canGoBack>
+      @if (place.property() && category.id()) {
+        <div class="column">
+          <p class="question">
+            {{ 'What would you like to book with {name}?' | translate: { name: values.proName ?? '' } }}
+          </p>
+          @if (currentPlan()) {
             <vesk-button
               class="primary full-width"
               type="button"
-              text="Add One Time Job"
-              [action]="addOneTimeJob"
+              text="Reschedule Current Plan"
+              [action]="reschedulePlan"
             />
-          </div>
-        } @else {
-          <vesk-load-error [query]="load" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+          }
+          <vesk-button
+            class="primary full-width"
+            type="button"
+            text="Add One Time Job"
+            [action]="addOneTimeJob"
+          />
+        </div>
+      } @else {
+        <vesk-load-error [query]="load" />
+      }
+    </app-page>
   `,
   styleUrl: '../small-page.scss',
 })

@@ -9,11 +9,9 @@ import type { BookingDetails } from '~/models/booking-details';
 import { JobActions } from '~/schedule/shared/job-actions';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import { BookService } from '../../shared/book-service';
 import { rescheduleParams } from '../../shared/reschedule-params';
@@ -21,34 +19,19 @@ import { rescheduleParams } from '../../shared/reschedule-params';
 /** Moves one job, or cancels it and leaves the rest of its plan. Parameter: `bookingId`. */
 @Component({
   selector: 'app-reschedule-cancel-page',
-  imports: [
-    ButtonComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Reschedule / Skip" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (booking.data()) {
-          <div class="column">
-            <p class="question">{{ 'What would you like to do?' | translate }}</p>
-            <vesk-button
-              class="primary full-width"
-              type="button"
-              text="Reschedule Job"
-              [action]="reschedule"
-            />
-            <vesk-button class="secondary full-width" type="button" text="Skip Job" [action]="skip" />
-          </div>
-        } @else {
-          <vesk-load-error [query]="booking" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Reschedule / Skip" canGoBack>
+      @if (booking.data()) {
+        <div class="column">
+          <p class="question">{{ 'What would you like to do?' | translate }}</p>
+          <vesk-button class="primary full-width" type="button" text="Reschedule Job" [action]="reschedule" />
+          <vesk-button class="secondary full-width" type="button" text="Skip Job" [action]="skip" />
+        </div>
+      } @else {
+        <vesk-load-error [query]="booking" />
+      }
+    </app-page>
   `,
   styleUrl: '../small-page.scss',
 })

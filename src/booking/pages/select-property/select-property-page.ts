@@ -4,46 +4,34 @@ import { PageParams } from '~/core/navigation/page-params';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { propertyItems } from '~/properties/shared/property-names';
 import { pageProperty } from '~/pros/shared/page-property';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { reportFailure } from '../../services/choosing/report-failure';
 import { BookService } from '../../shared/book-service';
 
 /** Asks which property a new booking is for. */
 @Component({
   selector: 'app-select-property-page',
-  imports: [
-    ButtonComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    SelectComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, LoadErrorComponent, PageComponent, SelectComponent],
   template: `
-    <vesk-top-nav title="Select Property" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (place.properties.data()) {
-          <div class="column">
-            <vesk-select
-              label="Select property"
-              icon="assets/svg/home.svg"
-              [form]="field"
-              [items]="items()"
-              (optionChange)="params.set({ addressId: $event })"
-            />
-            <vesk-button class="primary full-width" type="button" text="Next" [action]="next" />
-          </div>
-        } @else {
-          <vesk-load-error [query]="place.properties" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Select Property" canGoBack>
+      @if (place.properties.data()) {
+        <div class="column">
+          <vesk-select
+            label="Select property"
+            icon="assets/svg/home.svg"
+            [form]="field"
+            [items]="items()"
+            (optionChange)="params.set({ addressId: $event })"
+          />
+          <vesk-button class="primary full-width" type="button" text="Next" [action]="next" />
+        </div>
+      } @else {
+        <vesk-load-error [query]="place.properties" />
+      }
+    </app-page>
   `,
   styleUrl: '../small-page.scss',
 })

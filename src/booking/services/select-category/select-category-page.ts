@@ -25,9 +25,8 @@ import { updatePriorityListSentence } from '~/pros/shared/priority-sentence';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -35,7 +34,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { BookJobParams } from '../../shared/book-job-params';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
@@ -79,14 +77,12 @@ const TABS = [
     LoaderComponent,
     LowPriceComponent,
     NewProCardComponent,
+    PageComponent,
     RequestWindowComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './select-category-page.html',
   styleUrl: './select-category-page.scss',

@@ -7,11 +7,9 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { JOB_ISSUE } from '~/job/shared/help/job-issue-rules';
 import { MessageFeedbackComponent } from '~/messages/shared/message-feedback-component';
 import { pastJobPath } from '~/schedule/shared/job-path';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../../shared/concierge-api-service';
 import { ticketOf } from '../../shared/tickets';
 import { isOwn, titleOfType } from '../item-words';
@@ -27,14 +25,12 @@ import { TicketStatusComponent } from '../ticket/ticket-status-component';
     ButtonComponent,
     LoadErrorComponent,
     MessageFeedbackComponent,
+    PageComponent,
     ReplyPromiseComponent,
-    ScrollWrapperComponent,
     TicketCommentComponent,
     TicketHeadComponent,
     TicketStatusComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './concierge-message-page.html',
   styleUrl: '../requests.scss',

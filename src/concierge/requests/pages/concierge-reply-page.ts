@@ -7,16 +7,14 @@ import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { scheduleText } from '~/maintenance/shared/task-words';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../../shared/concierge-api-service';
 import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
 import { ticketOf } from '../../shared/tickets';
@@ -34,15 +32,13 @@ import { TicketStatusComponent } from '../ticket/ticket-status-component';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
     TextareaComponent,
     TicketCommentComponent,
     TicketHeadComponent,
     TicketStatusComponent,
-    TopNavComponent,
     WaitingFilesComponent,
-    WrapperComponent,
   ],
   templateUrl: './concierge-reply-page.html',
   styleUrl: '../requests.scss',

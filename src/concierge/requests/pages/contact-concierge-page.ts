@@ -11,16 +11,14 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ItemCreation } from '../../shared/requests/item-creation';
 import { keepEntered } from '../../shared/requests/keep-entered';
 import { WaitingFiles } from '../../shared/ticket/waiting-files';
@@ -51,15 +49,13 @@ export interface ContactConciergeParams {
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
+    PageComponent,
     ReplyPromiseComponent,
-    ScrollWrapperComponent,
     TaskExamplesComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
     WaitingFilesComponent,
-    WrapperComponent,
   ],
   templateUrl: './contact-concierge-page.html',
   styleUrl: '../requests.scss',

@@ -1,13 +1,11 @@
 import { Component } from '@angular/core';
 import { FormDirective } from '~/core/forms/form-directive';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WebhookFieldsComponent } from '../webhook-fields-component';
 import { WebhookForm, groupChoice } from '../webhook-form';
 import { WebhookAddition } from '../webhook-addition';
@@ -21,11 +19,9 @@ import { WebhookAddition } from '../webhook-addition';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
     WebhookFieldsComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-webhook-page.html',
 })

@@ -1,28 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { JsonFormatterComponent } from '../../json-formatter/json-formatter-component';
 import { WebhookTrials, type AttemptPageParams } from '../webhook-trials';
 
 /** What was sent to an endpoint and what came of it. Parameters: `AttemptPageParams`. */
 @Component({
   selector: 'app-webhook-attempt-page',
-  imports: [
-    ButtonComponent,
-    CardComponent,
-    JsonFormatterComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, CardComponent, JsonFormatterComponent, PageComponent, TranslatePipe],
   templateUrl: './webhook-attempt-page.html',
 })
 export class WebhookAttemptPage {

@@ -6,17 +6,15 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { webhookOfPage } from '../webhook-of-page';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
@@ -31,14 +29,12 @@ import { WebhookTrials } from '../webhook-trials';
     CardButtonComponent,
     CardComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     TextComponent,
     TitleCasePipe,
-    TopNavComponent,
     TranslatePipe,
     WebhookSummaryComponent,
-    WrapperComponent,
   ],
   templateUrl: './webhook-details-page.html',
 })

@@ -2,15 +2,13 @@ import { Component, inject } from '@angular/core';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { WebhookFieldsComponent } from '../webhook-fields-component';
 import { WebhookForm } from '../webhook-form';
@@ -25,10 +23,8 @@ import { webhookOfPage } from '../webhook-of-page';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     WebhookFieldsComponent,
-    WrapperComponent,
   ],
   templateUrl: './edit-webhook-page.html',
 })

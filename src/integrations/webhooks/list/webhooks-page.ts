@@ -2,15 +2,13 @@ import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
 
@@ -24,11 +22,9 @@ import { WebhookSummaryComponent } from '../webhook-summary-component';
     CardComponent,
     LoadErrorComponent,
     OutsideLinkComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
     WebhookSummaryComponent,
-    WrapperComponent,
   ],
   templateUrl: './webhooks-page.html',
 })

@@ -2,11 +2,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type StepName, needsProperty } from '../../steps/step-name';
 import { StepHost, stepHost } from './step-host';
 
@@ -21,7 +19,7 @@ import { StepHost, stepHost } from './step-host';
  */
 @Component({
   selector: 'app-step-frame',
-  imports: [LoadErrorComponent, NgTemplateOutlet, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [LoadErrorComponent, NgTemplateOutlet, PageComponent],
   template: `
     <ng-template #content>
       @if (isReady()) {
@@ -33,10 +31,9 @@ import { StepHost, stepHost } from './step-host';
     @if (inModal) {
       <ng-container [ngTemplateOutlet]="content" />
     } @else {
-      <vesk-top-nav canGoBack [title]="title()" [titleInPanel]="titleInPanel()" [customBack]="customBack()" />
-      <app-scroll-wrapper>
-        <vesk-wrapper class="extra-top-padding"><ng-container [ngTemplateOutlet]="content" /></vesk-wrapper>
-      </app-scroll-wrapper>
+      <app-page canGoBack [title]="title()" [titleInPanel]="titleInPanel()" [customBack]="customBack()">
+        <ng-container [ngTemplateOutlet]="content" />
+      </app-page>
     }
   `,
   // The bar and the scrolling body share out the height of the page itself.

@@ -6,15 +6,13 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { DashboardService } from '../dashboard-service';
 import { refuseReservedName } from '../report-name';
 
@@ -28,9 +26,7 @@ import { refuseReservedName } from '../report-name';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
+    PageComponent,
   ],
   templateUrl: './edit-report-name-page.html',
 })

@@ -1,0 +1,39 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ScrollWrapperComponent } from '../scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '../top-nav/top-nav-component';
+
+/**
+ * The frame of most pages: a top bar, and a body in one column that scrolls below it.
+ *
+ *     <app-page title="Edit Rooms" canGoBack>…</app-page>
+ *
+ * A page whose bar holds actions, or whose body has a shape of its own, puts the three elements together itself.
+ */
+@Component({
+  selector: 'app-page',
+  imports: [ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  template: `
+    <vesk-top-nav
+      [title]="title()"
+      [titleInPanel]="titleInPanel()"
+      [titleIsName]="titleIsName()"
+      [canGoBack]="canGoBack()"
+      [customBack]="customBack()"
+      [loading]="loading()"
+    />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding"><ng-content /></vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  // The bar and the scrolling body share out the height of the page itself.
+  styles: ':host { display: contents; }',
+})
+export class PageComponent {
+  readonly title = input<string | null>();
+  readonly titleInPanel = input<string | null>();
+  readonly titleIsName = input(false, { transform: booleanAttribute });
+  readonly canGoBack = input(false, { transform: booleanAttribute });
+  readonly customBack = input<string | null>();
+  readonly loading = input(false, { transform: booleanAttribute });
+}
