@@ -12,11 +12,12 @@ export class LinkLogin {
 
   /** Signs in with the link's token and makes its property the current one. */
   async autoLogin({ addressId, authToken }: { addressId: number; authToken: string }): Promise<void> {
-    await this.auth.login({ auth_token: authToken }, () => {
+    const token = await this.auth.login({ auth_token: authToken }, () => {
       // Another account was signed in, so the application starts anew.
       this.currentAddress.addressId = addressId;
       return '/overview';
     });
+    if (!token) return;
     this.addresses.setCurrentAddress(await this.addresses.getAddress(addressId));
   }
 }

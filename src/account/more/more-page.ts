@@ -15,7 +15,6 @@ import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { readProfile } from '~/shell/side-menu/menu-profile';
-import { MenuService } from '~/shell/side-menu/menu-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -28,6 +27,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { MissingPhoneComponent } from '../missing-phone-component';
 import { BackupTimesService } from '../shared/backup-times-service';
 import { ClientService } from '../shared/client-service';
+import { Farewell } from '../shared/farewell';
 import {
   accountTypeLines,
   backupTimeLines,
@@ -75,7 +75,7 @@ export class MorePage {
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
-  protected readonly menu = inject(MenuService);
+  protected readonly farewell = inject(Farewell);
   private readonly windowService = inject(WindowService);
 
   private readonly me = query(() => this.client.me);

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { Farewell } from '~/account/shared/farewell';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
@@ -7,7 +8,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { MenuProfile } from '~/shell/side-menu/menu-profile';
-import { MenuService } from '~/shell/side-menu/menu-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
@@ -22,7 +22,7 @@ const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 })
 export class MenuAccountComponent {
   private readonly authModal = inject(AuthModalService);
-  protected readonly menu = inject(MenuService);
+  protected readonly farewell = inject(Farewell);
   private readonly panel = inject(RightSidePanelService);
   private readonly authState = inject(AuthState);
   protected readonly theme = inject(ThemeService);

@@ -57,8 +57,8 @@ export class SignInStepComponent {
     if (!this.submission.check()) return;
     const { email, password } = this.form.getRawValue();
     try {
-      await this.auth.login({ username: email.trim(), password }, this.steps.firstPage);
-      this.modal.close();
+      const token = await this.auth.login({ username: email.trim(), password }, this.steps.firstPage);
+      if (token) this.modal.close();
     } catch (error) {
       this.submission.error.set(signInFailureText(error));
     }

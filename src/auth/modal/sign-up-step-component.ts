@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { Farewell } from '~/account/shared/farewell';
 import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -67,6 +68,7 @@ export class SignUpStepComponent {
   private readonly authState = inject(AuthState);
   private readonly guests = inject(GuestAccountService);
   private readonly viewer = inject(Viewer);
+  private readonly farewell = inject(Farewell);
   private readonly modal = inject(ModalRef);
   protected readonly util = inject(UtilService);
   protected readonly steps = inject(AuthSteps);
@@ -139,7 +141,7 @@ export class SignUpStepComponent {
     try {
       await this.guests.convert(this.person());
     } catch (error) {
-      if (!isEmailTaken(error) || this.viewer.hasProperties() !== false) throw error;
+      if (!isEmailTaken(error) || (await this.farewell.losesProperties())) throw error;
       const account_type = this.viewer.accountType() ?? 'regular';
       await this.auth.signUp({ ...this.person(), account_type }, { firstPage: this.steps.firstPage });
     }

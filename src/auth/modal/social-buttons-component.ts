@@ -72,8 +72,8 @@ export class SocialButtonsComponent {
     }
     if (!identity) return;
     try {
-      const { is_new_user: isNew } = await this.auth.login(identity, this.steps.firstPage);
-      this.modal.close(isNew ? 'new-customer' : undefined);
+      const token = await this.auth.login(identity, this.steps.firstPage);
+      if (token) this.modal.close(token.is_new_user ? 'new-customer' : undefined);
     } catch (error) {
       this.error.set(refusalText(error, 'Authentication failed. Please try again.'));
     }

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { UtmService } from '~/core/analytics/utm-service';
 import { EventsService } from '~/core/events/events-service';
+import { HttpClientService } from '~/core/http/http-client-service';
 import { provideHttp } from '~/core/http/http-providers';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { startBackEnd, type TestBackEnd } from '~/test-back-end';
 import { Auth } from './auth';
 
@@ -60,6 +62,24 @@ describe('Auth', () => {
 
     await auth.login({ username: 'rental@example.com', password: 'welcome home' });
     expect({ ...localStorage }).toMatchObject({ utm_source: 'letter', utm_medium: 'print' });
+  });
+
+  it('leaves guests with their properties unless they say that they go', async () => {
+    await auth.signUp(person, { isGuest: true });
+    const guest = localStorage.getItem('vesk_token');
+    const home = {
+      address1: '1 Elm Street',
+      city: 'Austin',
+      add_state: 'TX',
+      zip: '78701',
+      country_code: 'US',
+    };
+    await TestBed.inject(HttpClientService).post('api/v1/customer/addresses', home);
+    const ask = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(false);
+
+    expect(await auth.login({ username: 'rental@example.com', password: 'welcome home' })).toBeNull();
+    expect(ask).toHaveBeenCalledOnce();
+    expect(localStorage.getItem('vesk_token')).toBe(guest);
   });
 
   it('takes a username recovery that is answered without a body for sent', async () => {

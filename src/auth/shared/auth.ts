@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
+import { Farewell } from '~/account/shared/farewell';
 import { MeService } from '~/account/shared/me-service';
 import { UtmService } from '~/core/analytics/utm-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
@@ -56,6 +57,7 @@ export class Auth {
   private readonly queries = inject(QueryClient);
   private readonly me = inject(MeService);
   private readonly client = inject(ClientService);
+  private readonly farewell = inject(Farewell);
   private readonly handover = inject(Handover);
   private readonly theme = inject(ThemeService);
   private readonly session = inject(VeskSessionService);
@@ -71,8 +73,12 @@ export class Auth {
   /** The e-mail addresses of sign-ups that were not refused, and did not come to their end either. */
   private readonly perhapsCreated = new Set<string>();
 
-  async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse> {
+  /** Resolves with null when a guest would rather stay with the properties they have added. */
+  async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse | null> {
     const token = await this.tokens.ofCustomer(credentials);
+    // Google and Apple may have opened the guest's own account.
+    const isOwn = Number(token.customer_id) === this.viewer.accountId();
+    if (!isOwn && !(await this.mayLeaveGuest(token))) return null;
     await this.enter(credentials, token, { firstPage });
     return token;
   }
@@ -182,6 +188,15 @@ export class Auth {
     }
     if (hasEnded) this.queries.refreshShown();
     this.events.publish('auth:complete');
+  }
+
+  private mayLeaveGuest({ token_type, access_token }: TokenResponse): Promise<boolean> {
+    return this.farewell.mayLeave({
+      body: 'You have no account yet. Once you sign in to another one, what you have added is gone.',
+      confirmText: 'Sign In',
+      // An account that can't be opened must not cost them theirs.
+      confirmAction: () => this.isSameUser(`${token_type} ${access_token}`),
+    });
   }
 
   /** An account may have several users, and what one has typed is not for the others. */

@@ -1,14 +1,11 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { EventsService } from '~/core/events/events-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
-import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
-import { ConfirmService } from '../confirm/confirm-service';
 
 /** What the menus of the application share. */
 @Injectable({ providedIn: 'root' })
@@ -17,9 +14,6 @@ export class MenuService {
   private readonly navCtrl = inject(CustomNavController);
   private readonly kept = inject(KeptPages);
   private readonly storage = inject(VeskStorage);
-  private readonly authState = inject(AuthState);
-  private readonly events = inject(EventsService);
-  private readonly confirmService = inject(ConfirmService);
   private readonly device = inject(WrapperLocalStorageService);
   private readonly viewer = inject(Viewer);
 
@@ -52,20 +46,6 @@ export class MenuService {
     const isOneProperty = propertyId && localStorage.getItem('isAllPropertiesSelected') !== 'true';
     const query = target === '/overview' && isOneProperty ? `?propertyId=${propertyId}` : '';
     await this.navCtrl.navigateForward(target + query);
-  }
-
-  /** A guest has no way back to what they leave, and is asked first. */
-  async logout(): Promise<void> {
-    const losesProperties = this.authState.isGuest() && this.viewer.hasProperties() !== false;
-    const isSure =
-      !losesProperties ||
-      (await this.confirmService.confirm({
-        title: 'Leave Your Properties?',
-        body: 'You have no account yet. Once you log out, what you have added is gone.',
-        confirmText: 'Logout',
-        isDestructive: true,
-      }));
-    if (isSure) this.events.publish('logout');
   }
 
   /** Returns to the main page shown last, made anew. */

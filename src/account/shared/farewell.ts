@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { EventsService } from '~/core/events/events-service';
+import { AuthState } from '~/core/session/auth-state';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import type { Question } from '~/shell/confirm/question';
+import { ClientService } from './client-service';
+
+/** The ways out of an account. A guest has none back, and is asked before properties are left behind. */
+@Injectable({ providedIn: 'root' })
+export class Farewell {
+  private readonly authState = inject(AuthState);
+  private readonly client = inject(ClientService);
+  private readonly events = inject(EventsService);
+  private readonly confirmService = inject(ConfirmService);
+
+  async logout(): Promise<void> {
+    const isSure = await this.mayLeave({
+      body: 'You have no account yet. Once you log out, what you have added is gone.',
+      confirmText: 'Logout',
+    });
+    if (isSure) this.events.publish('logout');
+  }
+
+  /** Resolves with whether the person goes. Who has nothing to lose is not asked. */
+  async mayLeave(question: Omit<Question, 'title'>): Promise<boolean> {
+    if (!(await this.losesProperties())) return true;
+    return this.confirmService.confirm({ title: 'Leave Your Properties?', isDestructive: true, ...question });
+  }
+
+  /** Also true where nobody can tell. */
+  async losesProperties(): Promise<boolean> {
+    if (!this.authState.isGuest() || this.authState.hasEnded()) return false;
+    const properties = await this.client.getAddresses().catch(() => null);
+    return properties?.length !== 0;
+  }
+}
