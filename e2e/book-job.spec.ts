@@ -248,6 +248,22 @@ test('the day and time that were pressed on the schedule are chosen, and a reque
   await expect(start.getByLabel('Date')).toHaveValue(pressed.toFormat('MMMM d, yyyy'));
 });
 
+test('the list of times opens at the day that was pressed when its hour is not on offer', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const [{ timezone }] = await account.get(`${API}/addresses`);
+  const pressed = DateTime.now().setZone(timezone).plus({ days: 9 });
+  await open(page, '/book-job', {
+    providedStartDate: pressed.toFormat('MM-dd-yyyy'),
+    providedStartTime: '6:00am',
+  });
+  await radio(page, /^2\.5 Hour Cleaning \$/).check();
+  await radio(page, 'One Time (+25%)').click();
+  await expect(page.getByRole('heading', { name: pressed.toFormat('EEEE MMM d') })).toBeInViewport();
+});
+
 test('another job on the same day is not taken for the one that was reviewed', async ({ page, signIn }) => {
   const account = await signIn('qavo905@example.com');
   await page.goto('/book-job');

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input, output } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ChipChoiceComponent } from './chip-choice-component';
@@ -35,6 +35,18 @@ import type { TimeDay, TimeOption } from './time-days';
 })
 export class DayTimesComponent {
   readonly days = input.required<readonly TimeDay[]>();
+  /** As long as no time is chosen, the list opens at this day, or at the next that has times. */
+  readonly askedDay = input<string | null>();
   readonly value = input<string | null>();
   readonly timeChosen = output<TimeOption>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      const day = this.askedDay();
+      if (!day || this.value()) return;
+      const index = this.days().findIndex(({ date }) => date >= day);
+      element.querySelectorAll('vesk-card')[index]?.scrollIntoView({ block: 'center' });
+    });
+  }
 }

@@ -25,7 +25,7 @@ export interface TimesSubject {
   serviceKey: string;
   frequency: Frequency;
   moved?: Moved;
-  /** The day of a private pro that the person asked for. */
+  /** The day that the person asked for. Of a private pro's days it is the one that is listed. */
   day?: string | null;
   /** The values of the times that they picked, in order. */
   picked?: readonly string[];
@@ -63,6 +63,7 @@ export class FreeTimes {
     return { ...timesSearch(subject.property, subject.serviceKey, subject.frequency), ...subject.moved };
   });
   readonly isPrivate = computed(() => isPrivatePro(this.subject()?.pro));
+  readonly askedDay = computed(() => this.subject()?.day);
 
   /** The days of a private pro, of which one is listed at a time. */
   readonly privateDays = computed(() => {
@@ -71,7 +72,7 @@ export class FreeTimes {
   });
   readonly privateDay = computed(() => {
     const days = this.privateDays();
-    return days.find((day) => day === this.subject()?.day) ?? days[0];
+    return days.find((day) => day === this.askedDay()) ?? days[0];
   });
 
   readonly load = query(() => this.timesFrom(this.privateDay()));
