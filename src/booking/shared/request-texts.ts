@@ -1,9 +1,9 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
+import { minutesOf, timeOf } from '~/core/format/times';
 import { translate } from '~/core/translation/translation-service';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import type { RequestTimeBlock } from '../services/booking-payloads';
-import { minutesOf, timeOf } from './time-options';
 
 /** As much of a pro request's card as its sentence needs. */
 interface ProRequestCard {

@@ -1,20 +1,5 @@
+import { minutesOf, timeLabel, timeOf } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
-
-/** Minutes after midnight, of "HH:mm". */
-export function minutesOf(time: string): number {
-  return Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
-}
-
-/** "HH:mm". Nothing wraps: what lies past midnight is later than every time of the day. */
-export function timeOf(minutes: number): string {
-  return [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
-}
-
-/** "8:30am", of "08:30". */
-export function timeLabel(time: string): string {
-  const hour = Math.floor(minutesOf(time) / 60);
-  return `${hour % 12 || 12}:${time.slice(3, 5)}${hour % 24 < 12 ? 'am' : 'pm'}`;
-}
 
 /** Times so many minutes apart; both bounds are included. */
 export function timesEvery(step: number, from: string, to: string): SelectItem<string>[] {

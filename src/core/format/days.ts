@@ -24,6 +24,13 @@ export function daysBetween(from: string, to: string): number {
   return Math.round((Date.parse(to) - Date.parse(from)) / DAY);
 }
 
+/** A day in any of the back end's forms: "Mar 2, 2025", "03/02/2025", "2025-03-02". Empty when it is none. */
+export function readDay(text: string | null | undefined): string {
+  const [, name, date = '', year] = /^([A-Z][a-z]{2}) (\d\d?), (\d{4})$/.exec(text ?? '') ?? [];
+  if (name) return `${year}-${twoDigits(MONTHS.indexOf(name) / 3 + 1)}-${twoDigits(date)}`;
+  return /^\d{4}-\d\d-\d\d/.exec(text?.replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$1-$2') ?? '')?.[0] ?? '';
+}
+
 /**
  * Reads the days of the back end, "Mar 27, 2025" and "2025-03-27", and gives the number of days from today; negative in
  * the past. A moment with its zone counts on the day that it has here.
@@ -59,11 +66,14 @@ function weeksOf(days: number): number {
 
 /** Midnight of the day in UTC, where every day is as long as the others. */
 function timeOf(text: string): number {
-  const [, name, date, ofYear] = /^(\w{3}) (\d+), (\d{4})$/.exec(text) ?? [];
-  if (name) return Date.UTC(Number(ofYear), MONTHS.indexOf(name) / 3, Number(date));
-  if (text.length <= 10) return Date.parse(text);
+  // A day has twelve letters at most. What is longer is a moment.
+  if (text.length <= 12) return Date.parse(readDay(text));
   const { year, month, day } = partsOf(new Date(text));
   return Date.UTC(year, month, day);
+}
+
+function twoDigits(value: string | number): string {
+  return String(value).padStart(2, '0');
 }
 
 function partsOf(date: Date): { year: number; month: number; day: number } {

@@ -1,5 +1,6 @@
 import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { Validators } from '@angular/forms';
+import { minutesOf } from '../format/times';
 
 const ATOM = "[a-z0-9!#$%&'*+/=?^_`{|}~-]+";
 const QUOTED = '"(?:[!#-\\[\\]-~]|\\\\[ -~])*"';
@@ -74,17 +75,15 @@ function checkRange(range: AbstractControl, ranges: readonly AbstractControl[], 
   const invalidStartTime = Boolean(start && previousEnd && start <= previousEnd);
   const invalidEndTime = Boolean(end && nextStart && end >= nextStart);
   const invalidTimeRange = Boolean(start && end && start >= end);
-  const intervalError = Boolean(start && end && !invalidTimeRange && minutes(end) - minutes(start) < minimum);
+  const intervalError = Boolean(
+    start && end && !invalidTimeRange && minutesOf(end) - minutesOf(start) < minimum,
+  );
   setRangeErrors(range.get('start_time'), { invalidStartTime, invalidTimeRange });
   setRangeErrors(range.get('end_time'), { invalidEndTime, invalidTimeRange, intervalError });
 }
 
 function timeOf(range: AbstractControl | undefined, field: string): string {
   return (range?.get(field)?.value as string | null | undefined) ?? '';
-}
-
-function minutes(time: string): number {
-  return Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
 }
 
 /** Replaces the errors of this rule and leaves those of others ("required"). */

@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { errorMessage } from '~/core/http/api-error';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -111,10 +112,4 @@ export class TaskLinks {
       await this.writes.deleteIssueReportAttachment(attachmentId);
     }
   }
-}
-
-/** Fails only when every request has ended, so that it is known what went through. */
-export async function allOrFirstFailure(requests: readonly Promise<unknown>[]): Promise<void> {
-  await Promise.allSettled(requests);
-  await Promise.all(requests);
 }

@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
+import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { QueryClient } from '~/core/data/query-client';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
 import type { Attachable, IssueReport } from '~/models/issue-report';
 import { CONCIERGE_ID } from '../links/link-entries';
-import { allOrFirstFailure, type LinkType } from '../links/task-links';
+import type { LinkType } from '../links/task-links';
 import { ReportIssueService } from '../shared/report-issue-service';
 import { taskWords } from '../shared/task-words';
 import { type TaskFields, TaskWrites } from '../shared/task-writes';

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
@@ -130,8 +131,7 @@ export class CommunicationService {
 
   /** The same for several kinds. When one fails it rejects, and the others are there. */
   async obtainProxyNumbers(types: readonly ProxyNumber['number_type'][]): Promise<void> {
-    const results = await Promise.allSettled(types.map((type) => this.obtainProxyNumber(type)));
-    for (const result of results) if (result.status === 'rejected') throw result.reason;
+    await allOrFirstFailure(types.map((type) => this.obtainProxyNumber(type)));
   }
 
   /** Charges the account. */

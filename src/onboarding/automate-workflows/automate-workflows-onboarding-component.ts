@@ -6,6 +6,7 @@ import { WorkflowDeletion } from '~/automations/shared/workflow-deletion';
 import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
+import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
@@ -90,14 +91,13 @@ export class AutomateWorkflowsOnboardingComponent {
   protected readonly saveWorkflows = stepAction(async () => {
     await this.sendRequest(this.workflowRequest.value.trim());
     const [selected, added] = [this.selected(), this.added()];
-    const results = await Promise.allSettled([
+    await allOrFirstFailure([
       ...this.templates
         .data()!
         .filter(({ name }) => selected.has(name) && !added.has(name))
         .map((template) => this.addTemplate(template)),
       ...[...added].filter(([name]) => !selected.has(name)).map((entry) => this.removeWorkflow(...entry)),
     ]);
-    for (const result of results) if (result.status === 'rejected') throw result.reason;
     await this.host.finish('automateWorkflows', 'Workflows saved succesfully');
   });
 

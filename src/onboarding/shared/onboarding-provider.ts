@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -91,9 +92,11 @@ export class OnboardingProvider {
       ({ state }) => state !== 'done',
     );
     if (!open.length) return;
-    const results = await Promise.allSettled(open.map(({ id }) => this.markStepAsDone(id)));
-    this.queries.invalidate(['goals']);
-    for (const result of results) if (result.status === 'rejected') throw result.reason;
+    try {
+      await allOrFirstFailure(open.map(({ id }) => this.markStepAsDone(id)));
+    } finally {
+      this.queries.invalidate(['goals']);
+    }
   }
 
   /** A single step. Whoever calls it sees to the goals on the screen. */

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -101,14 +102,15 @@ export class AddressesService {
 
   /** By the properties' ids. When one fails it rejects, and the others are saved. */
   async saveColors(colors: ReadonlyMap<number, string>): Promise<void> {
-    const saved = await Promise.allSettled(
-      [...colors].map(async ([id, color]) => {
-        await this.http.put(api`api/v1/customer/addresses/${id}`, { color });
-        this.tags.updateColor(id, color);
-      }),
-    );
-    this.queries.invalidate(addressQueryKeys.all);
-    for (const result of saved) if (result.status === 'rejected') throw result.reason;
+    const writes = [...colors].map(async ([id, color]) => {
+      await this.http.put(api`api/v1/customer/addresses/${id}`, { color });
+      this.tags.updateColor(id, color);
+    });
+    try {
+      await allOrFirstFailure(writes);
+    } finally {
+      this.queries.invalidate(addressQueryKeys.all);
+    }
   }
 
   async updateMany(addresses: (Partial<Address> & { address_id: number })[]): Promise<void> {

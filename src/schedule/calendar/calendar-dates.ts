@@ -1,5 +1,6 @@
-import { addDays, daysBetween } from '~/core/format/days';
+import { addDays, daysBetween, readDay as readOneDay } from '~/core/format/days';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { timeLabel, timeOf } from '~/core/format/times';
 import { displayLanguage } from '~/core/translation/translation-service';
 
 // Days ("yyyy-MM-dd") and clock times ("HH:mm") are the property's own. They stay texts, so no zone can shift them.
@@ -9,10 +10,6 @@ export interface PeriodRange {
   startDate: string;
   endDate: string;
 }
-
-const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
-
-const twoDigits = (value: string | number) => String(value).padStart(2, '0');
 
 /** Thousands of jobs have the same few days and times. */
 function remembered(rewrite: (text: string | null | undefined) => string): typeof rewrite {
@@ -24,12 +21,7 @@ function remembered(rewrite: (text: string | null | undefined) => string): typeo
   };
 }
 
-/** A day in any of the back end's forms: "Mar 2, 2025", "03/02/2025", "2025-03-02". Empty when it is none. */
-export const readDay = remembered((text) => {
-  const [, name, date = '', year] = /^([A-Z][a-z]{2}) (\d\d?), (\d{4})$/.exec(text ?? '') ?? [];
-  if (name) return `${year}-${twoDigits(MONTHS.indexOf(name) / 3 + 1)}-${twoDigits(date)}`;
-  return /^\d{4}-\d\d-\d\d/.exec(text?.replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$1-$2') ?? '')?.[0] ?? '';
-});
+export const readDay = remembered(readOneDay);
 
 /** The minutes since midnight of "14:30" or "2:30pm"; null of what is no time. */
 export function readMinutes(text: string | null | undefined): number | null {
@@ -42,8 +34,7 @@ export function readMinutes(text: string | null | undefined): number | null {
 /** "2:30pm" of either form of a time; empty without one. */
 export const timeText = remembered((text) => {
   const minutes = readMinutes(text);
-  if (minutes === null) return '';
-  return `${Math.floor(minutes / 60) % 12 || 12}:${twoDigits(minutes % 60)}${minutes < 720 ? 'am' : 'pm'}`;
+  return minutes === null ? '' : timeLabel(timeOf(minutes));
 });
 
 const labels = new Map<string, string>();

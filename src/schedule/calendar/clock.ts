@@ -1,6 +1,6 @@
 import { computed, Injectable } from '@angular/core';
-import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
+import { momentAt } from '~/core/format/moment-at';
 
 export interface LocalTime {
   /** "yyyy-MM-dd". */
@@ -16,8 +16,7 @@ export function nowAt(time: number): Now {
   return (zone) => {
     let local = known.get(zone ?? '');
     if (!local) {
-      const there = DateTime.fromMillis(time, { zone: zone || undefined });
-      const moment = there.isValid ? there : DateTime.fromMillis(time);
+      const moment = momentAt(zone, time);
       local = { day: moment.toISODate() ?? '', hour: moment.hour };
       known.set(zone ?? '', local);
     }

@@ -1,8 +1,8 @@
 import { nameOf } from '~/core/format/name-of';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
-import { timeLabel } from '../../shared/time-options';
 
 /** A time that a pro offers, with all that accepting it needs. Plain data: it can be a page value. */
 export interface QuoteTimeOption extends SelectItem<string> {

@@ -1,3 +1,4 @@
+import { minutesOf, timeOf } from '~/core/format/times';
 import {
   type BookingDate,
   type BookingFormAnswers,
@@ -11,7 +12,6 @@ import type { Frequency } from '../../services/frequencies';
 import { type ProChoice, parseFilterToRating } from '../../services/pro-choice';
 import type { FixedDraft, JobRequestDraft, ProRequestDraft } from '../../shared/sending/booking-draft';
 import type { ServiceOption } from '../../shared/service-option';
-import { minutesOf, timeOf } from '../../shared/time-options';
 
 /** All that the person has chosen but the time. */
 export interface Wish {

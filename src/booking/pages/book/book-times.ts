@@ -2,6 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { addDays } from '~/core/format/days';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { minutesOf, timeLabel } from '~/core/format/times';
 import { translate } from '~/core/translation/translation-service';
 import type { CellRange } from '~/ui-kit/layout/range-strip/next-range';
 import { LAST_TIME } from '~/ui-kit/layout/time-scroller/vesk-time-scroller-component';
@@ -15,7 +16,6 @@ import { ProChoicesService } from '../../services/pro-choices-service';
 import { clockAt } from '../../services/times/booking-days';
 import type { RangeRules } from '../../services/times/range-rules';
 import { firstStart } from '../../services/times/window-rules';
-import { minutesOf, timeLabel } from '../../shared/time-options';
 import { BookChoices, isAwaited } from './book-choices';
 import { Step } from './book-page-params';
 

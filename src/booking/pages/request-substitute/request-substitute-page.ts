@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, signal, untracked } from '@angular
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe, formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { timeLabel } from '~/core/format/times';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -26,7 +27,6 @@ import { BookJobService } from '../../shared/book-job-service';
 import { BookService } from '../../shared/book-service';
 import type { BookingDraft, DraftService } from '../../shared/sending/booking-draft';
 import { findService } from '../../shared/service-option';
-import { timeLabel } from '../../shared/time-options';
 import { SubRequestService, type SubstituteTime } from './sub-request-service';
 
 /** Finds another time for a plan's job that has lost its pro. Parameter: `jobId`. */

@@ -1,5 +1,5 @@
+import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
-import { timeLabel } from '../../shared/time-options';
 import type { AvailableDay } from '../available-times-service';
 
 /** A start that can be booked. Its value is "yyyy-MM-dd HH:mm". */

@@ -1,5 +1,6 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
+import { timeLabel } from '~/core/format/times';
 import { translate } from '~/core/translation/translation-service';
 import {
   type BookingDraft,
@@ -8,7 +9,6 @@ import {
   startsOf,
   windowOf,
 } from '../../shared/sending/booking-draft';
-import { timeLabel } from '../../shared/time-options';
 import { FREQUENCY_LABELS } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
 

@@ -1,7 +1,8 @@
 import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
 import { addDays } from '~/core/format/days';
-import { minutesOf } from '../../shared/time-options';
+import { momentAt } from '~/core/format/moment-at';
+import { minutesOf } from '~/core/format/times';
 
 /** What calendar and clock show at a property. */
 export interface PropertyClock {
@@ -14,10 +15,8 @@ export interface PropertyClock {
 /** From then on, 19:50, it is too late to book for tomorrow. */
 const CLOSING_TIME = 19 * 60 + 50;
 
-/** In the device's zone where the property has none. */
 export function clockAt(zone: string | null | undefined, now = currentTime()): PropertyClock {
-  const there = DateTime.fromMillis(now, { zone: zone || 'local' });
-  const time = there.isValid ? there : DateTime.fromMillis(now);
+  const time = momentAt(zone, now);
   return { today: isoDate(time), minutes: time.hour * 60 + time.minute };
 }
 

@@ -1,7 +1,8 @@
 import { type FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { minutesOf } from '~/core/format/times';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import type { SelectItem } from '~/models/select-item';
-import { minutesOf, selectTimeOpts, veskJobRangesOpts } from '../../shared/time-options';
+import { selectTimeOpts, veskJobRangesOpts } from '../../shared/time-options';
 import type { TimeRange } from '../booking-payloads';
 import type { PropertyClock } from './booking-days';
 

@@ -1,7 +1,7 @@
+import { minutesOf } from '~/core/format/times';
 import { clockAt, formatDateForAPI, getBookJobStartDate } from './booking-days';
 import { nextTimeRange } from './range-rules';
 import { changeWindow, firstWindow, isIssueWithSelectedTimes, offeredWindow } from './window-rules';
-import { minutesOf } from '../../shared/time-options';
 
 const [TODAY, TOMORROW] = ['2025-02-20', '2025-02-21'];
 const at = (time: string) => ({ today: TODAY, minutes: minutesOf(time) });

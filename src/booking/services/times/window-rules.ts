@@ -1,6 +1,7 @@
 import { addDays } from '~/core/format/days';
+import { minutesOf, timeOf } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
-import { minutesOf, selectTimeOpts, timeOf, timesEvery } from '../../shared/time-options';
+import { selectTimeOpts, timesEvery } from '../../shared/time-options';
 import type { RequestWindow } from '../booking-payloads';
 import { type PropertyClock } from './booking-days';
 

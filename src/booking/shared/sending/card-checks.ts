@@ -1,9 +1,9 @@
 import { daysBetween } from '~/core/format/days';
+import { minutesOf } from '~/core/format/times';
 import type { JobCard } from '~/models/job-card';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
 import { platformKeyOf } from '../service-option';
-import { minutesOf } from '../time-options';
 import { type BookingDraft, type Replaced, frequencyOf, proIdsOf, startsOf, windowOf } from './booking-draft';
 
 // What the cards of a property tell about a booking that is being sent.
