@@ -1,13 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { query } from '~/core/data/query';
-import { QueryClient } from '~/core/data/query-client';
-import { Steps } from '~/core/data/steps';
+import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { RoomsService } from '~/inventory/shared/rooms-service';
-import type { AddressRoom } from '~/models/address-room';
 import { PageComponent } from '~/shell/page/page-component';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -71,16 +68,9 @@ const FIRST_TYPE = 'bedroom';
 export class AddNewRoomPage {
   private readonly params = inject(PageParams);
   private readonly roomsService = inject(RoomsService);
-  private readonly queries = inject(QueryClient);
   private readonly leave = leavingRoom();
-  private readonly steps = new Steps();
 
   private readonly addressId = Number(this.params.get('addressId'));
-  private readonly source = requireParams('addressId') ? this.roomsService.rooms(this.addressId) : null;
-  private readonly rooms = query(() => this.source);
-  /** As they were before the first try. */
-  private formerRooms?: AddressRoom[];
-
   private readonly floor = this.params.get<number>('floor') ?? 1;
   protected readonly floorSelectItems = floorItems(this.floor);
   protected readonly roomTypeSelectItems = roomTypeItems(FIRST_TYPE);
@@ -94,19 +84,20 @@ export class AddNewRoomPage {
   protected readonly form = roomForm({ name: '', floor: this.floor, category: FIRST_TYPE });
   protected readonly submission = new Submission(this.form);
 
+  private readonly creation = new SingleCreation(
+    this.roomsService.rooms(this.addressId),
+    ({ name, floor, category }) => [name, floor, category],
+  );
+
+  constructor() {
+    requireParams('addressId');
+  }
+
   protected readonly addRoom = this.submission.action(async () => {
     const room = enteredRoom(this.form);
-    this.formerRooms ??= this.rooms.data();
-    await this.steps.create<unknown>(
-      'room',
-      () => this.roomsService.addRooms(this.addressId, [room]),
-      () => this.findAdded(room.name),
-    );
+    await this.creation.save([room.name, room.floor, room.category], {
+      create: () => this.roomsService.addRooms(this.addressId, [room]),
+    });
     await this.leave();
   });
-
-  private async findAdded(name: string): Promise<AddressRoom | undefined> {
-    const rooms = await this.queries.fetch(this.roomsService.rooms(this.addressId), 0);
-    return rooms.find((room) => room.name === name && this.formerRooms?.every(({ id }) => id !== room.id));
-  }
 }
