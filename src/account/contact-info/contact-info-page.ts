@@ -21,6 +21,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ClientService } from '../shared/client-service';
+import { NameFieldsComponent } from '../shared/name-fields-component';
 
 type Contact = Omit<ClientSettings['profile'], 'account_type'>;
 
@@ -38,6 +39,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     InputComponent,
     InputInternationalPhoneComponent,
     LoadErrorComponent,
+    NameFieldsComponent,
     PageComponent,
     PrefetchDirective,
   ],

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
+import { NameFieldsComponent } from '~/account/shared/name-fields-component';
 import { Auth } from '~/auth/shared/auth';
 import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -33,6 +34,7 @@ const required = (value = '') =>
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
+    NameFieldsComponent,
     ReactiveFormsModule,
     TranslatePipe,
   ],

@@ -1,5 +1,6 @@
 import { Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NameFieldsComponent } from '~/account/shared/name-fields-component';
 import { GuestAccountService } from '~/auth/shared/guest-account-service';
 import { QueryClient } from '~/core/data/query-client';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -34,6 +35,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
     FormDirective,
     ImageComponent,
     InputComponent,
+    NameFieldsComponent,
     TextComponent,
     TranslatePipe,
   ],

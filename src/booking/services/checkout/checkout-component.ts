@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { NameFieldsComponent } from '~/account/shared/name-fields-component';
 import { environment } from '~/core/environment/environment';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -44,6 +45,7 @@ import type { Checkout } from './checkout';
     InputComponent,
     InputInternationalPhoneComponent,
     LoadErrorComponent,
+    NameFieldsComponent,
     RadioButtonComponent,
     TextComponent,
     TranslatePipe,
