@@ -14,7 +14,10 @@ const newestFirst = (a: { created_at: string }, b: { created_at: string }): numb
 
 /** Without its uuid: the hub's link must not open a bill, or mark it as paid. */
 const showListedBill = ({ amount, amount_due, full_paid, created_at, items }: Invoice) => ({
-  ...{ amount, amount_due, full_paid, created_at },
+  amount,
+  amount_due,
+  full_paid,
+  created_at,
   items: items.map(({ date }) => ({ service_details: { date } })),
 });
 

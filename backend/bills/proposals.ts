@@ -54,7 +54,9 @@ export function showPublicProposal(store: Store, proposal: Proposal) {
   const client = ownerOf(store, proposal.account_id);
   const properties = propertiesOf(store, proposal);
   return {
-    ...{ uuid, created_at, description },
+    uuid,
+    created_at,
+    description,
     team: { owner: { id, name, email, phone } },
     customer: {
       name: fullName(client),
@@ -72,7 +74,10 @@ export function showProposal(proposal: Proposal, session: Session) {
   const { uuid, created_at, description, status, service_name, price } = proposal;
   const { id, first_name, last_name, email, phone } = senderOf(store, proposal);
   return {
-    ...{ uuid, created_at, description, status },
+    uuid,
+    created_at,
+    description,
+    status,
     team: { owner: { id, first_name, last_name, email, phone } },
     proposable: {
       team_service: { name: service_name, key: serviceKeyOf(store, proposal) },

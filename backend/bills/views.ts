@@ -16,7 +16,15 @@ export function showBill(store: Store, bill: Stored<Invoice>) {
     zip: property.zip,
   };
   return {
-    ...{ id, uuid, state, amount, amount_due, full_paid, created_at, team_id, homekeeper_data },
+    id,
+    uuid,
+    state,
+    amount,
+    amount_due,
+    full_paid,
+    created_at,
+    team_id,
+    homekeeper_data,
     address_id: bill.address_id,
     team: { owner: { name, email, phone } },
     customer: { name: fullName(ownerOf(store, bill.account_id)) },

@@ -19,8 +19,15 @@ import type { Stored } from '../store.ts';
 import { cellsOf, readChange, readSheet, refuse, writeSheet, type Row } from './sheet.ts';
 
 const columns = [
-  ...(['checklist_id', 'checklist', 'card_id', 'card'] as const),
-  ...(['to_do_id', 'to_do', 'note', 'important', 'estimated_time'] as const),
+  'checklist_id',
+  'checklist',
+  'card_id',
+  'card',
+  'to_do_id',
+  'to_do',
+  'note',
+  'important',
+  'estimated_time',
 ] as const;
 type SheetRow = Row<(typeof columns)[number]>;
 
@@ -111,7 +118,9 @@ function groupCards({ store, account }: Session, rows: SheetRow[], known: Card[]
     nameOf: ({ name }) => name,
     add: (name) => ({
       ...store.create(sections, account.id, { name }),
-      ...{ type: 'group', category: 'group', floor: null },
+      type: 'group',
+      category: 'group',
+      floor: null,
     }),
     rename: ({ id, type }, name) =>
       store.update<{ name: string }>({ name: (type === 'room' ? rooms : sections).name }, account.id, id, {

@@ -37,7 +37,10 @@ export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Sto
   const { store } = backEnd;
   const { name, consumable } = categoryById(wanted.category_id);
   const plain: Item = {
-    ...{ address_id: wanted.address_id, name, consumable, category_id: wanted.category_id },
+    address_id: wanted.address_id,
+    name,
+    consumable,
+    category_id: wanted.category_id,
     model_id: null,
     characteristic_ids: [],
     installation_date: null,
@@ -104,7 +107,9 @@ export function countItem(
   const item = itemNamed(backEnd.store, account, address_id, name);
   if (item) return changeItem(backEnd, account, item, { current_quantity }, by);
   return addItem(backEnd, account, {
-    ...{ address_id, name: name.trim(), current_quantity },
+    address_id,
+    name: name.trim(),
+    current_quantity,
     category_id:
       category_id && categoryById(category_id).consumable ? category_id : categoryNamed('Other').id,
   });

@@ -51,8 +51,12 @@ export function recordUpkeep(
       ...(isCompleted && { last_maintenance_at: maintained_at }),
     });
     return store.create(pastUpkeep, account, {
-      ...{ address_id, room_object_id, maintenance_id },
-      ...{ status, maintained_at, due_date: next_due_date },
+      address_id,
+      room_object_id,
+      maintenance_id,
+      status,
+      maintained_at,
+      due_date: next_due_date,
     });
   });
 }

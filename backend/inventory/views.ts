@@ -35,7 +35,10 @@ export const findModel = (session: Session, category: Category, id: number): Sto
 export function showModel({ id, name, model, category_id, characteristic_ids }: Stored<ItemModel>): object {
   const category = categoryById(category_id);
   return {
-    ...{ id, name, model, category },
+    id,
+    name,
+    model,
+    category,
     kind: model === null ? 'generic' : 'specific',
     characteristics: characteristicsOf(category).filter(({ id }) => characteristic_ids.includes(id)),
   };
@@ -68,7 +71,9 @@ const historyOf = (item: Stored<Item>, { store, account }: Session): object[] =>
   ofItem(store, account.id, item, itemChanges)
     .reverse()
     .map(({ id, data, by, created_at }) => ({
-      ...{ id, data, recorded_by: { first_name: by } },
+      id,
+      data,
+      recorded_by: { first_name: by },
       local_change_date_and_time: {
         date: localTime(store, account.id, item.address_id, created_at).toFormat("yyyy-MM-dd'T'HH:mm:ss"),
       },

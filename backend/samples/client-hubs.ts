@@ -65,7 +65,11 @@ function addSampleClient(context: SampleContext, client: Parameters<typeof addCl
     [address_ids, service_type_key, service_name, price, description],
   ] of offers.entries()) {
     const sent = sendProposal(context, account_id, {
-      ...{ homekeeper_id, service_type_key, service_name, price, description },
+      homekeeper_id,
+      service_type_key,
+      service_name,
+      price,
+      description,
       address_ids: [...address_ids],
       created_at: daysAgo(2 + position * 6),
     });

@@ -151,15 +151,15 @@ export const sampleConciergeItems = new Sample((context) => {
   const note = (header_text: string, created_by: string, blocks: string[]) => {
     const at = hoursAgo(24 * 20);
     const { id } = store.create(conciergeItems, account, {
-      ...{
-        address_id: null,
-        type: 'support.how_to',
-        header_text,
-        created_by,
-        created_at: at,
-        updated_at: at,
-      },
-      ...{ is_marked_done: false, metadata: {}, components: [] },
+      address_id: null,
+      type: 'support.how_to',
+      header_text,
+      created_by,
+      created_at: at,
+      updated_at: at,
+      is_marked_done: false,
+      metadata: {},
+      components: [],
     });
     const components = [{ id, key: 'multiline_text', value: blocks.map((html) => ({ html })) }];
     store.update(conciergeItems, account, id, { components });
@@ -174,8 +174,11 @@ export const sampleConciergeItems = new Sample((context) => {
   const { ants } = need(sampleIssueReports);
   const step = (subject: string, body: string, scheduled: string) =>
     open({
-      ...{ type: 'support.concierge_task', data: { subject, body, scheduled } },
-      ...{ address_id: ants.address_id, issue_report_id: ants.id, at: hoursAgo(24) },
+      type: 'support.concierge_task',
+      data: { subject, body, scheduled },
+      address_id: ants.address_id,
+      issue_report_id: ants.id,
+      at: hoursAgo(24),
     });
   const plan = [
     step('Book pest control', 'Find a licensed pro who can come this week.', 'Immediate'),

@@ -105,7 +105,10 @@ export const sampleItems = new Sample((backEnd) => {
     ['warranty_years', 'Years of warranty', 'integer', 1],
   ] as const) {
     store.create(customFieldKind, account, {
-      ...{ field_key, field_name, field_type, default_value },
+      field_key,
+      field_name,
+      field_type,
+      default_value,
       is_visible_to_homekeeper: false,
       model_type: 'RoomObject',
       type: 'UserCustomField',
@@ -125,13 +128,18 @@ export const sampleItems = new Sample((backEnd) => {
   );
 
   const note = {
-    ...{ type: 'room_object', object_id: documented.id, address_id: sunsetLoft.id },
+    type: 'room_object',
+    object_id: documented.id,
+    address_id: sunsetLoft.id,
     created_at: DateTime.now().minus({ days: 12 }).toUTC().toISO(),
   };
   const body = 'The warranty runs for five years. The receipt is in the kitchen drawer.';
   store.create(textNotes, account, { ...note, body, created_by_id: rental.id });
   store.create(photoNotes, account, {
-    ...{ ...note, photo_url, s3_photo_url_key: null, photo_note_caption: null },
+    ...note,
+    photo_url,
+    s3_photo_url_key: null,
+    photo_note_caption: null,
     created_by_id: rentalAdmin.id,
   });
 

@@ -64,7 +64,10 @@ export const sampleIssueReports = new Sample((backEnd) => {
 
   const tasks = named(reports, ([property, title, status, urgency, type, ago, due]: Report) => {
     const wanted = {
-      ...{ address_id: properties[property].id, title, urgency, issue_report_type_id: typeNamed(type) },
+      address_id: properties[property].id,
+      title,
+      urgency,
+      issue_report_type_id: typeNamed(type),
       due_date: due === null ? null : inDays(due),
     };
     const task = addTask(backEnd, account, wanted, daysAgo(ago));
@@ -127,7 +130,10 @@ export const sampleMaintenancePlans = new Sample(({ store, need }) => {
     itemName?: string,
   ) =>
     store.create(maintenancePlans, account, {
-      ...{ address_id, name, frequency_number, frequency },
+      address_id,
+      name,
+      frequency_number,
+      frequency,
       room_object_id:
         store.where(items, account, 'address_id', address_id).find(({ name }) => name === itemName)?.id ??
         null,

@@ -54,9 +54,18 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
 /** What a host would call a change. */
 const facts = (stay: Reservation): string =>
   JSON.stringify([
-    ...[stay.address_id, stay.status, stay.custom_fields],
-    ...[stay.check_in_date, stay.check_in_time, stay.check_out_date, stay.check_out_time],
-    ...[stay.total_guests, stay.total_adults, stay.total_children, stay.total_infants, stay.total_pets],
+    stay.address_id,
+    stay.status,
+    stay.custom_fields,
+    stay.check_in_date,
+    stay.check_in_time,
+    stay.check_out_date,
+    stay.check_out_time,
+    stay.total_guests,
+    stay.total_adults,
+    stay.total_children,
+    stay.total_infants,
+    stay.total_pets,
   ]);
 
 /** Tells whether anything is different now. */

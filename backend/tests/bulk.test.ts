@@ -30,7 +30,12 @@ async function host(t: TestContext) {
     return client.send('POST', `${api}/import-data`, { scope, url, file_format: 'csv', options });
   };
   return {
-    ...{ server, store, client, account, file, send },
+    server,
+    store,
+    client,
+    account,
+    file,
+    send,
     rows: async (scope: string) => papa.parse<Rows[0]>(await file(scope), { header: true }).data,
     take: async (...given: Parameters<typeof send>) => assert.deepEqual((await send(...given)).body, {}),
     records: () =>

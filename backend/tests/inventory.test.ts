@@ -59,8 +59,13 @@ test('items are added to many properties as a form sends them, all or none', asy
   );
   assert.deepEqual(more, []);
   assert.partialDeepStrictEqual(supply, {
-    ...{ name: 'Toilet Paper', consumable: true, address: { id: cabin }, max_restocking_price: 1234.5 },
-    ...{ min_quantity: 8, current_quantity: 16, max_quantity: null },
+    name: 'Toilet Paper',
+    consumable: true,
+    address: { id: cabin },
+    max_restocking_price: 1234.5,
+    min_quantity: 8,
+    current_quantity: 16,
+    max_quantity: null,
   });
   assert.partialDeepStrictEqual(asset, {
     installation_date: '2019-01-01',
@@ -93,7 +98,10 @@ test('an update clears, keeps and merges, and its history and the notes tell who
     user: { last_name: 'Moss' },
   };
   assert.partialDeepStrictEqual(item, {
-    ...{ current_quantity: 0, max_quantity: null, restocking_notes: 'Soft', custom_fields: { a: 1, b: 2 } },
+    current_quantity: 0,
+    max_quantity: null,
+    restocking_notes: 'Soft',
+    custom_fields: { a: 1, b: 2 },
     change_history: [{ data: { current_quantity: [5, 0] }, recorded_by: { first_name: 'Ada' } }],
     text_notes: [author],
     photo_notes: [author],

@@ -36,7 +36,14 @@ async function setUp(t: TestContext) {
   const [share = 0, otherShare = 0] = sharesOf(store, account, job).map(({ id }) => id);
   const balance = balanceOf(store, account);
   return {
-    ...{ server, owner, account, nina, book, job, share, otherShare },
+    server,
+    owner,
+    account,
+    nina,
+    book,
+    job,
+    share,
+    otherShare,
     gained: () => balanceOf(store, account) - balance,
     paid: () => paidFor(store, account, { purpose: 'job', job_id: job.id }),
     status: async (method: string, path: string, body?: object) =>

@@ -46,7 +46,13 @@ async function setUp(t: TestContext) {
     return { jobs: all('jobs'), requests: all('availability_requests') };
   };
   return {
-    ...{ server, owner, account, place, address_id, pro, calendar },
+    server,
+    owner,
+    account,
+    place,
+    address_id,
+    pro,
+    calendar,
     paid: ({ job }: { job: { id: number } }) =>
       (['job', 'cancellation_fee'] as const).map((purpose) =>
         paidFor(store, account, { purpose, job_id: job.id }),

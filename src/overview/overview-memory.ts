@@ -10,9 +10,26 @@ const SELECTED_ID = 'dashboardAddressId';
 
 /** No door codes, access notes or passwords. */
 const KEPT_FIELDS = [
-  ...['id', 'address_name', 'address1', 'address2', 'city', 'zip', 'add_state', 'country_code'],
-  ...['latitude', 'longitude', 'color', 'region_id', 'timezone', 'state'],
-  ...['bed_count', 'bath_count', 'living_area_sqft', 'lot_size_sqft', 'year_built', 'property_type'],
+  'id',
+  'address_name',
+  'address1',
+  'address2',
+  'city',
+  'zip',
+  'add_state',
+  'country_code',
+  'latitude',
+  'longitude',
+  'color',
+  'region_id',
+  'timezone',
+  'state',
+  'bed_count',
+  'bath_count',
+  'living_area_sqft',
+  'lot_size_sqft',
+  'year_built',
+  'property_type',
 ] as (keyof Address)[];
 
 /** By the beginning of their keys; the property's id follows. */

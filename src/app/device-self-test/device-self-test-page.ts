@@ -8,16 +8,20 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type DeviceTestName, DeviceTests } from './device-tests';
 
 const RUN_ORDER: DeviceTestName[] = [
-  ...([
-    'platform',
-    'appInfo',
-    'storage',
-    'geolocation',
-    'notifications',
-    'keyboard',
-    'splashScreen',
-  ] as const),
-  ...(['browser', 'videoRecorder', 'camera', 'gallery', 'cameraMultiple', 'filePicker', 'exif'] as const),
+  'platform',
+  'appInfo',
+  'storage',
+  'geolocation',
+  'notifications',
+  'keyboard',
+  'splashScreen',
+  'browser',
+  'videoRecorder',
+  'camera',
+  'gallery',
+  'cameraMultiple',
+  'filePicker',
+  'exif',
 ];
 
 /** Tries what the application asks of the phone, one thing at a time or all in a row. For developers and testers. */

@@ -8,7 +8,9 @@ export function publicProposal(proposal: Proposal | AccountProposal, clientName:
   const { owner } = proposal.team;
   const { id, email, phone } = owner;
   return {
-    ...{ uuid, created_at, description },
+    uuid,
+    created_at,
+    description,
     team: { owner: { id, name: nameOf(owner), email, phone } },
     customer: { name: clientName, email: customer?.email, addresses },
     service_details: {

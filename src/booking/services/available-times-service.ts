@@ -58,7 +58,11 @@ export class AvailableTimesForRangeService {
   availableTimes(search: AvailableTimesQuery): QuerySource<AvailableDay[]> {
     const { address_id, region_id, frequency, start_date, end_date, start_time, end_time } = search;
     const path = api`api/v1/calendar/available-times-for-range?${{
-      ...{ address_id, region_id, frequency, start_date, end_date },
+      address_id,
+      region_id,
+      frequency,
+      start_date,
+      end_date,
       ...(start_time && end_time ? { start_time, end_time } : {}),
       off_plan_cleaning: search.isOpc || undefined,
       filter: search.filter,

@@ -39,8 +39,10 @@ export const GOOD_RATING: RatingChoice = {
   name: '4.2+ Star Rating',
 };
 export const RATING_CHOICES: readonly RatingChoice[] = [
-  ...[BEST_RATING, GOOD_RATING],
-  ...[{ kind: 'rating', filter: '4', name: '4+ Star Rating' } as const, ANY_RATING],
+  BEST_RATING,
+  GOOD_RATING,
+  { kind: 'rating', filter: '4', name: '4+ Star Rating' } as const,
+  ANY_RATING,
 ];
 /** Stands for all ratings where they are not shown. */
 export const FIND_NEW_PRO: RatingChoice = { ...ANY_RATING, name: 'Find New Pro' };

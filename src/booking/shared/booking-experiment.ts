@@ -1,15 +1,27 @@
 import { isInPartnerFlow } from '~/auth/shared/partner-offer';
 
 const EXPERIMENTS = [
-  ...(['rental-control', 'rental-v1a', 'rental-v1b', 'rental-v2a', 'rental-v2b', 'rental-v3'] as const),
-  ...(['consumer-control', 'consumer-test1', 'consumer-test2'] as const),
-];
+  'rental-control',
+  'rental-v1a',
+  'rental-v1b',
+  'rental-v2a',
+  'rental-v2b',
+  'rental-v3',
+  'consumer-control',
+  'consumer-test1',
+  'consumer-test2',
+] as const;
 
 export type BookingExperiment = (typeof EXPERIMENTS)[number];
 
 const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
-  ...(['consumer-test1', 'consumer-test2'] as const),
-  ...(['rental-v1a', 'rental-v1b', 'rental-v2a', 'rental-v2b', 'rental-v3'] as const),
+  'consumer-test1',
+  'consumer-test2',
+  'rental-v1a',
+  'rental-v1b',
+  'rental-v2a',
+  'rental-v2b',
+  'rental-v3',
 ];
 
 /** How prices and VESK+ are presented to this account. A partner's offer is not mixed with an experiment. */

@@ -9,8 +9,13 @@ import type { Booking } from '../services/booking';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
 const INCLUDES = [
-  ...['current_job', 'service_type_details', 'booking_notes', 'address_task_list'],
-  ...['address', 'plan', 'custom_fields'],
+  'current_job',
+  'service_type_details',
+  'booking_notes',
+  'address_task_list',
+  'address',
+  'plan',
+  'custom_fields',
 ];
 
 /** Bookings, and the way from one to the page of its job. */

@@ -79,7 +79,10 @@ export class CustomFieldsPage {
   /** Group managers define no fields, but set the values of their records. */
   protected readonly canOpen = computed(() => this.viewer.isAdmin() || !!this.instance());
   protected readonly headers = computed(() => [
-    ...['Field Name', 'Model Type', 'Field Type', 'Visibility'],
+    'Field Name',
+    'Model Type',
+    'Field Type',
+    'Visibility',
     ...(this.canOpen() ? ['Actions'] : []),
   ]);
   /** On a phone all but the pencil is in sight. */

@@ -43,8 +43,13 @@ describe('the bodies of the item forms', () => {
     (shop) => {
       const item = itemOf(shop);
       expect(updatedItemBody(formOf(item), countingOf(item), settled)).toEqual({
-        ...{ ...stored, ...quantities, min_quantity: '4', current_quantity: '0' },
-        ...{ where_to_order: shop, model_id: 1, photo_url: null },
+        ...stored,
+        ...quantities,
+        min_quantity: '4',
+        current_quantity: '0',
+        where_to_order: shop,
+        model_id: 1,
+        photo_url: null,
       });
     },
   );

@@ -22,8 +22,12 @@ const ITEMS = 'api/v1/customer/room-objects';
 const WITH_PROPERTY = 'with_address_details';
 const WITH_STEPS = ['steps', 'characteristics'];
 const DETAILS = [
-  ...['with_address_tasks', 'with_change_history', WITH_PROPERTY],
-  ...['characteristics', 'with_address_task_lists', 'address_task_groups'],
+  'with_address_tasks',
+  'with_change_history',
+  WITH_PROPERTY,
+  'characteristics',
+  'with_address_task_lists',
+  'address_task_groups',
 ];
 
 /** What is in the properties, and its upkeep. `RoomObjectsService` changes it. */

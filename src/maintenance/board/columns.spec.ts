@@ -5,9 +5,14 @@ const task = (id: number, status: string, display_order: number, archived_at: st
   ({ id, status, display_order, archived_at }) as IssueReport;
 
 const columns = columnsOf([
-  ...[task(3, 'reported', 3), task(1, 'reported', 1), task(2, 'reported', 2)],
-  ...[task(4, 'in_progress', 5), task(5, 'in_progress', 7), task(6, 'approved', 0)],
-  ...[task(7, 'done', 1, '2025-01-01'), task(8, 'unheard_of', 1)],
+  task(3, 'reported', 3),
+  task(1, 'reported', 1),
+  task(2, 'reported', 2),
+  task(4, 'in_progress', 5),
+  task(5, 'in_progress', 7),
+  task(6, 'approved', 0),
+  task(7, 'done', 1, '2025-01-01'),
+  task(8, 'unheard_of', 1),
 ]);
 
 type Neighbours = Partial<Record<'steps' | 'above' | 'below', number>>;

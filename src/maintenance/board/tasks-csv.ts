@@ -9,8 +9,20 @@ import { STATUSES, taskPropertyName } from '../shared/task-words';
 
 // Not translated: the file is in English.
 export const CSV_HEADERS = [
-  ...['Title', 'Description', 'Type', 'Property', 'Urgency', 'Due Date', 'Reporter Name'],
-  ...['Member', 'Status', 'Order', 'Photos', 'Activity', 'Jobs', 'Items'],
+  'Title',
+  'Description',
+  'Type',
+  'Property',
+  'Urgency',
+  'Due Date',
+  'Reporter Name',
+  'Member',
+  'Status',
+  'Order',
+  'Photos',
+  'Activity',
+  'Jobs',
+  'Items',
 ];
 
 // Not translated: the file is in English.

@@ -276,7 +276,11 @@ function formValues({
   room_object,
 }: MaintenancePlan) {
   return {
-    ...{ name, description, next_do_date, frequency_number, frequency },
+    name,
+    description,
+    next_do_date,
+    frequency_number,
+    frequency,
     address_id: address?.id ?? null,
     room_object_id: room_object?.id ?? null,
     item_relation: room_object ? ('yes' as const) : ('no' as const),

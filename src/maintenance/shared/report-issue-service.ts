@@ -5,8 +5,13 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import type { IssueReport, IssueReportType } from '~/models/issue-report';
 
 const ALL_INCLUDES = [
-  ...['members', 'bookings', 'maintenance_plans', 'concierge_items'],
-  ...['room', 'issue_report_activities', 'room_objects'],
+  'members',
+  'bookings',
+  'maintenance_plans',
+  'concierge_items',
+  'room',
+  'issue_report_activities',
+  'room_objects',
 ];
 
 /** The maintenance tasks, which the back end calls issue reports. `TaskWrites` changes them. */

@@ -64,7 +64,9 @@ export function demoBills(kind: DemoKind): Invoice[] {
       amount_due: amount,
       created_at: date,
       homekeeper_data: {
-        ...{ id: pro.id, name: pro.name, first_name: pro.first_name },
+        id: pro.id,
+        name: pro.name,
+        first_name: pro.first_name,
         email: `${pro.first_name.toLowerCase()}@example.com`,
         phone: '+17025550100',
       },

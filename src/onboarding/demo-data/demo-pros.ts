@@ -24,7 +24,11 @@ function pro(
   team_name: string,
 ): Pro {
   return {
-    ...{ id, main_team_id, first_name, last_name, team_name },
+    id,
+    main_team_id,
+    first_name,
+    last_name,
+    team_name,
     name: `${first_name} ${last_name}`,
     state: 'active',
     is_private: true,

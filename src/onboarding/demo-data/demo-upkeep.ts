@@ -85,7 +85,10 @@ export function demoIssues(kind: DemoKind): IssueReport[] {
   return ISSUES[kind].map(
     ([property, title, type, urgency, status, reporter_name, reported, dates], index) => ({
       id: 910_001 + index,
-      ...{ title, urgency, status, reporter_name },
+      title,
+      urgency,
+      status,
+      reporter_name,
       description: null,
       address_id: property.id,
       type_display_name: type,
@@ -102,7 +105,10 @@ export function demoItems(kind: DemoKind): ItemStock[] {
     id: 920_001 + index,
     address_id: property.id,
     consumable: true,
-    ...{ name, current_quantity, min_quantity, max_quantity },
+    name,
+    current_quantity,
+    min_quantity,
+    max_quantity,
   }));
 }
 

@@ -58,7 +58,10 @@ describe('a priority list', () => {
 
   it('tells of a pro without a name', () => {
     const pro: ProPriorityEntry = {
-      ...{ id: 1, priority: 1, ignore_homekeeper_availability: false, object_type: 'homekeeper' },
+      id: 1,
+      priority: 1,
+      ignore_homekeeper_availability: false,
+      object_type: 'homekeeper',
       object: { id: 1, first_name: null, name: null, is_private: true },
     };
     const sentence = updatePriorityListSentence(

@@ -35,7 +35,10 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
       // By the pro, not by the bid's place in the list: a choice must not pass to another when the list changes.
       value: [bid.id, date, time, position].join('-'),
       viewValue: timeLabel(time),
-      ...{ proId: bid.id, proName: name, date, time },
+      proId: bid.id,
+      proName: name,
+      date,
+      time,
       amount: amount ?? bid.amount ?? null,
       instant_booking: instant_booking ?? bid.instant_booking,
     })),

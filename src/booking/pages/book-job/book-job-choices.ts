@@ -186,7 +186,11 @@ export class BookJobChoices {
     if (!pro || !property || !service || !frequency) return null;
     const { privateDate, providedStartDate, times, isLoggingJob } = this.values();
     return {
-      ...{ pro, property, frequency, serviceKey: service.key, picked: times },
+      pro,
+      property,
+      frequency,
+      serviceKey: service.key,
+      picked: times,
       moved: movedBy(this.bookingType(), this.values()),
       day: privateDate ?? formatDateForAPI(providedStartDate),
       firstDay: isLoggingJob ? formatDateForAPI(providedStartDate) : undefined,
@@ -219,11 +223,19 @@ export class BookJobChoices {
     if (!this.times.isComplete() || !this.knowsQuestions()) return undefined;
     const bookingType = this.bookingType();
     const body = buildBooking(bookingType, {
-      ...{ addressId, frequency, serviceTypeKey: service.key, dates: this.times.dates() },
-      ...{ ratingChosen: this.values().ratingChosen ?? false, hkRating: parseFilterToRating(pro) },
+      addressId,
+      frequency,
+      serviceTypeKey: service.key,
+      dates: this.times.dates(),
+      ratingChosen: this.values().ratingChosen ?? false,
+      hkRating: parseFilterToRating(pro),
     });
     return {
-      ...{ kind: 'booking', addressId, service, bookingType, pro: this.namedPro() },
+      kind: 'booking',
+      addressId,
+      service,
+      bookingType,
+      pro: this.namedPro(),
       body: withAnswers(body, this.questions.toSend()),
       moves: isReschedule(bookingType)
         ? { planId: this.values().planId, bookingId: this.moved.bookingId() }

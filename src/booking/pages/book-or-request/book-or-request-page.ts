@@ -152,7 +152,9 @@ export class BookOrRequestPage {
     if (substituteFor)
       return this.navCtrl.navigateForward(`request-substitute/${substituteFor}`, { address });
     return this.panel.navigateTo('request-job', {
-      ...{ address, bookingType, bookingId },
+      address,
+      bookingType,
+      bookingId,
       serviceTypeId: this.categoryId,
       cameFromBookOrRequest: true,
     });

@@ -85,8 +85,14 @@ export class BookWithProPage {
   private bookWithPro(what: BookJobParams): Promise<void> {
     const { proId, bookingKey, isPrivatePro, proFirstName, pros } = this.values;
     return this.book.goToBookJob({
-      ...{ address: this.place.property(), hkId: proId, filterByPro: true, selectedPro: { id: proId } },
-      ...{ bookingKey, isPrivatePro, proFirstName, pros },
+      address: this.place.property(),
+      hkId: proId,
+      filterByPro: true,
+      selectedPro: { id: proId },
+      bookingKey,
+      isPrivatePro,
+      proFirstName,
+      pros,
       // The pro is only offered for their own kind of work.
       categoryId: bookingKey ? this.category.id() : undefined,
       ...what,

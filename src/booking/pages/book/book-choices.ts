@@ -230,14 +230,14 @@ export class BookChoices {
   /** Service and frequency stay where they are offered there too. */
   chooseProperty(id: number): void {
     this.keep({
-      ...{ address: { id }, proId: null, highestStep: Step.location },
-      ...{
-        ...NO_PICK,
-        view: undefined,
-        windowDays: undefined,
-        windowHours: undefined,
-        requestDays: undefined,
-      },
+      address: { id },
+      proId: null,
+      highestStep: Step.location,
+      ...NO_PICK,
+      view: undefined,
+      windowDays: undefined,
+      windowHours: undefined,
+      requestDays: undefined,
     });
   }
 

@@ -43,7 +43,10 @@ export class BookOrder {
     const [place, chosen, often, who] = [property(), service(), frequency(), this.times.who()];
     if (!place || !chosen || !often || !who || !this.choices.areDetailsValid()) return undefined;
     return {
-      ...{ addressId: place.id, service: chosen, frequency: often, who },
+      addressId: place.id,
+      service: chosen,
+      frequency: often,
+      who,
       bookingType: this.choices.bookingType(),
       moved: { planId: values().planId, bookingId: moved.bookingId() },
       answers: buildBookingFormData(forms.data(), answers()),

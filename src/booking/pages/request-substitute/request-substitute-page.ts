@@ -126,11 +126,14 @@ export class RequestSubstitutePage {
   private bookConfirmedTime(job: JobDetail, { cleaning, homekeepers }: SubstituteTime): Promise<void> {
     const subject = subjectOf(job);
     const body = buildBooking('reschedule_job', {
-      ...{ addressId: subject.addressId, frequency: 'once', serviceTypeKey: subject.service.key },
+      addressId: subject.addressId,
+      frequency: 'once',
+      serviceTypeKey: subject.service.key,
       dates: [
         { date: cleaning.date, time: cleaning.start_time, homekeeper_ids: homekeepers.map(({ id }) => id) },
       ],
-      ...{ ratingChosen: true, hkRating: 'specific_hk' },
+      ratingChosen: true,
+      hkRating: 'specific_hk',
     });
     return this.confirm({
       ...subject,

@@ -39,8 +39,12 @@ export interface TimesSubject {
 export function timesSearch(property: Place, serviceKey: string, frequency: Frequency): TimesSearch {
   const start = getBookJobStartDate(clockAt(property.timezone));
   return {
-    ...{ address_id: property.id, region_id: property.region_id },
-    ...{ service_type_key: serviceKey, frequency, start_date: start, end_date: getEndDay(start) },
+    address_id: property.id,
+    region_id: property.region_id,
+    service_type_key: serviceKey,
+    frequency,
+    start_date: start,
+    end_date: getEndDay(start),
   };
 }
 

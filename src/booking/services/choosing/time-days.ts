@@ -19,8 +19,11 @@ export function timeDaysOf(days: readonly AvailableDay[]): TimeDay[] {
   return days.map(({ date, times }) => ({
     date,
     times: times.map(({ time, hk_ids: pros }) => ({
-      ...{ value: `${date} ${time}`, viewValue: timeLabel(time) },
-      ...{ date, time, pros },
+      value: `${date} ${time}`,
+      viewValue: timeLabel(time),
+      date,
+      time,
+      pros,
     })),
   }));
 }

@@ -32,7 +32,12 @@ const CLEANING_TYPES: readonly PricedCleaningType[] = (
     ['sturdy', 240, 2, 25000, 27500, 37500],
   ] as const
 ).map(([type, duration, number_of_homekeepers, price, otc_price, sdc_price]) => ({
-  ...{ type, duration, number_of_homekeepers, price, otc_price, sdc_price },
+  type,
+  duration,
+  number_of_homekeepers,
+  price,
+  otc_price,
+  sdc_price,
   name: `${duration / 60} hour cleaning`,
   start_times: timesEvery(90, '08:00', LAST_START[duration] ?? '').map(({ value }) => value),
 }));

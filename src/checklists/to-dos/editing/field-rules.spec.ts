@@ -3,7 +3,11 @@ import { fieldOf } from '../../to-do-fields';
 import { type EditedField, fieldBodies, fieldsProblem } from './field-rules';
 
 const field = (values: Partial<EditedField>): EditedField => ({
-  ...{ type: '', label: '', required: true, choices: [], stored: null },
+  type: '',
+  label: '',
+  required: true,
+  choices: [],
+  stored: null,
   ...values,
 });
 const opened = (stored: ToDoOption, changes: Partial<EditedField> = {}) =>

@@ -2,8 +2,17 @@ import { environment } from '~/core/environment/environment';
 
 export const IMAGE_EXTENSIONS = ['.jpg', '.jpeg', '.png', '.gif', '.webp', '.svg', '.bmp', '.heic'];
 export const DOCUMENT_EXTENSIONS = [
-  ...['.pdf', '.csv', '.doc', '.docx', '.xls', '.xlsx', '.txt', '.zip'],
-  ...['.mp4', '.mov', '.mp3'],
+  '.pdf',
+  '.csv',
+  '.doc',
+  '.docx',
+  '.xls',
+  '.xlsx',
+  '.txt',
+  '.zip',
+  '.mp4',
+  '.mov',
+  '.mp3',
 ];
 
 /** Where the files of messages are uploaded. */
