@@ -1,8 +1,10 @@
 import { type PageRoute, page } from '~/core/navigation/page-route';
 
-interface StepPage {
+export interface StepPage {
   /** Of the document; left out where the name says it. */
   title?: string;
+  /** There is nothing to do in it for an account without properties. */
+  needsProperty?: true;
   load: () => Promise<object>;
 }
 
@@ -14,14 +16,17 @@ export const STEP_PAGES = {
   },
   enableAutomaticBooking: {
     title: 'Auto-Schedule',
+    needsProperty: true,
     load: () => import('./auto-schedule/enable-automatic-booking-onboarding-component'),
   },
   selectAccessNotes: {
     title: 'Access Notes',
+    needsProperty: true,
     load: () => import('./access-notes/select-access-notes-option-onboarding-component'),
   },
   addPros: {
     title: 'Add Your Pros',
+    needsProperty: true,
     load: () => import('./add-pros/add-pros-onboarding-component'),
   },
   selectFindNewPros: {
@@ -30,13 +35,19 @@ export const STEP_PAGES = {
   },
   inventoryAutomation: {
     title: 'Add Inventory',
+    needsProperty: true,
     load: () => import('./restocking/restocking-onboarding-component'),
   },
   selectMaintenance: {
     title: 'Add Assets',
+    needsProperty: true,
     load: () => import('./select-maintenance/select-maintenance-option-onboarding-component'),
   },
-  toDos: { title: 'Checklists', load: () => import('./to-dos/to-dos-modal-onboarding-component') },
+  toDos: {
+    title: 'Checklists',
+    needsProperty: true,
+    load: () => import('./to-dos/to-dos-modal-onboarding-component'),
+  },
   enableGuestSmartNumber: {
     title: 'Add Smart Number',
     load: () => import('./smart-numbers/enable-guest-smart-number-onboarding-component'),

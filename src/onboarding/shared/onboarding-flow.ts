@@ -1,3 +1,4 @@
+import type { AGENTS } from '~/ai/shared/agents';
 import type { UserGoal, UserGoalStep } from './user-goal';
 
 /** Names one piece of setup. */
@@ -35,6 +36,8 @@ export interface StepData {
   /** The route path that the step links to. */
   page: string;
   tag?: string;
+  /** The step is done by switching this agent on. */
+  agent?: keyof typeof AGENTS;
 }
 
 // By the exact titles that the back end gives the steps.
@@ -44,15 +47,15 @@ const STEPS = new Map<string, StepData>([
   ['Add access notes', { flow: 'selectAccessNotes', page: 'overview' }],
   ['Add pros', { flow: 'addPros', page: 'my-pros' }],
   ['Set up find new pros', { flow: 'selectFindNewPros', page: 'automations/summary' }],
-  ['Set up scheduling agent', { flow: 'scheduleAgent', page: 'schedule' }],
+  ['Set up scheduling agent', { flow: 'scheduleAgent', page: 'schedule', agent: 'schedule_agent' }],
   ['Add inventory', { flow: 'inventoryAutomation', page: 'inventory' }],
-  ['Set up restocking agent', { flow: 'restockingAgent', page: 'inventory' }],
-  ['Set up triage agent', { flow: 'issuesAgent', page: 'maintenance' }],
-  ['Set up billing agent', { flow: 'billsAgent', page: 'bills' }],
-  ['Set up upsell agent', { flow: 'upsellsAgent', page: 'upsells' }],
+  ['Set up restocking agent', { flow: 'restockingAgent', page: 'inventory', agent: 'restocking_agent' }],
+  ['Set up triage agent', { flow: 'issuesAgent', page: 'maintenance', agent: 'issues_agent' }],
+  ['Set up billing agent', { flow: 'billsAgent', page: 'bills', agent: 'bills_agent' }],
+  ['Set up upsell agent', { flow: 'upsellsAgent', page: 'upsells', agent: 'upsells_agent' }],
   ['Create checklists', { flow: 'toDos', page: 'checklists' }],
-  ['Set up checklist agent', { flow: 'checklistAgent', page: 'checklists' }],
-  ['Set up messaging agent', { flow: 'messageAgent', page: 'messages' }],
+  ['Set up checklist agent', { flow: 'checklistAgent', page: 'checklists', agent: 'job_quality_agent' }],
+  ['Set up messaging agent', { flow: 'messageAgent', page: 'messages', agent: 'messages_agent' }],
   ['Add smart number (recommended)', { flow: 'enableGuestSmartNumber', page: 'messages' }],
   ['Automate Messages', { flow: 'messageAutomation', page: 'messages' }],
   ['Add assets', { flow: 'selectMaintenance', page: 'assets' }],
@@ -62,6 +65,11 @@ const STEPS = new Map<string, StepData>([
 
 export function getStepData(title: string): StepData | undefined {
   return STEPS.get(title);
+}
+
+/** Of the step that this condition names. */
+export function findStepData(isIt: (step: StepData) => boolean): StepData | undefined {
+  return [...STEPS.values()].find(isIt);
 }
 
 export function stepsOfFlow(goals: readonly UserGoal[], flow: string): UserGoalStep[] {

@@ -1,4 +1,4 @@
-import { STEP_PAGES } from '../onboarding.routes';
+import { type StepPage, STEP_PAGES } from '../onboarding.routes';
 
 /** Names a page that does a piece of setup, and usually the flow that it finishes. */
 export type StepName = keyof typeof STEP_PAGES;
@@ -11,17 +11,9 @@ export function stepAddress(step: StepName): string {
   return `onboarding/${step}`;
 }
 
-/** The flows in which there is nothing to do for an account without properties. */
-const NEED_PROPERTY = [
-  'toDos',
-  'inventoryAutomation',
-  'selectMaintenance',
-  'addPros',
-  'schedule',
-  'selectAccessNotes',
-  'enableAutomaticBooking',
-];
-
+/** Whether there is nothing to do in this flow for an account without properties. */
 export function needsProperty(flow: string): boolean {
-  return NEED_PROPERTY.includes(flow);
+  const page: StepPage | undefined = isStepName(flow) ? STEP_PAGES[flow] : undefined;
+  // The schedule has an introduction, but no page here.
+  return flow === 'schedule' || !!page?.needsProperty;
 }
