@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { UtilService } from './util-service';
 
-it('ends with a success what an earlier press of the same button has failed with, and no other failure', () => {
+it('ends what an earlier press of the same button has failed with, and no other failure', () => {
   const util = TestBed.inject(UtilService);
   const [send, save] = ['Send', 'Save'].map(() =>
     document.body.appendChild(document.createElement('button')),
@@ -14,9 +14,14 @@ it('ends with a success what an earlier press of the same button has failed with
   util.showError('Not saved.');
   save?.click();
   util.showError('Saved without its note.');
-  util.showSuccess('Saved.');
+  util.showWarning('The note is too long.');
 
   TestBed.tick();
   const shown = [...document.querySelectorAll('app-toasts .message')].map(({ textContent }) => textContent);
-  expect(shown).toEqual(['You were signed out.', 'Not sent.', 'Saved without its note.', 'Saved.']);
+  expect(shown).toEqual([
+    'You were signed out.',
+    'Not sent.',
+    'Saved without its note.',
+    'The note is too long.',
+  ]);
 });

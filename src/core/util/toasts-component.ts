@@ -95,12 +95,9 @@ export class ToastsComponent {
   add(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
     const { press } = this;
     const toast = { kind, message, press };
-    // A success ends what an earlier press of the same button has failed with, and no other failure.
+    // What a press brings ends what an earlier one of the same button has failed with, and no other failure.
     const isOver = (other: Toast) =>
-      kind === 'success' &&
-      other.kind !== 'success' &&
-      other.press !== press &&
-      other.press?.control === press?.control;
+      other.kind !== 'success' && other.press !== press && other.press?.control === press?.control;
     // Several requests that fail for one reason say it once.
     this.toasts.update((others) => [
       ...others.filter((other) => other.message !== message && !isOver(other)),
