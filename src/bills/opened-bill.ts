@@ -1,4 +1,4 @@
-import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
+import { afterNextRender, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -34,7 +34,8 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
     const navCtrl = inject(CustomNavController);
     inject(Handover).leave('bills', { invoiceId } satisfies AskedBill);
     afterNextRender(() => void navCtrl.navigateRoot('bills'));
-    return query<Invoice>(() => null);
+    // Looks like any page that waits, until the list has come.
+    return { ...query<Invoice>(() => null), pending: signal(true) };
   }
 
   const bill = query(() => (uuid ? invoices.getInvoice(uuid) : invoices.detail(invoiceId ?? '')));
