@@ -97,23 +97,35 @@ export function removeToDo(store: Store, account: number, id: number): void {
   });
 }
 
-/** Its sections go with it, unless another list has them too. Rooms stay, with what is to be done in them. */
 export function removeList(store: Store, account: number, list: Stored<Checklist>): void {
   store.transaction(() => {
     store.remove(checklists, account, list.id);
-    const used = new Set(store.list(checklists, account).flatMap(({ card_ids }) => card_ids));
-    const itemsOf = itemsByCard(store, account);
-    for (const card of cardsOf(store, account, list)) {
-      if (card.type === 'room' || used.has(card.id)) continue;
-      const { tasks, notes, photos } = itemsOf(card);
-      for (const { id } of [...photos, ...tasks.flatMap(({ photo_notes }) => photo_notes)]) {
-        store.remove(photoNotes, account, id);
-      }
-      for (const { id } of tasks) store.remove(toDos, account, id);
-      for (const { id } of notes) store.remove(textNotes, account, id);
-      store.remove(sections, account, card.id);
-    }
+    removeUnused(store, account, cardsOf(store, account, list));
   });
+}
+
+export function takeOffList(store: Store, account: number, list: Stored<Checklist>, card: Card): void {
+  store.transaction(() => {
+    const card_ids = list.card_ids.filter((id) => id !== card.id);
+    store.update(checklists, account, list.id, { card_ids });
+    removeUnused(store, account, [card]);
+  });
+}
+
+/** Sections that no list has any more go with their items. Rooms stay, with what is to be done in them. */
+function removeUnused(store: Store, account: number, cards: readonly Card[]): void {
+  const used = new Set(store.list(checklists, account).flatMap(({ card_ids }) => card_ids));
+  const itemsOf = itemsByCard(store, account);
+  for (const card of cards) {
+    if (card.type === 'room' || used.has(card.id)) continue;
+    const { tasks, notes, photos } = itemsOf(card);
+    for (const { id } of [...photos, ...tasks.flatMap(({ photo_notes }) => photo_notes)]) {
+      store.remove(photoNotes, account, id);
+    }
+    for (const { id } of tasks) store.remove(toDos, account, id);
+    for (const { id } of notes) store.remove(textNotes, account, id);
+    store.remove(sections, account, card.id);
+  }
 }
 
 /** Makes a list with the same content for one property. It is no default. */

@@ -1,5 +1,13 @@
 import { z } from 'zod';
-import { addToDo, findCard, itemsByCard, orderItems, removeToDo, reordered } from '../checklists/cards.ts';
+import {
+  addToDo,
+  findCard,
+  itemsByCard,
+  orderItems,
+  removeToDo,
+  reordered,
+  takeOffList,
+} from '../checklists/cards.ts';
 import { showCard, showCards, showToDo } from '../checklists/views.ts';
 import { body, fail, given, id, optionalText, text, type App, type Call, requiredName } from '../http.ts';
 import { itemNamed } from '../inventory/stock.ts';
@@ -102,8 +110,8 @@ export default function (app: App): void {
   app.post(`${cardPath}/remove-from-task-list`, async (c) => {
     const session = signedIn(c);
     const list = find(session, checklists, (await body(c, ofList)).address_task_list_id);
-    const { id } = cardOn(list, session, c.req.param('id'));
-    return setCards(c, session, list, list.card_ids.toSpliced(list.card_ids.indexOf(id), 1));
+    takeOffList(session.store, session.account.id, list, cardOn(list, session, c.req.param('id')));
+    return c.json({});
   });
 
   app.put(`${listPath}/set-groups-display-order`, async (c) => {

@@ -237,4 +237,9 @@ test('bad and foreign requests are refused and change nothing', async (t) => {
   assert.deepEqual((await manager.get(`${api}/${path}`)).default_list_settings, []);
   await manager.put(`${api}/photo-notes/${other.photos[0].id}`, { caption: 'By the manager' });
   await manager.put(`${api}/text-notes/${card.notes[0].id}`, { body: 'By the manager' });
+
+  await owner.post(`${api}/address-task-groups/${card.id}/remove-from-task-list`, {
+    address_task_list_id: id,
+  });
+  assert.equal((await owner.send('POST', `${api}/text-notes`, note(card.id))).status, 404);
 });
