@@ -18,6 +18,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
       <ng-content />
     }
   `,
+  styles: ':host { display: block; }',
 })
 export class NeedsPropertyComponent {
   private readonly panel = inject(RightSidePanelService);

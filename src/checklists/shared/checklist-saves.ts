@@ -16,14 +16,14 @@ export class ChecklistSaves {
 
   readonly isBusy = this.queue.unsaved;
 
-  /** Ends as the write does. After a refusal the lists are read again: what it was for may have been deleted. */
+  /** Ends as the write does. */
   inTurn<T>(write: () => Promise<T>): Promise<T> {
     const work = new Promise<T>((resolve, reject) => {
       // Each carries its own changes, so none may take the place of another.
       this.queue.push(() => write().then(resolve, reject), this.count++);
       void this.queue.flush();
     });
-    work.catch((error: unknown) => isRefusal(error) && this.queries.invalidate(['checklists']));
+    work.catch((error: unknown) => this.readAgainAfter(error));
     return work;
   }
 
@@ -38,6 +38,7 @@ export class ChecklistSaves {
       await work;
       return true;
     } catch (error) {
+      this.readAgainAfter(error);
       this.complain(isNotFound(error) ? missingRecord().message : failure, duration);
       return false;
     }
@@ -50,5 +51,10 @@ export class ChecklistSaves {
 
   complain(message: string, duration = MESSAGE_TIME): void {
     this.util.showError(message, duration);
+  }
+
+  /** What was refused may have been for something that others have deleted. Also tells whether the list is gone. */
+  private readAgainAfter(error: unknown): void {
+    if (isRefusal(error)) this.queries.invalidate(['checklists', 'cards']);
   }
 }

@@ -1,9 +1,10 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { isNotFound } from '~/core/http/api-error';
+import { isNotFound, missingRecord } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -133,8 +134,9 @@ export class ToDosPage {
   constructor() {
     if (inject(WindowService).isDesktopRes && !this.inPanel()) void this.navCtrl.navigateRoot('checklists');
     else this.warnIfRemoteInspectionWontWork();
+    this.lookForWantedList(inject(PageParams).get('taskListId'));
     effect(() => {
-      if (isNotFound(this.shown.cards.error())) untracked(() => void this.noticeDeletedList());
+      if (isNotFound(this.shown.cards.error())) untracked(() => this.noticeDeletedList());
     });
   }
 
@@ -219,10 +221,20 @@ export class ToDosPage {
     if (isDeleted) await this.leaveDeletedList();
   }
 
-  private async noticeDeletedList(): Promise<void> {
-    this.util.showError('This checklist does not exist any more.');
-    await this.toDos.refreshLists();
-    await this.leaveDeletedList();
+  /** Once: others may have deleted the list that the person has pressed. */
+  private lookForWantedList(wanted: unknown): void {
+    const search = effect(() => {
+      const lists = this.shown.lists.data();
+      if (!lists || this.shown.lists.fetching() || this.shown.isDemo()) return;
+      search.destroy();
+      if (wanted && !lists.some(({ id }) => id === Number(wanted))) untracked(() => this.noticeDeletedList());
+    });
+  }
+
+  private noticeDeletedList(): void {
+    this.util.showError(missingRecord().message);
+    void this.toDos.refreshLists();
+    void this.leaveDeletedList();
   }
 
   /** A phone goes on with the next list. */

@@ -50,5 +50,13 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   editing.follow(await readCards());
   expect(editing.toDos.edited.all()).toEqual([]);
   expect(editing.toDos.added.get(cardId)!.entry().note).toBe('Typed too late');
+
+  const card = (await readCards()).find(({ notes }) => notes.length)!;
+  const note = card.notes[0]!;
+  editing.edit(card.id, { type: 'note', id: note.id, record: note });
+  editing.texts.edited.get(note.id)!.text.setValue('Written too late');
+  await backEnd.send('DELETE', `api/v1/customer/text-notes/${note.id}`, {});
+  editing.follow(await readCards());
+  expect(editing.texts.added.get(card.id)!.text.value).toBe('Written too late');
   backEnd.stop();
 });

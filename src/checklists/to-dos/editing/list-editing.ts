@@ -81,9 +81,13 @@ export class ListEditing {
 
   /** The editors take up what others have changed, and end with the section or item that others have deleted. */
   follow(cards: readonly ToDoCard[]): void {
-    const toDoIds = cards.flatMap(({ tasks }) => tasks.map(({ id }) => id));
+    const idsOn = (shelf: 'tasks' | 'notes') => cards.flatMap((card) => card[shelf].map(({ id }) => id));
+    const [toDoIds, noteIds] = [idsOn('tasks'), idsOn('notes')];
     for (const draft of this.toDos.edited.all()) {
       if (!toDoIds.includes(Number(draft.id()))) this.toDos.offerAsNew(draft);
+    }
+    for (const draft of this.texts.edited.all()) {
+      if (!noteIds.includes(Number(draft.id()))) this.texts.offerAsNew(draft);
     }
 
     const count = this.drafts().length;

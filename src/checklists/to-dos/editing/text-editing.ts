@@ -24,6 +24,12 @@ export class TextEditing {
     this.added.open(cardId, () => new TextDraft(cardId));
   }
 
+  /** Others have deleted the text. What the person has written stays, where the section adds a new one. */
+  offerAsNew(gone: TextDraft): void {
+    if (!gone.isUnsaved() || this.added.get(gone.cardId)?.isUnsaved()) return;
+    this.added.open(gone.cardId, () => new TextDraft(gone.cardId)).text.setValue(gone.text.value);
+  }
+
   enterTextEditMode(cardId: number, { id, body }: TextNote): void {
     this.edited.dropUntouched();
     this.edited.open(id, () => new TextDraft(cardId, id, body));
