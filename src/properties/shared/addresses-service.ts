@@ -4,6 +4,7 @@ import { allOrFirstFailure } from '~/core/data/all-or-first-failure';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import { CurrentAddressService } from '~/core/window/current-address-service';
 import type { Address } from '~/models/address';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
@@ -31,6 +32,7 @@ export class AddressesService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly currentAddress = inject(CurrentAddressService);
+  private readonly device = inject(WrapperLocalStorageService);
   private readonly tags = inject(TagService);
 
   /** With its plans, custom fields, access, parking and photos. */
@@ -136,10 +138,12 @@ export class AddressesService {
       timezone,
       address_name: address_name || [address1, address2, zip].filter(Boolean).join(', '),
     };
-    for (const [key, value] of Object.entries(values)) localStorage.setItem(key, String(value));
     localStorage.removeItem('job_id');
     localStorage.removeItem('plan');
-    this.currentAddress.addressId = id;
+    this.device.attempt(() => {
+      this.currentAddress.addressId = id;
+      for (const [key, value] of Object.entries(values)) localStorage.setItem(key, String(value));
+    });
   }
 
   /** What the current property is called. */
