@@ -15,6 +15,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import type { ClientSettings } from '~/models/client-settings';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -118,11 +119,12 @@ export class PropertyOptionsPage {
     else void this.offerMessage();
   }
 
-  protected readonly save = this.submission.action(async () => {
+  protected readonly save = this.submission.action(async (contact) => {
     const id = this.property.id();
     if (!id) return;
     await this.notes.save(id, this.notes.form.getRawValue());
-    if (this.contact.dirty) await this.saveContact();
+    // One by one: an e-mail address that is taken must not cost the pro the phone number.
+    for (const [name, value] of Object.entries(contact)) await this.saveContact({ [name]: value });
     if (this.lifetime.destroyed || (this.isBooking && this.wayToSchedule.returnToTask())) return;
     await this.navCtrl.navigateForward(overviewPath(id));
   });
@@ -136,9 +138,9 @@ export class PropertyOptionsPage {
   }
 
   /** The notes are saved, and after a booking this page has no other way out. */
-  private async saveContact(): Promise<void> {
+  private async saveContact(profile: Partial<ClientSettings['profile']>): Promise<void> {
     try {
-      await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
+      await this.client.saveClientSettings({ profile });
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);
     }
