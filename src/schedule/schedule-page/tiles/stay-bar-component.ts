@@ -16,7 +16,7 @@ import type { ReservationEvent } from '../../calendar/schedule-event';
     >
       <span class="text">
         <vesk-image width="12" [src]="stay().icon" />
-        <span class="whole">{{ stay().title }}</span>
+        <span class="whole">{{ days() }}</span>
         <span class="short">{{ dayInSight() }}</span>
       </span>
     </button>
@@ -30,5 +30,9 @@ import type { ReservationEvent } from '../../calendar/schedule-event';
 export class StayBarComponent {
   readonly stay = input.required<ReservationEvent>();
 
+  protected readonly days = computed(() => {
+    const { startDate, endDate } = this.stay().period;
+    return `${dayInPeriod(startDate)} - ${dayInPeriod(endDate)}`;
+  });
   protected readonly dayInSight = computed(() => dayInPeriod(this.stay().startDate));
 }
