@@ -370,7 +370,11 @@ for (const [width, device] of [
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('period and search are still there after a look at a job', async ({ page, backEnd, signIn }) => {
+  test('a look at a job leads back to the same period and search, or to its property', async ({
+    page,
+    backEnd,
+    signIn,
+  }) => {
     const { place, rosa } = addHarborView(backEnd, await signIn());
     const { job } = place.book(CLEANING, 10, '09:30', [rosa]);
     await page.goto('/schedule');
@@ -383,6 +387,12 @@ test.describe('on a phone', () => {
     await button(page, 'Back').tap();
     await expect(card).toBeVisible();
     await expect(page.getByRole('searchbox')).toHaveValue('harbor view');
+
+    await button(page, 'Harbor View').tap();
+    await button(page, /Cleaning .* at 9:30am$/).tap();
+    await expect(page).toHaveURL(`/job/${place.property.id}/${job.id}`);
+    await button(page, 'Back').tap();
+    await expect(page).toHaveURL('/schedule-list');
   });
 
   test('a cell starts a booking for its property and day', async ({ page, backEnd, signIn }) => {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { type OpenOptions, RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { jobPath } from '../shared/job-path';
 import { isOver } from '../shared/job-status';
@@ -8,6 +9,7 @@ import type { ScheduleEvent } from './schedule-event';
 @Injectable({ providedIn: 'root' })
 export class EventOpener {
   private readonly panel = inject(RightSidePanelService);
+  private readonly router = inject(Router);
 
   open(event: ScheduleEvent, options?: OpenOptions): Promise<void> {
     const { id } = event;
@@ -15,7 +17,8 @@ export class EventOpener {
     switch (event.kind) {
       case 'job': {
         const path = jobPath({ id, addressId, isPrivate: event.isPrivate, isPast: isOver(event.status) });
-        return this.panel.navigateTo(path, { addressId, bookingId: event.booking.id }, options);
+        const values = { addressId, bookingId: event.booking.id, backPage: this.router.url };
+        return this.panel.navigateTo(path, values, options);
       }
       case 'reservation':
         return this.panel.navigateTo('reservation', { reservationId: id, addressId }, options);

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { ClientService } from '~/account/shared/client-service';
 import { BookService } from '~/booking/shared/book-service';
 import { errorMessage } from '~/core/http/api-error';
@@ -26,6 +27,7 @@ export class CardActions {
   private readonly jobActions = inject(JobActions);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly panel = inject(RightSidePanelService);
+  private readonly router = inject(Router);
   private readonly util = inject(UtilService);
 
   private isBusy = false;
@@ -103,7 +105,8 @@ export class CardActions {
   goToJobPage(card: JobCard): Promise<void> {
     const { jobId, bookingId } = idsOf(card);
     const addressId = this.shown.id();
-    return this.panel.navigateTo(jobPath({ id: jobId, addressId }), { addressId, bookingId });
+    const values = { addressId, bookingId, backPage: this.router.url };
+    return this.panel.navigateTo(jobPath({ id: jobId, addressId }), values);
   }
 
   goToBidsPage(card: JobCard): Promise<void> {
