@@ -260,14 +260,12 @@ test('the keyboard takes a chip for one letter', async ({ page, signIn }) => {
   const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);
   await page.goto(address);
   const text = box(page, 'Instructions');
-  await typeAtEnd(text, ' soon');
-  // For its first moments with the focus, the box takes a jump to its start for the browser's own, and undoes it.
-  await expect(says(page, 'Draft Saved.')).toBeVisible();
+  await text.click();
   await page.keyboard.press('Home');
   await page.keyboard.type('Dear ');
-  await expect(text).toHaveText('Dear Guest Name comes soon');
+  await expect(text).toHaveText('Dear Guest Name comes');
   await page.keyboard.press('Delete');
-  await expect(text).toHaveText('Dear comes soon');
+  await expect(text).toHaveText('Dear comes');
 });
 
 test('a member reads a draft, and is offered no change', async ({ page, signIn }) => {

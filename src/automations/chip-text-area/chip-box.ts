@@ -19,11 +19,22 @@ const deleteSelection: Command = (state, dispatch) => {
   return true;
 };
 
+/** In the first moments after a click the view takes the browser's own jump to the start for a mistake, and undoes it. */
+const toLineStart: Command = (state, dispatch, view) => {
+  const selection = getSelection();
+  selection?.modify('move', 'backward', 'lineboundary');
+  if (!view || !selection?.focusNode) return false;
+  const start = state.doc.resolve(view.posAtDOM(selection.focusNode, selection.focusOffset));
+  dispatch?.(state.tr.setSelection(Selection.near(start)).scrollIntoView());
+  return true;
+};
+
 const KEYS = {
   Enter: breakLine,
   'Shift-Enter': breakLine,
   Backspace: deleteSelection,
   Delete: deleteSelection,
+  Home: toLineStart,
   'Mod-z': undo,
   'Mod-y': redo,
   'Shift-Mod-z': redo,
