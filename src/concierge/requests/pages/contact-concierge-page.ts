@@ -125,6 +125,12 @@ export class ContactConciergePage {
     this.addingEmailCC.set(true);
   }
 
+  protected removeEmailCC(): void {
+    this.form.controls.email.clearValidators();
+    this.form.controls.email.reset();
+    this.addingEmailCC.set(false);
+  }
+
   private async leave(): Promise<void> {
     if (!this.inPanel()) await this.navCtrl.navigateRoot('overview');
     else if (this.panel.canClose) this.panel.closeRightSidePanel();
