@@ -195,7 +195,7 @@ export class AddIntegrationFormComponent {
 
   protected async addProperties(): Promise<void> {
     // The page ends when another one covers it.
-    this.handover.hold(CALENDAR_LINK, this.form.controls.importUrl.value);
+    this.handover.leave(CALENDAR_LINK, this.form.controls.importUrl.value);
     this.params.set({ lacksProperty: true });
     if (!this.step) await this.panel.navigateTo('add-property', { isForOpener: true });
     else await this.step.host.open('property', { redirectAfterProperty: 'addDirectIntegration' });
