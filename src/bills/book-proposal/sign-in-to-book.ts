@@ -43,12 +43,17 @@ export class SignInToBook {
       : '';
   }
 
-  /** Rejects when `enter` does. When only the booking did not open, the next press does not enter again. */
+  /**
+   * Rejects when `enter` does, and ends where it resolves with null, as `Auth.login` does for a guest who stays. When
+   * only the booking did not open, the next press does not enter again.
+   */
   async book(email: string, enter: (firstPage: FirstPage) => Promise<unknown>): Promise<void> {
-    await this.steps.runFor('account', email, async () => {
-      await enter(this.firstPage);
+    const isIn = await this.steps.runFor('account', email, async () => {
+      if ((await enter(this.firstPage)) === null) return false;
       await this.onceIn();
+      return true;
     });
+    if (!isIn) return this.steps.forget('account');
     if (this.proposal) await this.booking.goToBookJob(this.proposal);
   }
 

@@ -115,13 +115,15 @@ export class PlanQuotePage {
   private async signIn(token: string): Promise<boolean> {
     this.params.set({ refusal: errorMessage(null) });
     try {
-      await this.auth.login({ auth_token: token }, () => {
+      const entered = await this.auth.login({ auth_token: token }, () => {
         const query = new URLSearchParams(location.search);
         query.set(SIGNED_IN, 'true');
         return `${location.pathname}?${query.toString()}`;
       });
       this.params.set({ refusal: undefined });
-      return true;
+      // The quote is not for the guest who stays one.
+      if (!entered) await this.navCtrl.navigateRoot('overview');
+      return entered !== null;
     } catch (error) {
       this.params.set({ refusal: isNotFound(error) ? EXPIRED : errorMessage(error) });
       return false;
