@@ -31,3 +31,24 @@ it('searches once for a whole text and drops the answer to an older one', async 
   await vi.waitUntil(() => document.querySelector('mat-option'));
   expect(document.querySelector('mat-option')?.textContent).toContain('Park Street');
 });
+
+it('shows all options to whoever enters the box, and no others while it is left', async () => {
+  const fixture = TestBed.createComponent(AutoCompleteComponent);
+  const options = ['Central', 'Window'].map((value) => ({ value, display: value }));
+  const inputs = { options, isToSearchBetweenOptions: true, showOnFocus: true, minSearchLength: 0 };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  const box = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const shown = async () => {
+    await fixture.whenStable();
+    return [...document.querySelectorAll('mat-option')].map((option) => option.textContent.trim());
+  };
+
+  box.focus();
+  expect(await shown()).toEqual(['Central', 'Window']);
+  box.value = 'Attic';
+  box.dispatchEvent(new Event('input'));
+  expect(await shown()).toEqual([]);
+  box.blur();
+  expect(await shown()).toEqual([]);
+});

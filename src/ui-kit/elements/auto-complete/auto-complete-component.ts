@@ -65,7 +65,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
 
   private readonly found = signal<readonly T[]>([]);
   private readonly chosen = signal<T | null>(null);
-  private readonly wasTyped = signal(false);
+  /** Since the box gained the focus: the list must not change while the box is left by a press beside it. */
+  protected readonly wasTyped = signal(false);
   protected readonly isSearching = signal(false);
   private searchTimer?: ReturnType<typeof setTimeout>;
 
@@ -115,11 +116,6 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   /** A press on the scroll bar of the list would leave the box too. */
   protected keepFocus(press: Event) {
     if ((press.target as Element).closest('.vesk-autocomplete-panel')) press.preventDefault();
-  }
-
-  protected leave() {
-    this.wasTyped.set(false);
-    this.touch();
   }
 
   /** The list marks Escape as taken also while it is closed. The panel or modal around it gets an unmarked one. */
