@@ -170,7 +170,10 @@ test('a room is added once, and deleted', async ({ page, signUp }) => {
   const add = panel.getByRole('button', { name: 'Add Room', exact: true });
   await add.click();
   await expect(page.getByText('Please enter the name of the room.')).toBeVisible();
-  await panel.getByRole('combobox', { name: 'Room', exact: true }).pressSequentially('liv');
+  const name = panel.getByRole('combobox', { name: 'Room', exact: true });
+  await name.fill('Guest bathroom');
+  await expect(panel.getByRole('combobox', { name: 'Room Type' })).toHaveText('Bathroom');
+  await name.fill('liv');
   await page.getByRole('option', { name: 'Living Room / Family Room' }).click();
   await loseAnswer(page, `addresses/${id}/rooms`);
   await add.click();

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -43,7 +44,6 @@ const FIRST_TYPE = 'bedroom';
               [minSearchLength]="1"
               [options]="names()"
               [form]="form.controls.name"
-              (itemSelected)="form.controls.category.setValue($event.type)"
             />
             <vesk-select
               label="Floor"
@@ -91,6 +91,11 @@ export class AddNewRoomPage {
 
   constructor() {
     requireParams('addressId');
+    const { name, category } = this.form.controls;
+    name.valueChanges.pipe(takeUntilDestroyed()).subscribe((text) => {
+      // Until somebody chooses a type, it follows the name.
+      if (category.pristine) category.setValue(this.typeNamedIn(text));
+    });
   }
 
   protected readonly addRoom = this.submission.action(async () => {
@@ -100,4 +105,10 @@ export class AddNewRoomPage {
     });
     await this.leave();
   });
+
+  /** "Guest bathroom" names a bathroom. */
+  private typeNamedIn(text: string): string {
+    const isNamed = (name: string) => text.toLowerCase().includes(name.toLowerCase());
+    return this.names().find(({ display }) => display.split(' / ').some(isNamed))?.type ?? FIRST_TYPE;
+  }
 }
