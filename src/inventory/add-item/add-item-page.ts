@@ -89,7 +89,8 @@ export class AddItemPage {
     const existing = this.existingCategoryIds();
     if (!categories || !existing) return undefined;
     if (this.showConsumables) return { categories: sortConsumables(categories), preselected: [] };
-    const preselected = missingAssets(categories, existing);
+    // Whoever comes from a task looks for one thing.
+    const preselected = this.params.get('cameFromRoute') ? [] : missingAssets(categories, existing);
     return { categories: sortAssets(categories, preselected), preselected };
   });
 
