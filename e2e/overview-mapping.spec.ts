@@ -177,8 +177,6 @@ test('a room is added once, and deleted', async ({ page, signUp }) => {
   await page.getByRole('option', { name: 'Living Room / Family Room' }).click();
   await loseAnswer(page, `addresses/${id}/rooms`);
   await add.click();
-  await expect(page.getByText('No connection.')).toBeVisible();
-  await add.click();
   await expect(page).toHaveURL(`/overview?propertyId=${id}`);
   expect(await roomsOf(account, id)).toMatchObject([
     { name: 'Living Room', floor: 1, category: 'living_room' },

@@ -13,7 +13,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { leavingRoom, requireParams } from './leaving';
-import { floorItems, ROOM_TYPES, roomTypeItems } from './room-choices';
+import { floorItems, ROOM_TYPES, roomType, roomTypeItems } from './room-choices';
 import { enteredRoom, roomForm } from './room-form';
 
 const FIRST_TYPE = 'bedroom';
@@ -86,7 +86,7 @@ export class AddNewRoomPage {
 
   private readonly creation = new SingleCreation(
     this.roomsService.rooms(this.addressId),
-    ({ name, floor, category }) => [name, floor, category],
+    ({ name, floor, category }) => [name, floor, roomType(category)],
   );
 
   constructor() {
@@ -100,7 +100,7 @@ export class AddNewRoomPage {
 
   protected readonly addRoom = this.submission.action(async () => {
     const room = enteredRoom(this.form);
-    await this.creation.save([room.name, room.floor, room.category], {
+    await this.creation.save([room.name, room.floor, roomType(room.category)], {
       create: () => this.roomsService.addRooms(this.addressId, [room]),
     });
     await this.leave();
