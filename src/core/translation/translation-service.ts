@@ -82,7 +82,9 @@ export class TranslationService {
     if (wanted !== this.wanted || hasPages !== this.hasPages) return this.latest;
     tables.set(next);
     language.set(wanted);
-    document.documentElement.lang = wanted;
+    // Browsers style the whole page anew when it is written, even to the same.
+    const page = document.documentElement;
+    if (page.lang !== wanted) page.lang = wanted;
   }
 
   private load(name: string): Promise<Table> {
