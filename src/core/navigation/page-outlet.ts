@@ -34,8 +34,8 @@ export class PageOutlet extends RouterOutlet {
     this.current.take = () => this.take();
     this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      // A step back or forward has left the entry already.
-      if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
+      // A step back or forward has left the entry already, and before the first page there is nothing to note.
+      if (event instanceof NavigationStart && event.navigationTrigger === 'imperative' && this.current.page) {
         this.entry.scrolled = scrollPlaces(this.frame);
       } else if (event instanceof NavigationEnd) {
         this.position = this.entry.position;

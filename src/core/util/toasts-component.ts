@@ -1,4 +1,12 @@
-import { afterRenderEffect, Component, effect, type ElementRef, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  effect,
+  type ElementRef,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   alertCircleOutline,
@@ -7,7 +15,7 @@ import {
   informationCircleOutline,
 } from 'ionicons/icons';
 import { fromEvent, type Observable, take, timer } from 'rxjs';
-import { TopLayerDirective } from '../loading/top-layer-directive';
+import { liftToTop } from '../loading/top-layer-directive';
 import { newestModalOpening } from '../modal/open-modals';
 import { TranslatePipe } from '../translation/translate-pipe';
 import { glyphDrawing } from './glyph-drawing';
@@ -41,9 +49,9 @@ const LOOK_MS = 200;
 /** The toasts on the screen. The element stays in the page, so that screen readers hear what is added to it. */
 @Component({
   selector: 'app-toasts',
-  imports: [TopLayerDirective, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
-    <div #box appTopLayer class="toasts" [style.--rise.px]="rise()">
+    <div #box popover="manual" class="toasts" [style.--rise.px]="rise()">
       @for (toast of toasts(); track toast) {
         <div
           class="toast"
@@ -65,7 +73,6 @@ const LOOK_MS = 200;
 export class ToastsComponent {
   protected readonly toasts = signal<readonly Toast[]>([]);
   protected readonly rise = signal(0);
-  private readonly layer = viewChild.required(TopLayerDirective);
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private press?: Press;
 
@@ -88,7 +95,7 @@ export class ToastsComponent {
 
     // What led to a modal is still to be read above it.
     effect(() => {
-      if (newestModalOpening()) this.layer().lift();
+      if (newestModalOpening() && untracked(this.toasts).length) this.lift();
     });
   }
 
@@ -103,10 +110,15 @@ export class ToastsComponent {
       ...others.filter((other) => other.message !== message && !isOver(other)),
       toast,
     ]);
-    this.layer().lift();
+    this.lift();
     (typeof duration === 'number' ? timer(duration) : duration)
       .pipe(take(1))
       .subscribe(() => this.close(toast));
+  }
+
+  /** Not before there is a toast: it would hold up the first screen. */
+  private lift(): void {
+    liftToTop(this.box().nativeElement);
   }
 
   closeLast(): void {
