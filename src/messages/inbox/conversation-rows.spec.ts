@@ -36,13 +36,16 @@ const rows = buildRows(
     entry(2, ana, ana, 'Grab the keys', { job: { state: 'in_progress', address_id: 5 } }),
   ],
   [{ id: 5, address_name: '', address1: '1 Main St', address2: 'Unit 2' }],
-  { homekeeper: [{ value: 12, viewValue: 'Ana Lee' }], address: [{ value: 12, viewValue: 'Beach House' }] },
+  {
+    homekeeper: [{ value: 12, viewValue: 'Ana Lee' }],
+    address: [{ value: 12, viewValue: 'Beach House of the Sunset Villas, Room 12' }],
+  },
 );
 
 describe('the conversations', () => {
   it('are named by phone, job or pro, the newest first, and never unread by an own message', () => {
     expect(rows.map(({ displayName, isUnread }) => [displayName, isUnread])).toEqual([
-      ['Guest (555) 123-4567 @ Beach House', true],
+      ['Guest (555) 123-4567 @ Beach House … las, Room 12', true],
       ['Ana Lee for In progress Job @ 1 Main St, Unit 2', true],
       ['Abby Lee', false],
     ]);

@@ -10,6 +10,9 @@ import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import { type Assignees, type Party, phoneName, teamRoomKey } from '../parties';
 
 const SHORTEST_SEARCH = 2;
+/** Behind the name of a pro, three lines hold this much. */
+const LONGEST_PROPERTY = 32;
+const END = 12;
 
 /** A conversation in the list. */
 export interface ConversationRow {
@@ -137,7 +140,7 @@ function initialsOf({ first_name, last_name }: Partial<ChatRoomMember>): string 
 function assignedName(room: ChatRoom, assignees: Assignees): string {
   const to = room.data.assigned_to;
   const assignee = to && assignees[to.type]?.find(({ value }) => value === Number(to.id));
-  return assignee ? `${phoneName(room)} @ ${assignee.viewValue}` : phoneName(room);
+  return assignee ? `${phoneName(room)} @ ${bothEnds(assignee.viewValue)}` : phoneName(room);
 }
 
 function proName(
@@ -150,6 +153,15 @@ function proName(
   return translate('{name} for {job} @ {property}', {
     name: nameOf(pro),
     job: translate(`${state} Job`),
-    property: property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
+    property: bothEnds(
+      property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
+    ),
   });
+}
+
+/** A long name without its middle: often only the end tells the rooms of one house apart. */
+function bothEnds(name: string): string {
+  const characters = [...name];
+  if (characters.length <= LONGEST_PROPERTY) return name;
+  return `${characters.slice(0, END).join('').trim()} … ${characters.slice(-END).join('').trim()}`;
 }
