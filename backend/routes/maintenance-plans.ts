@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, id, optionalText, type App } from '../http.ts';
+import { body, fail, id, optionalText, requiredName, type App } from '../http.ts';
 import { checkProperty, dayOrMoment, propertyId } from '../maintenance/input.ts';
 import { makeDueTasks } from '../maintenance/plans.ts';
 import { answerSuggestion, showSuggestion, suggestions } from '../maintenance/suggestions.ts';
@@ -17,7 +17,7 @@ const noName = 'Please enter a title';
 const noNumber = 'Please choose a number from 1 to 50.';
 
 const writtenPlan = z.object({
-  name: z.string(noName).trim().min(1, noName).max(20_000),
+  name: requiredName(noName),
   description: optionalText,
   address_id: propertyId,
   room_object_id: id.nullish(),

@@ -19,11 +19,13 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
+import { LONGEST_NAME, nameLimitReached } from '../form-field/name-limit';
 import type { Suggestion } from './suggestion';
 
 /**
  * A text field with suggestions: those in `options`, which the page may renew after each key, those of `options` that
- * contain the text, or those that `searchFunction` finds. The typed text is the value until one is chosen.
+ * contain the text, or those that `searchFunction` finds. The typed text is the value until one is chosen, and has the
+ * length of a name at most.
  */
 @Component({
   selector: 'vesk-auto-complete',
@@ -68,6 +70,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   /** Since the box gained the focus: the list must not change while the box is left by a press beside it. */
   protected readonly wasTyped = signal(false);
   protected readonly isSearching = signal(false);
+  protected readonly longest = LONGEST_NAME;
   private searchTimer?: ReturnType<typeof setTimeout>;
 
   protected readonly text = computed(() => {
@@ -94,6 +97,10 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       if (selected?.value) untracked(() => this.choose(selected));
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.searchTimer));
+  }
+
+  protected override limitReached(): string | null {
+    return nameLimitReached(this.text());
   }
 
   protected type(text: string) {

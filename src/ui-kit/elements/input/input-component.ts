@@ -2,16 +2,14 @@ import { booleanAttribute, Component, computed, input, output, signal } from '@a
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldActions } from '../form-field/field-actions';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
+import { LONGEST_NAME, nameLimitReached } from '../form-field/name-limit';
 import { ImageComponent } from '../image/image-component';
 import type { InputMask } from './input-mask';
 import { namedMask, patternMask } from './input-mask';
-
-const LONGEST_NAME = 200;
 
 /** The one-line text field. */
 @Component({
@@ -76,9 +74,7 @@ export class InputComponent extends FormField<string | number> {
   );
 
   protected override limitReached(): string | null {
-    return this.isName() && this.text().length >= LONGEST_NAME
-      ? translate('Please use at most {n} characters.', { n: LONGEST_NAME })
-      : null;
+    return this.isName() ? nameLimitReached(this.text()) : null;
   }
 
   protected onKeyup() {
