@@ -1,3 +1,4 @@
+import { isolate } from '~/core/format/isolate';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Invoice, InvoiceItem } from '~/models/invoice';
@@ -17,7 +18,7 @@ export const totalOwed = ({ amount_due }: Invoice): number => Math.max(0, amount
 /** "12 Elm Street, Unit 4, 92109". */
 export function streetLine(place: { address: string; unit?: string | null; zip: string }): string {
   const { address, unit, zip } = place;
-  return [address, unit && translate('Unit {unit}', { unit }), zip].filter(Boolean).join(', ');
+  return [isolate(address), unit && translate('Unit {unit}', { unit }), zip].filter(Boolean).join(', ');
 }
 
 /** "Mar 3 at 12 Elm Street, Unit 4, 92109". */

@@ -1,6 +1,7 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { isolate } from '~/core/format/isolate';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
@@ -20,7 +21,7 @@ export class PropertyPrices {
   readonly options = computed(() =>
     this.properties.data()?.map(({ id, address_name, address1, zip }) => ({
       value: id,
-      viewValue: address_name || `${address1} ${zip}`,
+      viewValue: address_name || `${isolate(address1)} ${zip}`,
       isName: true,
     })),
   );

@@ -1,3 +1,4 @@
+import { isolate } from '~/core/format/isolate';
 import type { Address } from '~/models/address';
 
 type Named = Pick<Address, 'address_name' | 'address1' | 'address2' | 'city' | 'zip'>;
@@ -12,7 +13,7 @@ export function streetLine({ address1, address2 }: Named): string {
 }
 
 export function placeLine({ city, zip }: Named): string {
-  return join(city, zip);
+  return join(isolate(city), zip);
 }
 
 function join(...parts: (string | null)[]): string {

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
+import { isolate } from '~/core/format/isolate';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -208,5 +209,5 @@ export class FindNewProPage {
 }
 
 function fullName({ address_name, address1, address2, city, zip }: Address): string {
-  return address_name || `${[address1, address2, city].filter(Boolean).join(' ')}, ${zip}`;
+  return address_name || `${isolate([address1, address2, city].filter(Boolean).join(' '))}, ${zip}`;
 }
