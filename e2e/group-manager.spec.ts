@@ -9,6 +9,7 @@ const PAGES: [path: string, text: string, controls: RegExp][] = [
   ['more/developers', 'Developers', /^(API Keys|Logs|Enable Developer Features)$/],
   ['payment-methods', 'Payment Methods', /^(Make Primary|Delete|Load Credit)$/],
   ['notification-settings', 'Message Received', /^Save$/],
+  ['payment-settings', 'Payment Settings', /^Save Changes$/],
 ];
 
 /** Pages that hold nothing for group managers, and where they lead. */
@@ -17,6 +18,10 @@ const LEADS_ON = [
   ['logs', 'more/developers'],
   ['concierge-rule', 'concierge-rules'],
   ['integrations/add-custom-field', 'more/custom-fields'],
+  ['payment-methods/load-credit', 'payment-methods'],
+  ['buy-bundle', 'payment-methods'],
+  ['use-gift-card', 'payment-methods'],
+  ['change-subscription', 'subscription'],
 ];
 
 test('a group manager is offered nothing that would be refused', async ({ page, signIn }) => {
@@ -27,8 +32,11 @@ test('a group manager is offered nothing that would be refused', async ({ page, 
     await page.goto(`/${path}`);
     await expect(page.getByText(text, { exact: true }).first(), path).toBeVisible();
     await expect(page.getByRole('button', { name: controls }), path).toHaveCount(0);
-    for (const box of await page.getByRole('main').locator('input[type=checkbox]').all()) {
-      await expect(box, path).toBeDisabled();
+    for (const choice of await page
+      .getByRole('main')
+      .locator('input:is([type=checkbox], [type=radio])')
+      .all()) {
+      await expect(choice, path).toBeDisabled();
     }
   }
   for (const [path, next] of LEADS_ON) {

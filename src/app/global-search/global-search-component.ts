@@ -123,8 +123,12 @@ export class GlobalSearchComponent {
   }
 }
 
+/** Pages that hold nothing for group managers. */
+const OF_THE_ACCOUNT = ['/users', '/use-gift-card'];
+
 /** Maintenance is for rental accounts, and being tried out by others. */
 function isOffered({ link }: HeaderSearchItem, viewer: Viewer): boolean {
+  if (viewer.isMember() && OF_THE_ACCOUNT.includes(link)) return false;
   return link !== '/maintenance' || viewer.isBeta() || viewer.isRental();
 }
 

@@ -7,6 +7,7 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -48,6 +49,7 @@ const ERROR_MS = 10_000;
 export class PayBillComponent {
   private readonly payments = inject(InvoicePaymentsService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly viewer = inject(Viewer);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
@@ -58,6 +60,10 @@ export class PayBillComponent {
   readonly isPaying = signal(false);
 
   protected readonly payment = new BillPayment(this.terms);
+  /** An ACH debit comes as credit, which only the owner and admins load. */
+  protected readonly otherWays = computed(() =>
+    this.payment.otherWays().filter(({ value }) => value !== 'achDebit' || this.viewer.isAdmin()),
+  );
   protected readonly pause = new TypingPause();
   protected readonly howToPay = controlOf(this.payment.howToPay, Validators.required);
   protected readonly otherOptions = controlOf(this.payment.otherWay, Validators.required);

@@ -104,7 +104,10 @@ export class PaymentMethodFormPage {
 
   protected readonly opened = this.params.all() as PaymentMethodFormParams;
   protected readonly isAddMissingBankInfo = this.opened.action === 'addMissingBankInfo';
-  protected readonly ways = this.opened.teamId ? GROUP_WAYS : ACCOUNT_WAYS;
+  protected readonly ways = computed(() => {
+    if (this.opened.teamId) return GROUP_WAYS;
+    return this.viewer.isAdmin() ? ACCOUNT_WAYS : [];
+  });
   protected readonly callAddress = environment.schedule_call_url;
 
   protected readonly wayControl = new FormControl<Way>(this.isAddMissingBankInfo ? 'bank' : 'card', {

@@ -36,7 +36,7 @@ export class PaymentOptionsPage {
 
   private readonly me = query(() => this.client.me);
   private readonly settings = query(() => this.client.settings);
-  private readonly methods = query(() => (this.viewer.isAdmin() ? this.provider.methods : null));
+  private readonly methods = query(() => this.provider.methods);
   protected readonly reads = together(this.me, this.settings, this.methods);
 
   protected readonly entries = computed(() => {
@@ -56,8 +56,12 @@ export class PaymentOptionsPage {
         label: 'Payment Settings',
         summary: paysBefore ? 'Charge in advance (save 10%)' : 'Charge after jobs are done',
       },
-      ...(isRental ? [] : [{ path: 'buy-bundle', icon: 'coupon', label: 'Buy a Bundle (save 10%)' }]),
-      { path: 'use-gift-card', icon: 'present', label: 'Use a Gift Card' },
+      ...(isRental || this.viewer.isMember()
+        ? []
+        : [{ path: 'buy-bundle', icon: 'coupon', label: 'Buy a Bundle (save 10%)' }]),
+      ...(this.viewer.isMember()
+        ? []
+        : [{ path: 'use-gift-card', icon: 'present', label: 'Use a Gift Card' }]),
       { path: 'my-prices', icon: 'information-circle', label: 'View Your Current Prices' },
       { path: 'subscription', icon: 'residential', label: 'Subscription' },
     ];

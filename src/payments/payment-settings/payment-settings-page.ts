@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
@@ -39,6 +40,7 @@ export class PaymentSettingsPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly client = inject(ClientService);
+  protected readonly viewer = inject(Viewer);
 
   protected readonly choices: SelectItem<ChargeType>[] = [
     { value: 'before_cleaning', viewValue: 'Charge in advance (save 10%)' },

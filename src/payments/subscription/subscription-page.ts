@@ -4,6 +4,7 @@ import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { aroundLink } from '~/core/translation/around-link';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -44,6 +45,7 @@ import { filterSubscriptions, planCost } from './plan-rules';
 export class SubscriptionPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly plans = inject(PlanSubscriptionService);
+  protected readonly viewer = inject(Viewer);
   private readonly windowService = inject(WindowService);
 
   private readonly account = accountStanding();
