@@ -109,6 +109,7 @@ export class EmployerEditEmployeePage {
       ),
       backText: 'Go Back',
       confirmText: 'Confirm',
+      isDestructive: true,
       confirmAction: () =>
         this.employer.removeEmployeeCredit({ employee_customer_id, credit_ids: [transfer.credit_id] }),
       onFailure: (message) => this.error.set(message),

@@ -73,6 +73,7 @@ export class MessageSuggestionComponent {
       title: 'Cancel Job?',
       body: `${translate('Are you sure you want to cancel this job?')} ${fee}`.trim(),
       confirmText: 'Cancel',
+      isDestructive: true,
     });
   }
 

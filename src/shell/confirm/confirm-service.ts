@@ -9,6 +9,7 @@ import type { Question } from './question';
  *       title: 'Skip Job?',
  *       body: 'This will cancel the job (does not affect other jobs).',
  *       confirmText: 'Skip Job',
+ *       isDestructive: true,
  *       confirmAction: () => this.jobs.skip(job.id),
  *     });
  *     if (isSkipped) this.util.showSuccess('Job skipped');
