@@ -1,4 +1,5 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address, AutomaticBookingSetting } from '~/models/address';
 import type { TableCell, TableItem } from '~/ui-kit/layout/table/table-cell';
@@ -59,7 +60,7 @@ function bookingSentence(setting: AutomaticBookingSetting): string {
   return translate(
     'Book {service} ({times} no more than {before} days before check in and {after} days after check out)',
     {
-      service: translate(setting.required_team_service?.name ?? ''),
+      service: serviceTitle(setting.required_team_service?.name ?? ''),
       times: start ? [start, end].map((time) => formatDateTime(time, 'h:mma')).join(' - ') : '',
       before: setting.book_when_days_left_to_check_in_date_is_within ?? '',
       after: setting.max_days_to_perform_job_after_checkout ?? 0,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
@@ -23,6 +24,7 @@ const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_addre
     CardComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
+    ServiceTitlePipe,
     TextComponent,
     TranslatePipe,
   ],

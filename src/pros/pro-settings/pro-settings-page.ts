@@ -4,6 +4,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -133,7 +134,7 @@ export class ProSettingsPage {
           addressId: property.id,
           action: () => this.goToEditPropertyPage(address_id),
         },
-        'Service Name for Pro': { value: name },
+        'Service Name for Pro': { value: serviceTitle(name) },
         'Default Rate': {
           value: prices.base_price ? dollars(prices.base_price) : translate('Priced later'),
         },

@@ -6,7 +6,7 @@ import { startOf } from '~/booking/shared/sending/card-checks';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
+import { serviceTitle, ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -143,7 +143,7 @@ export class RequestProCounterPage {
     const [date, time] = this.start()?.split('T') ?? [];
     if (!proposal || !date || !time) return;
     const { isOnce, frequencyName, proName } = proposal;
-    const service = `${translate(proposal.service)} ${isOnce ? '' : translate(frequencyName)}`.trim();
+    const service = `${serviceTitle(proposal.service)} ${isOnce ? '' : translate(frequencyName)}`.trim();
     const { id, addressId } = this.request;
 
     const isBooked = await this.confirmService.confirm({

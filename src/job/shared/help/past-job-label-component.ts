@@ -1,14 +1,15 @@
 import { Component, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 
 /** Names a past job in a list to choose from. */
 @Component({
   selector: 'app-past-job-label',
-  imports: [ParseDateTimePipe, TranslatePipe],
+  imports: [ParseDateTimePipe, ServiceTitlePipe, TranslatePipe],
   template: `
-    @let service = job().service | translate;
+    @let service = job().service | serviceTitle;
     @let date = job().start_datetime_local | parseDateTime: 'ddd MMM d';
     @let time = job().start_datetime_local | parseDateTime: 'h:mma';
     <span class="body-inline">{{ '{service} on {date} {time}' | translate: { service, date, time } }}</span>
