@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -47,6 +48,7 @@ const TEXTS = {
     CardComponent,
     DividerComponent,
     ErrorMessageComponent,
+    FormDirective,
     FormsModule,
     ImageComponent,
     PageComponent,
@@ -55,7 +57,7 @@ const TEXTS = {
   ],
   template: `
     <app-page canGoBack [title]="texts.title" [titleInPanel]="texts.titleInPanel">
-      <div class="fields">
+      <form class="fields" veskForm>
         <vesk-error-message [text]="error()" />
         <vesk-card>
           <div class="stack text-center">
@@ -77,10 +79,11 @@ const TEXTS = {
           label="Any notes for our concierge?"
           icon="assets/svg/information-circle.svg"
           [ngModel]="notes()"
+          [ngModelOptions]="{ standalone: true }"
           (ngModelChange)="params.set({ notes: $event ?? '' })"
         />
         <vesk-button class="primary" [text]="texts.title" [action]="requestFeature" />
-      </div>
+      </form>
     </app-page>
   `,
   styleUrl: '../../styles/_icon-lines.scss',

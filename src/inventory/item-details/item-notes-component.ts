@@ -1,9 +1,11 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { nameOf } from '~/core/format/name-of';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { CameraProvider } from '~/core/media/camera-provider';
 import { PickCancelled } from '~/core/media/file-picker-service';
@@ -22,6 +24,7 @@ import { type ItemNote, ItemNotesService } from './item-notes-service';
   selector: 'app-item-notes',
   imports: [
     AlertComponent,
+    FormDirective,
     ImageViewerDirective,
     LoadErrorComponent,
     MessageInputComponent,
@@ -52,14 +55,16 @@ import { type ItemNote, ItemNotesService } from './item-notes-service';
     } @else {
       <vesk-load-error [query]="notes" />
     }
-    <vesk-message-input
-      placeholder="Add a note..."
-      [form]="note"
-      [leftIconAction]="sendAttachment"
-      [rightIconAction]="sendNote"
-      [isSendingMessage]="isSendingNote()"
-      (focusout)="keepDraft()"
-    />
+    <form [veskForm]="submission">
+      <vesk-message-input
+        placeholder="Add a note..."
+        [form]="note"
+        [leftIconAction]="sendAttachment"
+        [rightIconAction]="sendNote"
+        [isSendingMessage]="isSendingNote()"
+        (focusout)="keepDraft()"
+      />
+    </form>
   `,
   styles: `
     :host {
@@ -100,7 +105,12 @@ export class ItemNotesComponent {
   private readonly me = query(() => this.client.me);
   protected readonly notes = query(() => this.itemNotes.notes(this.itemId()));
   protected readonly note = new FormControl(this.params.get<string>('note') ?? '');
+  protected readonly submission = new Submission(new FormGroup({ note: this.note }));
   protected readonly isSendingNote = signal(false);
+
+  constructor() {
+    if (this.note.value) this.note.markAsDirty();
+  }
 
   protected getNoteUserDisplay({ isJustSent, created_by_type, created_by_id, user }: ItemNote): string {
     const myId = this.me.data()?.current_user.id;

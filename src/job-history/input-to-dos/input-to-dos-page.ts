@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal, untracked } from '@angular/core';
 import { type ToDoAnswer, ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { AwsService } from '~/core/media/aws-service';
 import { CameraProvider } from '~/core/media/camera-provider';
@@ -43,6 +44,7 @@ const CAMERA_OPTIONS = {
     CheckboxComponent,
     ErrorMessageComponent,
     FileUploadComponent,
+    FormDirective,
     ImageComponent,
     InputComponent,
     LoadErrorComponent,

@@ -1,7 +1,9 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -41,6 +43,7 @@ export interface ProxyUser {
   imports: [
     CardComponent,
     ErrorMessageComponent,
+    FormDirective,
     InitialsIconComponent,
     LoadErrorComponent,
     MessageComponent,
@@ -91,6 +94,7 @@ export class SmartMessagesPage {
 
   protected readonly error = signal(this.user ? '' : 'This record does not exist any more.');
   protected readonly text = new FormControl('', { nonNullable: true });
+  protected readonly submission = new Submission(new FormGroup({ text: this.text }));
   protected readonly assignedTo = new FormControl(this.user?.data?.assigned_to?.id ?? null);
 
   constructor() {

@@ -11,6 +11,7 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
 import { isNotFound } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -36,6 +37,7 @@ const DEFAULT_WORKFLOW_NAMES = [
   imports: [
     ButtonComponent,
     CardPlaceholdersComponent,
+    FormDirective,
     ImageComponent,
     LoadErrorComponent,
     StepFrameComponent,

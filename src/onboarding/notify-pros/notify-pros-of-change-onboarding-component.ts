@@ -14,6 +14,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { nameOf } from '~/core/format/name-of';
+import { FormDirective } from '~/core/forms/form-directive';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -51,6 +52,7 @@ const box = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
     ButtonComponent,
     CardComponent,
     CheckboxComponent,
+    FormDirective,
     ImageComponent,
     LoadErrorComponent,
     RadioButtonComponent,

@@ -94,6 +94,7 @@ export class ServiceRenameOnboardingComponent {
       const message = errorMessage(error);
       this.failure.set({ id, message });
       this.util.showError(message);
+      throw error;
     }
   };
 

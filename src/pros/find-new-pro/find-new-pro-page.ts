@@ -4,6 +4,7 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { isolate } from '~/core/format/isolate';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -55,6 +56,7 @@ interface Changes {
     CriteriaCardsComponent,
     ErrorMessageComponent,
     FilterComponent,
+    FormDirective,
     InstantPricesComponent,
     LoadErrorComponent,
     PageComponent,

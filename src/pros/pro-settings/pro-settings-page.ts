@@ -1,10 +1,12 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { serviceTitle } from '~/core/format/service-title-pipe';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -60,7 +62,7 @@ const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default R
     EmptyListComponent,
     ErrorMessageComponent,
     FilterComponent,
-    FormsModule,
+    FormDirective,
     InputComponent,
     LoadErrorComponent,
     LoadMoreComponent,
@@ -145,15 +147,18 @@ export class ProSettingsPage {
   private readonly table = viewChild(TableComponent);
   protected readonly selectedRows = signal<readonly { id: number }[]>([]);
 
-  protected readonly serviceName = signal('');
-  protected readonly defaultRate = signal('');
-  protected readonly autopayLimit = signal('');
-  protected readonly error = signal('');
+  protected readonly submission = new Submission(
+    new FormGroup({
+      serviceName: new FormControl('', { nonNullable: true }),
+      defaultRate: new FormControl('', { nonNullable: true }),
+      autopayLimit: new FormControl('', { nonNullable: true }),
+    }),
+  );
 
   protected readonly saveSettings = async () => {
     const changes = this.changes();
     if (!changes.length) return this.util.showWarning('Please fill in at least one field to update.');
-    this.error.set('');
+    this.submission.error.set('');
     const ticked = this.selectedRows().map(({ id }) => id);
     if (ticked.length) return this.performSaveOperations(changes, () => Promise.resolve(ticked));
     // Not awaited: no button of the question would answer while this one is at work.
@@ -193,8 +198,9 @@ export class ProSettingsPage {
 
   /** One for each filled field, in the order in which they are sent. */
   private changes(): Change[] {
-    const name = this.serviceName().trim();
-    const [price, auto_pay_limit] = [centsOf(this.defaultRate()), centsOf(this.autopayLimit())];
+    const { serviceName, defaultRate, autopayLimit } = this.submission.form.getRawValue();
+    const name = serviceName.trim();
+    const [price, auto_pay_limit] = [centsOf(defaultRate), centsOf(autopayLimit)];
     return [
       ...(name ? [{ name }] : []),
       ...(price === null ? [] : [{ price }]),
@@ -240,10 +246,11 @@ export class ProSettingsPage {
           ? translate('Success! {n} service updated.', { n })
           : translate('Success! {n} services updated.', { n }),
       );
+      this.submission.form.markAsPristine();
       this.clearSelection();
       this.updates.update((count) => count + 1);
     } catch (error) {
-      this.error.set(errorMessage(error));
+      this.submission.error.set(errorMessage(error));
     }
   }
 
