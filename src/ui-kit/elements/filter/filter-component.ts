@@ -19,6 +19,8 @@ export class FilterComponent extends SelectComponent {
   /** A choice that the page imposes later on. */
   readonly newValue = input<unknown>();
 
+  /** What narrows a list is nothing that a form could lose. */
+  protected override readonly enclosingForm = null;
   override readonly hasLabel = computed(() => this.showLabels() && !!this.label());
 
   constructor() {

@@ -22,6 +22,8 @@ export class SearchInputComponent extends CustomValueAccessor<string> {
   readonly delay = input(0);
   readonly valueChange = output<string>();
 
+  /** What narrows a list is nothing that a form could lose. */
+  protected override readonly enclosingForm = null;
   /** Typed, but not told yet. */
   private readonly waiting = signal<string | null>(null);
   private timer?: ReturnType<typeof setTimeout>;
