@@ -5,6 +5,7 @@ import { SingleCreation } from '~/core/data/single-creation';
 import { controlOf } from '~/core/forms/control-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
@@ -117,10 +118,7 @@ export class BillNotesComponent {
   private readonly messageType = computed(() => this.params.get<NoteType>('noteType') ?? 'public_reply');
   protected readonly typeField = controlOf(this.messageType);
   protected readonly isInternal = computed(() => this.messageType() === 'is_internal');
-  protected readonly message = new FormControl(this.params.get<string>('note') ?? '', [
-    Validators.required,
-    CustomValidators.notBlank,
-  ]);
+  protected readonly message = new FormControl('', [Validators.required, CustomValidators.notBlank]);
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
 
   protected readonly sendText = async () => {
@@ -144,6 +142,7 @@ export class BillNotesComponent {
   );
 
   constructor() {
+    putBack(this.message, this.params.get('note'));
     this.message.valueChanges.pipe(takeUntilDestroyed()).subscribe((note) => this.params.set({ note }));
   }
 

@@ -58,6 +58,11 @@ export class FormDirective {
 
   /** A control that was saved is pristine again. */
   private isEntered(): boolean {
-    return [...this.changed].some(([{ dirty, value }, before]) => dirty && (value ?? '') !== (before ?? ''));
+    return [...this.changed].some(([{ dirty, value }, before]) => dirty && textOf(value) !== textOf(before));
   }
+}
+
+/** An emptied list is as good as none. */
+function textOf(value: unknown): string {
+  return JSON.stringify(Array.isArray(value) && !value.length ? '' : (value ?? ''));
 }

@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { nameOf } from '~/core/format/name-of';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { CameraProvider } from '~/core/media/camera-provider';
@@ -104,12 +105,12 @@ export class ItemNotesComponent {
 
   private readonly me = query(() => this.client.me);
   protected readonly notes = query(() => this.itemNotes.notes(this.itemId()));
-  protected readonly note = new FormControl(this.params.get<string>('note') ?? '');
+  protected readonly note = new FormControl('');
   protected readonly submission = new Submission(new FormGroup({ note: this.note }));
   protected readonly isSendingNote = signal(false);
 
   constructor() {
-    if (this.note.value) this.note.markAsDirty();
+    putBack(this.note, this.params.get('note'));
   }
 
   protected getNoteUserDisplay({ isJustSent, created_by_type, created_by_id, user }: ItemNote): string {

@@ -8,6 +8,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
@@ -81,7 +82,7 @@ export class TaskFeedComponent {
   private formerIds?: number[];
 
   constructor() {
-    this.message.setValue(this.params.get<string>('note') ?? '');
+    putBack(this.message, this.params.get('note'));
     this.message.valueChanges
       .pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed())
       .subscribe((note) => this.params.set({ note: note || undefined }));

@@ -6,6 +6,7 @@ import { query } from '~/core/data/query';
 import { helpArticle } from '~/core/environment/help-article';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -173,7 +174,7 @@ export class AddProPage {
   constructor() {
     const { contact, prosToAdd, propertiesToAdd, serviceCategories } = this.form.controls;
     const entered = this.params.get<object>('entered');
-    this.form.patchValue(entered ?? {});
+    putBack(this.form, entered);
     // What is hidden is not checked.
     effect(() => {
       setEnabled(contact, this.isNewPro());

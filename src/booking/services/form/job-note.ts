@@ -32,6 +32,7 @@ export class JobNote {
   );
 
   constructor(private readonly original: OriginalJobData | undefined) {
+    if (this.params.get('jobNote')) this.field.markAsDirty();
     this.field.valueChanges.subscribe((typed) => {
       if ((typed ?? '') !== this.text()) this.params.set({ jobNote: typed ?? '' });
     });

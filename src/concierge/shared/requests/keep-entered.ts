@@ -2,6 +2,7 @@ import { ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { fromEvent, merge, throttle, timer } from 'rxjs';
+import { putBack } from '~/core/forms/put-back';
 import { PageParams } from '~/core/navigation/page-params';
 
 /** Safari refuses to change the history as often as a person can type. */
@@ -14,13 +15,7 @@ const PAUSE = 400;
 export function keepEntered(form: FormGroup, read: () => object = () => form.value as object): void {
   const params = inject(PageParams);
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  for (const [name, value] of Object.entries(params.get<object>('entered') ?? {})) {
-    const control = form.get([name]);
-    if (!control || control.value === value) continue;
-    control.patchValue(value);
-    // It is the person's, and gives way to nothing that is stored.
-    control.markAsDirty();
-  }
+  putBack(form, params.get('entered'));
   form.valueChanges
     .pipe(
       // Whoever leaves the field may be about to leave the page.

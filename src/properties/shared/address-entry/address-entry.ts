@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { isRefusal } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
@@ -149,7 +150,7 @@ export class AddressEntry {
 
   /** Goes on from another entry's draft. The address is to be confirmed once more. */
   restore({ typed, sent }: AddressDraft): void {
-    this.form.patchValue(typed);
+    putBack(this.form, typed);
     this.applyCountry();
     this.unanswered = sent;
   }

@@ -1,0 +1,18 @@
+import { type AbstractControl, FormArray, FormGroup } from '@angular/forms';
+import { sameValues } from '../navigation/page-values';
+
+/**
+ * Fills a new form, or one field, with what the person had entered in an earlier one. What differs from the new form is
+ * theirs again: it gives way to nothing that is stored, and is asked about on leaving.
+ */
+export function putBack(control: AbstractControl, entered: unknown): void {
+  if (entered === undefined || sameValues({ value: entered }, { value: control.value })) return;
+  if (control instanceof FormGroup || control instanceof FormArray) {
+    const parts = new Map(Object.entries((entered as object | null) ?? {}));
+    for (const [name, part] of Object.entries<AbstractControl>(control.controls))
+      putBack(part, parts.get(name));
+    return;
+  }
+  control.setValue(entered);
+  control.markAsDirty();
+}

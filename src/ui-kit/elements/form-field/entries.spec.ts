@@ -1,0 +1,52 @@
+import { Component, type Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import { By } from '@angular/platform-browser';
+import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
+import { Submission } from '~/core/forms/submission';
+import { holdsEntries } from '~/core/navigation/leaving';
+import { FilterComponent } from '../filter/filter-component';
+import { InputComponent } from '../input/input-component';
+
+@Component({
+  imports: [FilterComponent, FormDirective, InputComponent],
+  template: `
+    <form [veskForm]="submission">
+      <vesk-filter [items]="[]" [form]="place" />
+      <vesk-input [form]="name" />
+    </form>
+  `,
+})
+class Page {
+  readonly place = new FormControl<unknown>(null);
+  readonly name = new FormControl('');
+  readonly submission = new Submission(new FormGroup({ names: new FormArray([this.name]) }));
+}
+
+interface Case {
+  what: string;
+  enter?: [Type<unknown>, ...string[]];
+  before?: object;
+  saves?: boolean;
+  isAsked: boolean;
+}
+
+it.each<Case>([
+  { what: 'nothing', isAsked: false },
+  { what: 'a text', enter: [InputComponent, 'Ana'], isAsked: true },
+  { what: 'a text that was saved', enter: [InputComponent, 'Ana'], saves: true, isAsked: false },
+  { what: 'a text that was emptied again', enter: [InputComponent, 'Ana', ''], isAsked: false },
+  { what: 'a filter', enter: [FilterComponent, 'Home'], isAsked: false },
+  { what: 'a text before a reload', before: { names: ['Ana'] }, isAsked: true },
+  { what: 'nothing before a reload', before: { names: [''] }, isAsked: false },
+])('who leaves a form with $what is asked: $isAsked', async ({ enter, before, saves, isAsked }) => {
+  const fixture = TestBed.createComponent(Page);
+  const { submission } = fixture.componentInstance;
+  putBack(submission.form, before);
+  await fixture.whenStable();
+  const [field, ...values] = enter ?? [Page];
+  for (const value of values) fixture.debugElement.query(By.directive(field)).componentInstance.value = value;
+  if (saves) submission.markAsSaved(submission.changes());
+  expect(holdsEntries(fixture.nativeElement as Element)).toBe(isAsked);
+});
