@@ -27,17 +27,24 @@ export class FilterNestedFormComponent {
   /** What a rule can compare: titles and placeholders. */
   readonly outputs = input.required<readonly SelectItem<string>[]>();
   readonly inputOptions = input.required<readonly FilterOperator[]>();
-  /** Read once. Without it the builder starts with one empty rule. */
+  /** Without it the builder starts with one empty rule. */
   readonly filterGroups = input<readonly FilterGroup[]>();
   /** The whole condition, after each change of the person's own. */
   readonly formValues = output<FilterGroup[]>();
 
   private rowsMade = 0;
-  protected readonly groups = linkedSignal(() =>
-    untracked(() =>
-      (this.filterGroups() ?? [[emptyRule()]]).map((group) => group.map((rule) => this.rowOf(rule))),
-    ),
-  );
+  /** A rule that is changed from outside, for another trigger, keeps its row. */
+  protected readonly groups = linkedSignal<readonly FilterGroup[] | undefined, Row[][]>({
+    source: this.filterGroups,
+    computation: (groups = [[emptyRule()]], previous) =>
+      groups.map((group, groupIndex) =>
+        group.map((rule, index) => {
+          const row = previous?.value[groupIndex]?.[index];
+          const isSameKind = row && row.rule.operator === rule.operator;
+          return isSameKind ? { ...row, rule } : untracked(() => this.rowOf(rule));
+        }),
+      ),
+  });
   protected readonly chips = computed(() =>
     this.outputs().map(({ viewValue, value }) => ({ text: viewValue, value })),
   );
