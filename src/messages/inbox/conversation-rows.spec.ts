@@ -45,7 +45,7 @@ const rows = buildRows(
 describe('the conversations', () => {
   it('are named by phone, job or pro, the newest first, and never unread by an own message', () => {
     expect(rows.map(({ displayName, isUnread }) => [displayName, isUnread])).toEqual([
-      ['Guest (555) 123-4567 @ Beach House … las, Room 12', true],
+      ['Guest (555) 123-4567 @ Beach Hous … s, Room 12', true],
       ['Ana Lee for In progress Job @ 1 Main St, Unit 2', true],
       ['Abby Lee', false],
     ]);

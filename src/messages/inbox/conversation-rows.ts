@@ -12,7 +12,7 @@ import { type Assignees, type Party, phoneName, teamRoomKey } from '../parties';
 const SHORTEST_SEARCH = 2;
 /** Behind the name of a pro, three lines hold this much. */
 const LONGEST_PROPERTY = 32;
-const END = 12;
+const END = 10;
 
 /** A conversation in the list. */
 export interface ConversationRow {

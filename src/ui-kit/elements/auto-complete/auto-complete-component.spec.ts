@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
 import { AutoCompleteComponent } from './auto-complete-component';
 import type { Suggestion } from './suggestion';
 
@@ -51,4 +52,11 @@ it('shows all options to whoever enters the box, and no others while it is left'
   expect(await shown()).toEqual([]);
   box.blur();
   expect(await shown()).toEqual([]);
+});
+
+it('says how long a name may be, once it is', async () => {
+  const fixture = TestBed.createComponent(AutoCompleteComponent);
+  fixture.componentRef.setInput('form', new FormControl('x'.repeat(200)));
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).textContent).toContain('Please use at most 200 characters.');
 });
