@@ -56,6 +56,8 @@ export class PageHeaderComponent {
   readonly loading = input(false, { transform: booleanAttribute });
   /** What is shown is being read again. */
   readonly reloading = input(false, { transform: booleanAttribute });
+  /** While the page shows an example, nothing but the way back can be pressed. */
+  readonly resting = input(false, { transform: booleanAttribute });
 
   protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
 

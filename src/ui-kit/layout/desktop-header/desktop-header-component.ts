@@ -16,9 +16,10 @@ const SHORTER_FORMS = ['no-helpers', 'icons-only'];
 
 /**
  * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
- * "wrappable-container", and what keeps to the right end into "non-wrappable-right-aligned-container". Where the room
- * gets short, elements of the class "header-helper" go first; then the chips (`headerChips`) take a row of their own,
- * the buttons lose their texts, and at last the row wraps.
+ * "wrappable-container", and what keeps to the right end into "non-wrappable-right-aligned-container". Some of the
+ * former may share an element "header-parts", which changes nothing in the row. Where the room gets short, elements of
+ * the class "header-helper" go first; then the chips (`headerChips`) take a row of their own, the buttons lose their
+ * texts, and at last the row wraps.
  */
 @Component({
   selector: 'vesk-desktop-header',
