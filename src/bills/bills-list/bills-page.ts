@@ -246,7 +246,7 @@ export class BillsPage {
   }
 
   protected open(path: string, values = {}): void {
-    if (!this.isDemo()) void this.panel.navigateTo(path, values, { only: true });
+    void this.panel.navigateTo(path, values, { only: true });
   }
 
   protected async exportCSV(): Promise<void> {
@@ -270,7 +270,7 @@ export class BillsPage {
     const property = addressId && {
       addressId,
       color: colors.get(addressId) ?? NO_COLOR,
-      action: () => this.isDemo() || void this.navCtrl.navigateForward(overviewPath(addressId)),
+      action: () => void this.navCtrl.navigateForward(overviewPath(addressId)),
     };
     const pro = proId && { action: () => this.open(`my-pro/${proId}`, { addressId }) };
     return { ...row, Property: { ...row.Property, ...property }, Pro: { ...row.Pro, ...pro } };
