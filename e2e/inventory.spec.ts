@@ -368,6 +368,9 @@ test.describe('on a phone', () => {
     await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'restocking:true'));
     await page.goto('/inventory');
     await expect(text(page, 'Wine Glasses')).toBeVisible();
+    await button(page, 'Back').focus();
+    await button(page, 'Add Item').focus();
+    await expect(button(page, 'Back')).toBeFocused();
     await button(page, 'Ok').click();
     await expect(text(page, 'Wine Glasses')).toHaveCount(0);
     await expect(rows(page).first()).toContainText('Toilet Paper');

@@ -26,7 +26,6 @@ const AGENT = agentParams('restocking_agent');
   imports: [AgentButtonComponent, FilterChipsComponent, ItemListComponent],
   template: `
     <app-item-list
-      #list
       [kind]="kind"
       [columns]="columns"
       [backPage]="backPage"
@@ -46,7 +45,6 @@ const AGENT = agentParams('restocking_agent');
         agent
         headerEnd
         text="Restocking Agent"
-        [inert]="list.isDemo()"
         [isEnabled]="isAgentEnabled()"
         (buttonClick)="goToAgentPage()"
       />

@@ -11,9 +11,8 @@ import {
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
-import { pagedQuery } from '~/core/data/paged-query';
+import { type PagedSource, pagedQuery } from '~/core/data/paged-query';
 import { query, type Query } from '~/core/data/query';
-import type { QuerySource } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
@@ -107,7 +106,7 @@ export class ItemListComponent {
 
   private readonly table = viewChild<TableComponent<ItemRow>>(TableComponent);
 
-  readonly isDemo = computed(() => this.aboutThisPage.isShown(this.kind().intro));
+  protected readonly isDemo = computed(() => this.aboutThisPage.isShown(this.kind().intro));
   protected readonly searchField = new FormControl(this.params.get<string>('search') ?? '');
   protected readonly searchTerm = computed(() => {
     const text = this.params.get<string>('search')?.toLowerCase() ?? '';
@@ -119,21 +118,17 @@ export class ItemListComponent {
     address_id: this.narrowing().addressId,
   }));
 
+  private readonly lowOnly = computed(() => !this.isDemo() && !!this.narrowing().lowOnly);
   private readonly properties = query(() => (this.isDemo() ? null : this.client.properties));
-  private readonly samples = query(() =>
-    this.isDemo() ? samplesOf(this.viewer.accountType() === 'company') : null,
-  );
-  protected readonly pages = pagedQuery(() =>
-    this.isDemo() || this.narrowing().lowOnly ? null : this.assetsQueries.list(this.filter()),
-  );
-  // The back end has no filter for low stock.
-  private readonly whole = query(() =>
-    !this.isDemo() && this.narrowing().lowOnly ? this.assetsQueries.whole(this.filter()) : null,
-  );
-  protected readonly list = computed((): Query<readonly RoomObject[]> => {
-    if (this.isDemo()) return this.samples;
-    return this.narrowing().lowOnly ? this.whole : this.pages;
+  protected readonly pages = pagedQuery(() => {
+    if (this.isDemo()) return samplesOf(this.viewer.accountType() === 'company');
+    return this.lowOnly() ? null : this.assetsQueries.list(this.filter());
   });
+  // The back end has no filter for low stock.
+  private readonly whole = query(() => (this.lowOnly() ? this.assetsQueries.whole(this.filter()) : null));
+  protected readonly list = computed((): Query<readonly RoomObject[]> =>
+    this.lowOnly() ? this.whole : this.pages,
+  );
   /** The rows stay while those of a search are on their way, or did not come; the samples do not. */
   private readonly items = linkedSignal<
     { isDemo: boolean; items?: readonly RoomObject[] },
@@ -197,7 +192,7 @@ export class ItemListComponent {
       openProperty: (addressId) => void this.navCtrl.navigateForward(overviewPath(addressId)),
       saveQuantity: ({ id }, field, value) => this.quantities.save(id, field, value),
     };
-    const shown = this.narrowing().lowOnly && !this.isDemo() ? items.filter(isRunningLow) : items;
+    const shown = this.lowOnly() ? items.filter(isRunningLow) : items;
     return shown.map((item) => itemRow(this.quantities.apply(item), actions));
   }
 
@@ -206,9 +201,14 @@ export class ItemListComponent {
   }
 }
 
-function samplesOf(isCompany: boolean): QuerySource<readonly RoomObject[]> {
+/** All on one page. */
+function samplesOf(isCompany: boolean): PagedSource<RoomObject> {
   return {
     key: ['room-objects', 'samples', isCompany],
-    fetch: async () => (await import('./sample-items'))[isCompany ? 'DEMO_COMPANY_ITEMS' : 'DEMO_HOME_ITEMS'],
+    perPage: Infinity,
+    fetch: async () => {
+      const { DEMO_COMPANY_ITEMS, DEMO_HOME_ITEMS } = await import('./sample-items');
+      return { rows: isCompany ? DEMO_COMPANY_ITEMS : DEMO_HOME_ITEMS, total: null };
+    },
   };
 }

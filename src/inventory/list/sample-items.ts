@@ -81,7 +81,7 @@ const PLACES = [
   { id: -3, address1: '92 Pecan Court', zip: '78703', latitude: 30.2874, longitude: -97.7648 },
 ];
 
-function sampleList(kinds: Kind[], [firstName, secondName]: [string, string]): readonly RoomObject[] {
+function sampleList(kinds: Kind[], [firstName, secondName]: [string, string]): RoomObject[] {
   return STOCK.map(([min_quantity, current_quantity], row) => {
     const [category, glyph, model = null] = kinds[row % kinds.length] as Kind;
     const name = model ? `${category} ${model}` : category;
