@@ -105,7 +105,7 @@ export class ScheduleActions {
   makeCurrent(addressId: number | null): void {
     const properties = this.data.properties.data() ?? [];
     const property = properties.find(({ id }) => id === addressId) ?? properties[0];
-    if (property && !this.choices.isDemo()) this.addresses.setCurrentAddress(property);
+    if (property) this.addresses.setCurrentAddress(property);
   }
 
   private async addJobFromHeader(): Promise<void> {
