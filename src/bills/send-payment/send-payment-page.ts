@@ -10,6 +10,7 @@ import { together } from '~/core/data/together';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -154,7 +155,7 @@ export class SendPaymentPage {
   protected readonly amount = computed(() => centsOf(this.params.get<string>('price')) ?? 0);
 
   protected readonly form = new FormGroup({
-    price: new FormControl(this.params.get<string>('price') ?? '', aboveZero),
+    price: new FormControl('', aboveZero),
     date: controlOf(this.date, Validators.required),
     time: controlOf(this.time),
     serviceCategory: controlOf(this.category, Validators.required),
@@ -210,6 +211,7 @@ export class SendPaymentPage {
   constructor() {
     leaveWhen(() => this.place.property() === null, 'my-pros');
     tellFailure(this.preview);
+    putBack(this.form.controls.price, this.params.get('price'));
     this.form.controls.price.valueChanges.pipe(takeUntilDestroyed()).subscribe((price) => {
       if ((centsOf(price) ?? 0) !== this.amount()) this.pause.typed();
       this.params.set({ price });

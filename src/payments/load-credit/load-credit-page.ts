@@ -2,6 +2,7 @@ import { Component, computed, effect, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -61,12 +62,14 @@ export class LoadCreditPage {
     return (this.usable().find(({ value }) => value === wanted) ?? this.usable()[0])?.value ?? null;
   });
 
-  protected readonly price = new FormControl(this.params.get<string>('price') ?? '');
+  protected readonly price = new FormControl('');
   protected readonly paymentMethod = new FormControl<number | string | null>(null);
 
   constructor() {
     leaveWhen(inject(Viewer).isMember, 'payment-methods');
     effect(() => this.paymentMethod.setValue(this.methodId()));
+    putBack(this.price, this.params.get('price'));
+    this.price.valueChanges.subscribe((price) => this.params.set({ price }));
   }
 
   protected async changePaymentMethod(value: number | string): Promise<void> {
@@ -75,12 +78,10 @@ export class LoadCreditPage {
     await this.goToAddPaymentMethod();
   }
 
-  protected readonly goToAddPaymentMethod = () => {
-    this.params.set({ price: this.price.value });
-    return this.panel.navigateTo('payment-methods/payment-method-form', {
+  protected readonly goToAddPaymentMethod = () =>
+    this.panel.navigateTo('payment-methods/payment-method-form', {
       backPage: 'payment-methods/load-credit',
     });
-  };
 
   protected readonly addCredit = async () => {
     const amount = centsOf(this.price.value);
