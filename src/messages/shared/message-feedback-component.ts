@@ -11,11 +11,14 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 
 /** The form's animation is over by then. */
 const OPENED_MS = 250;
@@ -30,7 +33,7 @@ const openForm = signal<{ of: MessageFeedbackComponent; kind: 'positive' | 'nega
  */
 @Component({
   selector: 'app-message-feedback',
-  imports: [ImageComponent, TranslatePipe],
+  imports: [FormDirective, ImageComponent, TextareaComponent, TranslatePipe],
   templateUrl: './message-feedback-component.html',
   styleUrl: './message-feedback-component.scss',
 })
@@ -39,7 +42,6 @@ export class MessageFeedbackComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly util = inject(UtilService);
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
-  private readonly text = viewChild<ElementRef<HTMLTextAreaElement>>('text');
 
   readonly messageId = input.required<number>();
   /** What has been said about it already. The thumbs then only show that. */
@@ -48,18 +50,21 @@ export class MessageFeedbackComponent {
   readonly takesFocus = input(false, { transform: booleanAttribute });
   readonly submitted = output<'positive' | 'negative'>();
 
+  protected readonly text = new FormControl('', { nonNullable: true });
   protected readonly isSubmitting = signal(false);
   protected readonly kind = computed(() => (openForm()?.of === this ? openForm()?.kind : null));
 
   constructor() {
     afterRenderEffect(() => {
-      if (this.kind() && this.takesFocus()) this.text()?.nativeElement.focus({ preventScroll: true });
+      if (!this.kind() || !this.takesFocus()) return;
+      this.form()?.nativeElement.querySelector('textarea')?.focus({ preventScroll: true });
     });
     this.destroyRef.onDestroy(() => this.close());
   }
 
   protected open(kind: 'positive' | 'negative'): void {
     if (this.given()) return;
+    if (!this.kind()) this.text.reset();
     openForm.set({ of: this, kind });
     setTimeout(
       () => this.form()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }),
