@@ -1,5 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormsModule } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -20,6 +22,7 @@ import type { ServiceGroup } from './service-groups';
   imports: [
     ButtonComponent,
     CardComponent,
+    FormDirective,
     FormsModule,
     RadioButtonComponent,
     SelectComponent,
@@ -43,10 +46,8 @@ export class AddPropertiesComponent {
     { value: 'select', viewValue: 'Select Properties' },
   ];
   protected readonly addType = signal('all');
-  protected readonly selectedProperties = linkedSignal<string, number[]>({
-    source: this.addType,
-    computation: () => [],
-  });
+  protected readonly selectedProperties = new FormControl<number[]>([], { nonNullable: true });
+  private readonly selectedIds = toSignal(this.selectedProperties.valueChanges, { initialValue: [] });
   protected readonly items = computed(() =>
     this.missing().map((property) => ({
       value: property.id,
@@ -60,7 +61,7 @@ export class AddPropertiesComponent {
   protected readonly selection = computed(() =>
     this.missing()
       .map(({ id }) => id)
-      .filter((id) => this.addType() === 'all' || this.selectedProperties().includes(id))
+      .filter((id) => this.addType() === 'all' || this.selectedIds().includes(id))
       .filter((id) => !this.added().includes(id)),
   );
 
