@@ -35,8 +35,11 @@ test('going back and reloading bring a page back as it was opened', async ({ pag
   await press(page, 'Next Page');
   await press(page, 'Next Page');
   await expect(steps(page)).toContainText('"step": 2');
+  const scroller = page.locator('.page-area');
+  await scroller.evaluate((element) => element.scrollTo(0, 300));
   await page.reload();
   await expect(steps(page)).toContainText('"step": 2');
+  await expect.poll(() => scroller.evaluate(({ scrollTop }) => scrollTop)).toBe(300);
   await page.goBack();
   await expect(steps(page)).toContainText('"step": 1');
   await page.goBack();

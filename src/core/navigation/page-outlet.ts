@@ -1,6 +1,7 @@
 import { type ComponentRef, Directive, ElementRef, type EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { fromEvent } from 'rxjs';
 import { PageInWindow } from './page-in-window';
 import { HistoryEntry } from './history-entry';
 import { PageInstance } from './page-instance';
@@ -34,14 +35,18 @@ export class PageOutlet extends RouterOutlet {
     this.current.take = () => this.take();
     this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      // A step back or forward has left the entry already, and before the first page there is nothing to note.
-      if (event instanceof NavigationStart && event.navigationTrigger === 'imperative' && this.current.page) {
-        this.entry.scrolled = scrollPlaces(this.frame);
+      // A step back or forward has left the entry already.
+      if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
+        this.noteScroll();
       } else if (event instanceof NavigationEnd) {
         this.position = this.entry.position;
         this.keepValues();
       }
     });
+    // A reload finds the page where it stood. What is noted later, at "pagehide", browsers drop.
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.noteScroll());
   }
 
   override activateWith(route: ActivatedRoute, environment: EnvironmentInjector): void {
@@ -112,6 +117,11 @@ export class PageOutlet extends RouterOutlet {
       if (page === this.current.page && this.position === this.entry.position) this.keepValues();
       else Object.assign(notedSince, change);
     };
+  }
+
+  /** Before the first page there is nothing to note. */
+  private noteScroll(): void {
+    if (this.current.page) this.entry.scrolled = scrollPlaces(this.frame);
   }
 
   /** Going back and reloading find in the history entry what the page works with. */
