@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
+import { guestAsksForUpsell } from '../backend/outside/guests.ts';
+import { reservations } from '../backend/records/reservation.ts';
 import { addManyUpsells } from './support/many-upsells.ts';
 import { expect, phone, test } from './support/test.ts';
 
@@ -73,6 +75,15 @@ test('settings that cannot be read cannot be saved over', async ({ page, signIn 
 
 test.describe('on a phone', () => {
   test.use(phone);
+
+  test("a guest's request appears on the open page", async ({ page, signIn, backEnd }) => {
+    const { accountId } = await signIn();
+    await page.goto('/upsells');
+    await expect(cell(page, 'Late Check-out')).toHaveCount(1);
+    const stay = backEnd.store.list(reservations, accountId)[0]!;
+    guestAsksForUpsell(backEnd, accountId, { reservation_id: stay.id, kind: 'late_checkout' });
+    await expect(cell(page, 'Late Check-out')).toHaveCount(2);
+  });
 
   test('a failed read of reservations leaves no choices, and the upsell can still be marked as done', async ({
     page,

@@ -21,6 +21,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
@@ -118,6 +119,8 @@ export class AppComponent {
     });
 
     this.connect();
+    // It brings open pages up to date, also where no bell has asked for it, as on most pages of a phone.
+    inject(NotificationsQueriesService);
     this.loadAccount();
     applyAccountColor();
     Object.assign(window, { veskAppVersion: environment.version });
