@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { mergeCustomValues } from '../custom-values.ts';
-import { body, customFields, fail, given, id, text, type App, type Call } from '../http.ts';
+import { body, customFields, fail, given, id, nameText, text, type App, type Call } from '../http.ts';
 import { addActivity } from '../maintenance/activities.ts';
 import { checkProperty, dayOrMoment, propertyId } from '../maintenance/input.ts';
 import { addPhoto, link, removePhoto, unlink } from '../maintenance/links.ts';
@@ -33,7 +33,7 @@ const emptiable = <Schema extends z.ZodType>(schema: Schema) =>
   z.preprocess((value) => (value === '' ? null : value), schema.nullish());
 
 const fields = z.object({
-  title: emptiable(text).optional(),
+  title: emptiable(nameText).optional(),
   description: emptiable(text).optional(),
   address_id: given(propertyId),
   status: given(z.enum(statuses, 'Please choose a status.')),

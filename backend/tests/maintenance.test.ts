@@ -131,6 +131,7 @@ test('what does not fit is refused and changes nothing', async (t) => {
     ['PUT', `${tasks}/${id}`, { params: { due_date: 'tomorrow' } }],
     ['PUT', `${tasks}/${id}`, { title: 'Not inside params' }],
     ['POST', tasks, { title: 'Nowhere' }],
+    ['POST', tasks, { title: 'x'.repeat(201), address_id: home.id }],
     ['POST', links, link('Booking', jobAt(other))],
     ['POST', links, link('RoomObject', itemAt(other))],
     ['POST', links, link('CustomerMember', strangerId)],

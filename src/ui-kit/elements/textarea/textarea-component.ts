@@ -13,6 +13,7 @@ import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldActions } from '../form-field/field-actions';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
+import { LONGEST_NAME, nameLimitReached } from '../form-field/name-limit';
 import { ImageComponent } from '../image/image-component';
 
 /** The text field of several lines; with a right action it is a message box that sends with Enter. */
@@ -27,11 +28,14 @@ export class TextareaComponent extends FormField<string> {
   readonly rightIconAction = input<(() => unknown) | null>();
   /** Files go with the message, which then needs no text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
+  /** What somebody or something is called, which has the length of a name at most. */
+  readonly isName = input(false, { transform: booleanAttribute });
   /** How high the empty box is. */
   readonly rows = input(1, { transform: numberAttribute });
   /** Name of a drawing in `assets/svg/`. */
   readonly attachmentIcon = input('camera');
 
+  protected readonly longest = computed(() => (this.isName() ? LONGEST_NAME : null));
   protected readonly actions = new FieldActions(this.actionError);
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
   protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
@@ -47,6 +51,10 @@ export class TextareaComponent extends FormField<string> {
       this.text();
       this.autosize().resizeToFitContent();
     });
+  }
+
+  protected override limitReached(): string | null {
+    return this.isName() ? nameLimitReached(this.text()) : null;
   }
 
   protected async onEnter(event: Event) {
