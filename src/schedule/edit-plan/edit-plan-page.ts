@@ -28,7 +28,7 @@ const TEXTS = {
     reschedule: 'Reschedule Plan',
     cancel: 'Cancel Plan',
     question: 'Cancel Plan?',
-    body: 'Are you sure you want to cancel this plan?',
+    body: 'Are you sure you want to cancel this plan? This cancels all its coming jobs.',
   },
 };
 

@@ -90,7 +90,7 @@ export class ProRequestCardComponent {
     if (!request) return;
     const isCancelled = await this.confirmService.confirm({
       title: 'Cancel Request?',
-      body: "You can always create a new request if you'd like.",
+      body: "The pro can no longer accept it. You can always create a new request if you'd like.",
       backText: 'Go Back',
       confirmText: 'Cancel Request',
       isDestructive: true,
