@@ -4,6 +4,7 @@ import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
 import { workflowPath } from '~/automations/shared/workflow-path';
 import { WorkflowSwitch } from '~/automations/shared/workflow-switch';
 import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
+import { isolate } from '~/core/format/isolate';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -71,7 +72,7 @@ export class ActiveSourceComponent {
   protected readonly canChange = computed(() => this.isFeed() || this.viewer.isAdmin());
   protected readonly syncedAddresses = computed(() => {
     const { address, addresses } = this.source();
-    return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).join(', ');
+    return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).map(isolate).join(', ');
   });
   /** Only a feed has a setting of its own. */
   protected readonly isAutoScheduled = computed(

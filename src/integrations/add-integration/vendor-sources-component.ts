@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { isolate } from '~/core/format/isolate';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -36,6 +37,6 @@ export class VendorSourcesComponent {
   protected readonly pending = computed(() => this.sources().filter(showPendingOrIssueAlert));
 
   protected syncedAddresses({ addresses }: GuestReservationSource): string {
-    return addresses.map(propertyTitle).join(', ');
+    return addresses.map(propertyTitle).map(isolate).join(', ');
   }
 }

@@ -211,5 +211,5 @@ export class FindNewProPage {
 }
 
 function fullName({ address_name, address1, address2, city, zip }: Address): string {
-  return address_name || `${isolate([address1, address2, city].filter(Boolean).join(' '))}, ${zip}`;
+  return address_name || `${[address1, address2 ?? '', city].filter(Boolean).map(isolate).join(' ')}, ${zip}`;
 }

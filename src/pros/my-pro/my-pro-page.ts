@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { isolate } from '~/core/format/isolate';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
@@ -116,7 +117,10 @@ export class MyProPage {
   });
   protected readonly assigned = computed(() => {
     const properties = new Set(this.places().map(({ property }) => property));
-    return { n: properties.size, names: [...new Set([...properties].map(propertyName))].join(', ') };
+    return {
+      n: properties.size,
+      names: [...new Set([...properties].map(propertyName))].map(isolate).join(', '),
+    };
   });
 
   /** What the pro does at the property: else they would not be offered. */

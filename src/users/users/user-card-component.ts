@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { isolate } from '~/core/format/isolate';
 import { nameOf } from '~/core/format/name-of';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -34,7 +35,7 @@ export class UserCardComponent {
     if (!isGroupManager(user.role)) return '';
     if (!user.team_addresses_permissions?.length) return translate('No Properties Assigned');
     const all = propertyNamesOf(user);
-    const names = all.slice(0, NAMES_SHOWN).join(', ');
+    const names = all.slice(0, NAMES_SHOWN).map(isolate).join(', ');
     const n = all.length - NAMES_SHOWN;
     return n > 0 ? translate('{names} +{n} More', { names, n }) : names;
   });
