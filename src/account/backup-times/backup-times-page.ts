@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
@@ -22,6 +23,7 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    FormDirective,
     LoadErrorComponent,
     PageComponent,
     PrefetchDirective,
@@ -30,7 +32,7 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
   template: `
     <app-page title="Default Backup Times" canGoBack>
       @if (settings.data()) {
-        <div class="fields">
+        <form class="fields" veskForm [alsoChanged]="isChanged()">
           <vesk-text
             class="text-center"
             body="If my Pro can't make the time I booked, automatically find a new time for my job at one of these times:"
@@ -44,7 +46,7 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
           </vesk-card>
           <vesk-error-message [text]="error()" />
           <vesk-button class="primary" text="Save Changes" prefetch="success" [action]="save" />
-        </div>
+        </form>
       } @else {
         <vesk-load-error [query]="settings" />
       }
@@ -59,9 +61,9 @@ export class BackupTimesPage {
   protected readonly settings = query(() => this.backupTimes.settings);
   /** By weekday. */
   private readonly edited = signal<Partial<Record<number, BackupDay>>>({});
-  protected readonly days = computed(() =>
-    (this.settings.data()?.times ?? []).map((time) => this.edited()[time.week_day] ?? dayOf(time)),
-  );
+  private readonly stored = computed(() => (this.settings.data()?.times ?? []).map(dayOf));
+  protected readonly days = computed(() => this.stored().map((day) => this.edited()[day.week_day] ?? day));
+  protected readonly isChanged = computed(() => !sameEntries(this.days(), this.stored()));
   protected readonly error = signal('');
 
   protected readonly save = async () => {

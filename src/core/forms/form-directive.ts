@@ -18,6 +18,9 @@ export class FormDirective {
   /** A `Submission`. */
   readonly veskForm = input<{ submitted(): boolean; error?(): string } | ''>('');
 
+  /** Whether something else was changed that the form sends, such as boxes without a control. */
+  readonly alsoChanged = input(false);
+
   private readonly location = inject(PageLocation);
   /** What the person has changed, with the values from before. */
   private readonly changed = new Map<AbstractControl, unknown>();
@@ -25,7 +28,8 @@ export class FormDirective {
   constructor() {
     const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
     const isSent = () => !!this.veskForm() || !!form.querySelector('[type="submit"]');
-    noteForm(form, () => isSent() && this.isEntered());
+    noteForm(form, () => isSent() && (this.alsoChanged() || this.isEntered()));
+    afterRenderEffect(() => this.alsoChanged() && this.location.makeRoom());
     afterRenderEffect(() => {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
@@ -58,11 +62,16 @@ export class FormDirective {
 
   /** A control that was saved is pristine again. */
   private isEntered(): boolean {
-    return [...this.changed].some(([{ dirty, value }, before]) => dirty && textOf(value) !== textOf(before));
+    return [...this.changed].some(([{ dirty, value }, before]) => dirty && !sameEntries(value, before));
   }
 }
 
-/** An emptied list is as good as none. */
+/** Whether nothing is lost between them. An emptied list is as good as none, and the order of ticks says nothing. */
+export function sameEntries(a: unknown, b: unknown): boolean {
+  return textOf(a) === textOf(b);
+}
+
 function textOf(value: unknown): string {
-  return JSON.stringify(Array.isArray(value) && !value.length ? '' : (value ?? ''));
+  const entered = Array.isArray(value) && !value.length ? '' : (value ?? '');
+  return JSON.stringify(entered, (_, part: unknown) => (Array.isArray(part) ? [...part].sort() : part));
 }

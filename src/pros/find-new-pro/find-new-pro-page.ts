@@ -4,7 +4,7 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { isolate } from '~/core/format/isolate';
-import { FormDirective } from '~/core/forms/form-directive';
+import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -109,6 +109,7 @@ export class FindNewProPage {
     const stored = this.stored();
     return stored && { ...stored, ...this.changes() };
   });
+  protected readonly isChanged = computed(() => !sameEntries(this.shown(), this.stored()));
 
   /** Nobody is looked for there, so it cannot be switched on. */
   protected readonly isOutsideUs = computed(

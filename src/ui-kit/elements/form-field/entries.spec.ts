@@ -1,4 +1,4 @@
-import { Component, type Type } from '@angular/core';
+import { Component, signal, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { By } from '@angular/platform-browser';
@@ -12,7 +12,7 @@ import { InputComponent } from '../input/input-component';
 @Component({
   imports: [FilterComponent, FormDirective, InputComponent],
   template: `
-    <form [veskForm]="submission">
+    <form [veskForm]="submission" [alsoChanged]="isTicked()">
       <vesk-filter [items]="[]" [form]="place" />
       <vesk-input [form]="name" />
     </form>
@@ -21,6 +21,7 @@ import { InputComponent } from '../input/input-component';
 class Page {
   readonly place = new FormControl<unknown>(null);
   readonly name = new FormControl('');
+  readonly isTicked = signal(false);
   readonly submission = new Submission(new FormGroup({ names: new FormArray([this.name]) }));
 }
 
@@ -29,6 +30,7 @@ interface Case {
   enter?: [Type<unknown>, ...string[]];
   before?: object;
   saves?: boolean;
+  ticks?: boolean;
   isAsked: boolean;
 }
 
@@ -37,12 +39,14 @@ it.each<Case>([
   { what: 'a text', enter: [InputComponent, 'Ana'], isAsked: true },
   { what: 'a text that was saved', enter: [InputComponent, 'Ana'], saves: true, isAsked: false },
   { what: 'a text that was emptied again', enter: [InputComponent, 'Ana', ''], isAsked: false },
+  { what: 'a ticked box without a control', ticks: true, isAsked: true },
   { what: 'a filter', enter: [FilterComponent, 'Home'], isAsked: false },
   { what: 'a text before a reload', before: { names: ['Ana'] }, isAsked: true },
   { what: 'nothing before a reload', before: { names: [''] }, isAsked: false },
-])('who leaves a form with $what is asked: $isAsked', async ({ enter, before, saves, isAsked }) => {
+])('who leaves a form with $what is asked: $isAsked', async ({ enter, before, saves, ticks, isAsked }) => {
   const fixture = TestBed.createComponent(Page);
-  const { submission } = fixture.componentInstance;
+  const { submission, isTicked } = fixture.componentInstance;
+  isTicked.set(!!ticks);
   putBack(submission.form, before);
   await fixture.whenStable();
   const [field, ...values] = enter ?? [Page];
