@@ -1,4 +1,5 @@
 import { daysFromToday, isoDay } from '~/core/format/days';
+import { timeLabel } from '~/core/format/times';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
@@ -55,9 +56,9 @@ function jobsOn(day: number, kind: DemoKind): CalendarJob[] {
           booking: {
             id: id + 1,
             start_date_no_earlier_than: slashed,
-            start_time_no_earlier_than: clockText(service.start),
+            start_time_no_earlier_than: timeLabel(service.start),
             end_date_no_later_than: slashed,
-            end_time_no_later_than: clockText(service.end),
+            end_time_no_later_than: timeLabel(service.end),
           },
           homekeeper_jobs: pro ? [{ id: id + 1001, homekeeper: { id: pro.id, name: pro.name } }] : [],
         },
@@ -104,12 +105,6 @@ function statusOn(
 /** "Mar 27, 2025" */
 function dayText(day: number): string {
   return write(day, { month: 'short', day: 'numeric', year: 'numeric' });
-}
-
-/** "11:30am" */
-function clockText(time: string): string {
-  const [hour = 0, minute = '00'] = time.split(':');
-  return `${Number(hour) % 12 || 12}:${minute}${Number(hour) < 12 ? 'am' : 'pm'}`;
 }
 
 /** In English like the back end's. */
