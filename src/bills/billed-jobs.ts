@@ -1,5 +1,6 @@
+import { inject } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
-import type { QuerySource } from '~/core/data/query-client';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { isRefusal } from '~/core/http/api-error';
 import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
@@ -12,19 +13,19 @@ export function billedJobs(
   bill: () => Invoice | undefined,
   sourceOf: (jobId: number) => QuerySource<JobDetail>,
 ): Query<JobDetail[]> {
+  const queries = inject(QueryClient);
   return query(() => {
     const [first, ...others] = new Set(bill()?.items.flatMap(({ item_id }) => item_id || []));
     if (!first) return null;
+    const read = (id: number) => queries.fetch(sourceOf(id));
     const readOther = (id: number) =>
-      sourceOf(id)
-        .fetch()
-        .catch((error: unknown) => {
-          if (!isRefusal(error)) throw error;
-          return [];
-        });
+      read(id).catch((error: unknown) => {
+        if (!isRefusal(error)) throw error;
+        return [];
+      });
     return {
       key: [...sourceOf(first).key, 'billed with', others.join()],
-      fetch: async () => (await Promise.all([sourceOf(first).fetch(), ...others.map(readOther)])).flat(),
+      fetch: async () => (await Promise.all([read(first), ...others.map(readOther)])).flat(),
     };
   });
 }
