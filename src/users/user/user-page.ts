@@ -100,8 +100,7 @@ export class UserPage {
   }
 
   protected async delete(): Promise<void> {
-    const { first_name, last_name } = this.user.data() ?? {};
-    const name = `${first_name ?? ''} ${last_name ?? ''}`.trim();
+    const name = nameOf(this.user.data());
     const question = {
       title: translate('Delete {name}?', { name }),
       body: 'They can no longer sign in to this account.',
