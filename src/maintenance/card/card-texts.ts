@@ -1,8 +1,9 @@
-import { serviceTitle } from '~/core/format/service-title-pipe';
 import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
-import type { Linked, LinkedBooking } from '~/models/issue-report';
+import { readDay } from '~/core/format/days';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { CalendarJob } from '~/models/calendar-job';
+import type { Linked, LinkedBooking } from '~/models/issue-report';
 import { isPastProgress } from '~/schedule/shared/job-path';
 import { getJobStatusData } from '~/schedule/shared/job-status';
 import { type JobEntry, linkedJob } from '../links/link-entries';
@@ -21,15 +22,10 @@ export function checkedJob(booking: Linked<LinkedBooking>): JobEntry {
 }
 
 export function listedJob(job: CalendarJob): JobEntry {
-  const start = DateTime.fromFormat(`${job.date} ${job.start_time}`, 'MMM d, yyyy HH:mm', {
-    locale: 'en-US',
-  });
+  const start = momentText(`${readDay(job.date)}T${job.start_time}`);
   return {
     id: job.booking.id,
-    name: withPro(
-      momentText(start.toISO({ includeOffset: false })),
-      job.homekeeper_jobs[0]?.homekeeper?.name,
-    ),
+    name: withPro(start, job.homekeeper_jobs[0]?.homekeeper?.name),
     detail: serviceTitle(job.service_name),
     checked: false,
     job_id: job.id,
