@@ -79,7 +79,9 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    return this.search() ? this.found().slice((page - 1) * perPage, page * perPage) : this.found();
+    // Until its page has come, the list still holds all that was searched.
+    const start = this.search() ? (page - 1) * perPage : 0;
+    return this.found().slice(start, start + perPage);
   });
 
   /** A step of its own, from which one can go back to the list. */
