@@ -413,8 +413,9 @@ test('a plan is added, then saves itself, and says so only when it has', async (
   });
   await expect(page.getByRole('combobox', { name: /^Item/ })).toBeEnabled();
   await choose(page, 'Property', plan.address.address_name);
+  // The item follows once the property's items have been read.
+  await expect.poll(stored).toMatchObject({ address: plan.address, room_object: plan.room_object });
   await expect(page.getByText('All Changes Saved.')).toBeVisible();
-  expect(await stored()).toMatchObject({ address: plan.address, room_object: plan.room_object });
 
   await button(page, 'Delete Recurring Task').click();
   await button(page, 'Delete').click();
