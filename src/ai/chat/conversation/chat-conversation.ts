@@ -80,7 +80,7 @@ export class ChatConversation {
   readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
 
   constructor() {
-    if (this.isSending()) this.resume();
+    if (this.isSending() && this.copies().length) this.resume();
     else if (this.draft.isForNewChat() && !this.draft.isEmpty()) this.show(null);
     else {
       this.outbox.turnTo(this.open.selectedSessionId(), false);
@@ -218,7 +218,7 @@ export class ChatConversation {
     return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
   }
 
-  /** The page was left while a message was on its way. */
+  /** The page was left while a message was on its way to the chat that it showed. */
   private resume(): void {
     this.wantedId.set(null);
     this.pending.afterMessage('');
