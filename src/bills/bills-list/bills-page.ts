@@ -29,8 +29,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { propertyItems } from '~/properties/shared/property-names';
 import { ProsService } from '~/pros/shared/pros-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -99,8 +98,6 @@ export class BillsPage {
   private readonly payments = inject(InvoicePaymentsService);
   private readonly prosService = inject(ProsService);
   private readonly client = inject(ClientService);
-  private readonly aboutThisPage = inject(AboutThisPageService);
-  private readonly demo = inject(OnboardingDummyDataService);
   private readonly handover = inject(Handover);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
@@ -112,7 +109,7 @@ export class BillsPage {
 
   protected readonly columns = COLUMNS;
   protected readonly periods = ROLLING_PERIOD_OPTIONS;
-  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('bills'));
+  protected readonly example = pageExample('bills');
   private readonly addressId = computed(() => Number(this.params.get('addressId')) || null);
   protected readonly backPage = computed(
     () => this.params.get<string>('backPage') ?? (this.addressId() ? 'overview' : 'more'),
@@ -134,9 +131,7 @@ export class BillsPage {
   });
 
   private readonly pros = query(() => this.prosService.all);
-  private readonly properties = query(() =>
-    this.isDemo() ? this.demo.properties() : this.client.properties,
-  );
+  private readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
   private readonly colors = computed(
     () => new Map(this.properties.data()?.map(({ id, color }) => [id, hexColor(color)])),
   );
@@ -186,11 +181,11 @@ export class BillsPage {
       jobs_until_date: until ?? undefined,
     };
   });
-  protected readonly list = pagedQuery(() => (this.isDemo() ? null : this.invoices.list(this.request())));
+  protected readonly list = pagedQuery(() => (this.example() ? null : this.invoices.list(this.request())));
   protected readonly reads = together(this.list, this.pros, this.properties);
-  private readonly demoBills = query(() => (this.isDemo() ? this.demo.bills() : null));
+  private readonly examples = query(() => this.example()?.bills() ?? null);
   protected readonly bills = computed(() => {
-    const bills = this.isDemo() ? this.demoBills.data() : this.list.data();
+    const bills = this.examples.data() ?? this.list.data();
     return bills && sortBillsByJobDate(bills);
   });
 
@@ -223,7 +218,7 @@ export class BillsPage {
     });
     effect(() => {
       this.visits();
-      const asked = this.isDemo() ? null : this.handover.take<AskedBill>('bills');
+      const asked = this.example() ? null : this.handover.take<AskedBill>('bills');
       if (asked) untracked(() => this.open(`bill/${encodeURIComponent(asked.invoiceId)}`));
     });
   }

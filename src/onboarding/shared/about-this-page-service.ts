@@ -13,11 +13,7 @@ type Flags = ReadonlyMap<string, boolean>;
 
 /**
  * Which pages still show an example under a few words about themselves. Each does until somebody has dismissed it,
- * on whichever device. The answer follows that, so a page simply chooses its data by it:
- *
- *     protected readonly bills = query(() =>
- *       this.aboutThisPage.isShown('bills') ? this.demo.bills() : this.invoices.pending(),
- *     );
+ * on whichever device. The answer follows that: see `pageExample`.
  */
 @Injectable({ providedIn: 'root' })
 export class AboutThisPageService {
