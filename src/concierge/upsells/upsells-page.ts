@@ -13,8 +13,7 @@ import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -60,8 +59,6 @@ export class UpsellsPage {
   private readonly params = inject(PageParams);
   private readonly conciergeQueries = inject(ConciergeQueries);
   private readonly client = inject(ClientService);
-  private readonly aboutThisPage = inject(AboutThisPageService);
-  private readonly demo = inject(OnboardingDummyDataService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   protected readonly window = inject(WindowService);
@@ -78,10 +75,10 @@ export class UpsellsPage {
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   private readonly sort = signal<TableSort>({ active: '', direction: '' });
 
-  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('upsells'));
+  protected readonly example = pageExample('upsells');
   private readonly properties = query(() => this.client.properties);
-  private readonly examples = query(() => (this.isDemo() ? this.demo.upsells() : null));
-  protected readonly upsells = pagedQuery(() => (this.isDemo() ? null : this.conciergeQueries.upsells()));
+  private readonly examples = query(() => this.example()?.upsells() ?? null);
+  protected readonly upsells = pagedQuery(() => (this.example() ? null : this.conciergeQueries.upsells()));
   protected readonly reads = together(this.properties, this.examples, this.upsells);
   private readonly labels = new ReservationLabels(this.upsells.data);
 
@@ -94,14 +91,14 @@ export class UpsellsPage {
   protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   protected readonly rows = computed(() => {
-    const items = this.isDemo() ? this.examples.data() : this.properties.data() && this.upsells.data();
+    const items = this.examples.data() ?? (this.properties.data() && this.upsells.data());
     const properties = new Map(this.properties.data()?.map((property) => [property.id, property]));
     const names: UpsellNames = {
       property: (id) => properties.get(id)?.address_name || translate('Property #{id}', { id }),
       color: (id) => hexColor(properties.get(id ?? 0)?.color),
       reservation: (id) => this.labels.of(id),
       checkIn: (id) => this.labels.startOf(id),
-      ...(this.isDemo() && DEMO_NAMES),
+      ...(this.example() && DEMO_NAMES),
     };
     return items?.map((item) => buildRow(item, names));
   });
