@@ -12,9 +12,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -82,26 +81,21 @@ export class MyProsPage {
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
   private readonly prosService = inject(ProsService);
-  private readonly aboutThisPage = inject(AboutThisPageService);
-  private readonly demo = inject(OnboardingDummyDataService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
   protected readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
-  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('pros'));
+  protected readonly example = pageExample('pros');
 
-  private readonly properties = query(() =>
-    this.isDemo() ? this.demo.properties() : this.client.properties,
-  );
+  private readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
   private readonly categories = query(() => this.prosService.serviceCategories);
   private readonly hasNoProperty = computed(() => this.properties.data()?.length === 0);
   private readonly pros = query(() => {
-    if (this.isDemo()) return this.demo.pros();
     // Before the properties have come, the device may know.
     const hasProperties = this.properties.data()?.length ?? this.viewer.hasProperties();
-    return hasProperties ? this.prosService.all : null;
+    return this.example()?.pros() ?? (hasProperties ? this.prosService.all : null);
   });
   protected readonly reads = together(this.properties, this.categories, this.pros);
   protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
@@ -147,7 +141,7 @@ export class MyProsPage {
   }
 
   protected goToPro({ pro }: MyProsRow): void {
-    if (this.isDemo()) return;
+    if (this.example()) return;
     const list = listToOpen(pro, this.viewer.propertyId());
     const property = this.properties.data()?.find(({ id }) => id === list.addressId);
     if (property && property.id !== this.viewer.propertyId()) this.addresses.setCurrentAddress(property);
