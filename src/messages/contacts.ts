@@ -32,5 +32,5 @@ export class Contacts {
     address: parseAddressList(this.properties.data() ?? []),
   }));
 
-  constructor(private readonly otherProperties?: () => QuerySource<Address[]> | null) {}
+  constructor(private readonly otherProperties?: () => QuerySource<Address[]> | undefined) {}
 }

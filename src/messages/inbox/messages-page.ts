@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
-import { QueryClient } from '~/core/data/query-client';
+import type { QuerySource } from '~/core/data/query-client';
 import { nameOf } from '~/core/format/name-of';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -21,8 +21,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
@@ -84,23 +83,20 @@ const REFRESH_MS = 10_000;
   styleUrl: './messages-page.scss',
 })
 export class MessagesPage {
-  private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly communication = inject(CommunicationService);
-  private readonly demo = inject(OnboardingDummyDataService);
   private readonly injector = inject(Injector);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
-  private readonly queries = inject(QueryClient);
   private readonly threads = inject(Threads);
   private readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
   private readonly rail = viewChild<ElementRef<HTMLElement>>('rail');
 
-  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('messages'));
-  protected readonly contacts = new Contacts(() => (this.isDemo() ? this.demo.properties() : null));
+  protected readonly example = pageExample('messages');
+  protected readonly contacts = new Contacts(() => this.example()?.properties());
   protected readonly conversations = query(
-    () => (this.isDemo() ? this.demo.conversations() : { ...this.communication.getAllMessages(), age: 0 }),
-    { every: () => (this.isDemo() ? null : REFRESH_MS) },
+    () => this.example()?.conversations() ?? { ...this.communication.getAllMessages(), age: 0 },
+    { every: () => (this.example() ? null : REFRESH_MS) },
   );
 
   // The names of the rows need pros and properties. Where these fail, the list does without.
@@ -134,8 +130,8 @@ export class MessagesPage {
   });
 
   // The end of the example closes its conversation.
-  private readonly opened = linkedSignal<boolean, { row: ConversationRow; thread: Thread } | null>({
-    source: this.isDemo,
+  private readonly opened = linkedSignal<unknown, { row: ConversationRow; thread: Thread } | null>({
+    source: this.example,
     computation: () => null,
   });
   protected readonly thread = computed(() => this.opened()?.thread ?? null);
@@ -166,7 +162,8 @@ export class MessagesPage {
   protected open(row: ConversationRow): void {
     const { chatRoom, homekeeper, displayName } = row;
     const isPhone = chatRoom.type === 'proxy';
-    if (this.isDemo()) return this.opened.set({ row, thread: this.demoThread() });
+    const example = this.example();
+    if (example) return this.opened.set({ row, thread: exampleThread(example.thread()) });
     if (row.isUnread) this.markAsRead(row);
     if (this.window.isDesktopRes) {
       const pro = isPhone ? {} : { teamId: homekeeper.main_team_id, proId: homekeeper.id };
@@ -190,7 +187,7 @@ export class MessagesPage {
 
   /** The next reading of the list mends what a failure leaves wrong. */
   protected markAsRead({ chatRoom }: ConversationRow): void {
-    if (!this.isDemo()) this.communication.markMessagesAsRead([chatRoom.key]).catch(() => undefined);
+    this.communication.markMessagesAsRead([chatRoom.key]).catch(() => undefined);
   }
 
   /** For a message that came after the list was read. */
@@ -199,14 +196,14 @@ export class MessagesPage {
       !is_read && chat_room_key === row.chatRoom.key && sent_at > (this.opened()?.row.sentAt ?? '');
     if (entries.some(isLate)) this.markAsRead(row);
   }
+}
 
-  private demoThread(): Thread {
-    const read = async () => {
-      const rows = await this.queries.fetch(this.demo.thread());
-      return { rows, total: rows.length };
-    };
-    // Not translated: nothing can be pressed in the example.
-    const send = () => Promise.reject(new Error('The example takes no messages.'));
-    return new Thread({ read, send }, new Draft());
-  }
+function exampleThread({ fetch }: QuerySource<SharedInboxMessage[]>): Thread {
+  const read = async () => {
+    const rows = await fetch();
+    return { rows, total: rows.length };
+  };
+  // Not translated: nothing can be pressed in the example.
+  const send = () => Promise.reject(new Error('The example takes no messages.'));
+  return new Thread({ read, send }, new Draft());
 }
