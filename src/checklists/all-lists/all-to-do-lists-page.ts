@@ -18,8 +18,7 @@ import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { checkIfDidFinishToDosOnboarding } from '~/onboarding/shared/onboarding-flow';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { AddressesService } from '~/properties/shared/addresses-service';
@@ -87,8 +86,6 @@ export class AllToDoListsPage {
   private readonly addresses = inject(AddressesService);
   private readonly bookJob = inject(BookJobService);
   private readonly onboarding = inject(OnboardingProvider);
-  private readonly aboutThisPage = inject(AboutThisPageService);
-  private readonly demo = inject(OnboardingDummyDataService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly queries = inject(QueryClient);
@@ -102,21 +99,21 @@ export class AllToDoListsPage {
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 
-  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
-  private readonly goals = query(() => (this.isDemo() ? this.onboarding.goals : null));
-  private readonly ownLists = query(() => (this.isDemo() ? this.toDos.allLists : null));
+  protected readonly introduction = pageExample('checklists');
+  private readonly goals = query(() => (this.introduction() ? this.onboarding.goals : null));
+  private readonly ownLists = query(() => (this.introduction() ? this.toDos.allLists : null));
   /** People who made a checklist in getting started see that one behind the introduction. */
-  protected readonly showsExamples = computed(() => {
+  protected readonly example = computed(() => {
     const goals = this.goals.data();
     const hasOwn = goals && checkIfDidFinishToDosOnboarding(goals) && this.ownLists.data()?.length;
-    return this.isDemo() && !hasOwn;
+    return hasOwn ? null : this.introduction();
   });
 
   private readonly properties = query(() => this.client.properties);
   private readonly services = query(() => this.bookJob.allRequiredTeamServices);
-  private readonly examples = query(() => (this.showsExamples() ? this.demo.checklists() : null));
+  private readonly examples = query(() => this.example()?.checklists() ?? null);
   protected readonly lists = pagedQuery(
-    () => (this.showsExamples() ? null : this.toDos.getAllToDoLists(this.chosenProperties())),
+    () => (this.example() ? null : this.toDos.getAllToDoLists(this.chosenProperties())),
     { keepPrevious: true },
   );
   protected readonly reads = together(this.properties, this.services, this.examples, this.lists);
@@ -136,13 +133,11 @@ export class AllToDoListsPage {
     },
   ]);
 
-  protected readonly rows = computed(() =>
-    this.rowsOf(this.showsExamples() ? this.examples.data() : this.lists.data()),
-  );
+  protected readonly rows = computed(() => this.rowsOf(this.examples.data() ?? this.lists.data()));
   protected readonly isSearching = computed(() => this.search().length >= SHORTEST_SEARCH);
   /** A search goes through all lists, also those that the table has not reached yet. */
   protected readonly searched = query(
-    () => (this.isSearching() && !this.isDemo() ? this.toDos.listsAt(this.chosenProperties()) : null),
+    () => (this.isSearching() ? this.toDos.listsAt(this.chosenProperties()) : null),
     { keepPrevious: true },
   );
   protected readonly currentRows = computed(() => {
@@ -151,7 +146,7 @@ export class AllToDoListsPage {
   });
   /** The one of the prompt for an account without a checklist. */
   protected readonly promptAddressId = computed(() => {
-    const hasNone = !this.showsExamples() && !this.rows()?.length && !this.chosenProperties().length;
+    const hasNone = !this.rows()?.length && !this.chosenProperties().length;
     return hasNone && this.window.isDesktopRes ? (this.currentProperty()?.id ?? null) : null;
   });
 

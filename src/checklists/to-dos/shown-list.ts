@@ -6,8 +6,7 @@ import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import type { ToDoCard } from '~/models/to-do-card';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { LastOpenList } from '../last-open-list';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -27,13 +26,11 @@ export class ShownList {
   private readonly toDos = inject(ToDosProvider);
   private readonly lastOpen = inject(LastOpenList);
   private readonly drafts = inject(KeptDrafts);
-  private readonly demo = inject(OnboardingDummyDataService);
-  private readonly aboutThisPage = inject(AboutThisPageService);
 
-  readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
-  readonly properties = query(() => (this.isDemo() ? this.demo.properties() : this.client.properties));
+  readonly example = pageExample('checklists');
+  readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
   // Others edit them too: every opening reads the lists and the cards afresh.
-  readonly lists = query(() => (this.isDemo() ? this.demo.checklists() : { ...this.toDos.allLists, age: 0 }));
+  readonly lists = query(() => this.example()?.checklists() ?? { ...this.toDos.allLists, age: 0 });
 
   private readonly property = computed(() => {
     const wanted = Number(this.params.get('addressId') ?? this.viewer.propertyId());
@@ -54,7 +51,7 @@ export class ShownList {
   readonly cards = query(() => {
     const id = this.listId();
     if (id === null) return null;
-    return this.isDemo() ? DEMO_CARDS : { ...this.toDos.getListDetail(id), age: 0 };
+    return this.example() ? DEMO_CARDS : { ...this.toDos.getListDetail(id), age: 0 };
   });
   readonly reads = together(this.properties, this.lists, this.cards);
 
@@ -67,13 +64,13 @@ export class ShownList {
   constructor() {
     const addresses = inject(AddressesService);
     effect(() => {
-      const property = !this.isDemo() && this.addressId() && untracked(this.property);
+      const property = !this.example() && this.addressId() && untracked(this.property);
       if (!property || property.id === untracked(this.viewer.propertyId)) return;
       untracked(() => addresses.setCurrentAddress(property));
     });
     effect(() => {
       const id = this.listId();
-      if (this.isDemo() || id === null) return;
+      if (this.example() || id === null) return;
       this.lastOpen.remember(id);
       untracked(() => this.forgetMissingList(id));
     });

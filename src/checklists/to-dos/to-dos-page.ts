@@ -92,10 +92,10 @@ export class ToDosPage {
 
   private readonly appliedJobs = query(() => {
     const id = this.shown.listId();
-    return id && this.inPanel() && !this.shown.isDemo() ? this.toDos.getAppliedJobs(id) : null;
+    return id && this.inPanel() && !this.shown.example() ? this.toDos.getAppliedJobs(id) : null;
   });
   private readonly jobsAppliedSentence = computed(() => {
-    const jobs = this.shown.isDemo() ? [] : this.appliedJobs.data();
+    const jobs = this.shown.example() ? [] : this.appliedJobs.data();
     if (!jobs) return 'View Jobs Applied';
     if (!jobs[0]) return 'Not used for any jobs';
     return translate('Used next on {date}', {
@@ -143,7 +143,7 @@ export class ToDosPage {
   protected async handleAction(action: string): Promise<unknown> {
     const list = this.shown.list();
     const editing = this.shown.editing();
-    if (!list || !editing || this.shown.isDemo()) return;
+    if (!list || !editing || this.shown.example()) return;
     const values = { taskListId: list.id, addressId: editing.at.addressId };
     switch (action) {
       case 'viewJobs':
@@ -181,7 +181,7 @@ export class ToDosPage {
   }
 
   protected goToAgentPage(): void {
-    if (this.shown.isDemo()) return;
+    if (this.shown.example()) return;
     void this.panel.navigateTo('agent', { ...getAgentParams('checklistAgent') }, { only: true });
   }
 
@@ -225,7 +225,7 @@ export class ToDosPage {
   private lookForWantedList(wanted: unknown): void {
     const search = effect(() => {
       const lists = this.shown.lists.data();
-      if (!lists || this.shown.lists.fetching() || this.shown.isDemo()) return;
+      if (!lists || this.shown.lists.fetching() || this.shown.example()) return;
       search.destroy();
       if (wanted && !lists.some(({ id }) => id === Number(wanted))) untracked(() => this.noticeDeletedList());
     });
@@ -249,7 +249,7 @@ export class ToDosPage {
   private warnIfRemoteInspectionWontWork(): void {
     const warning = effect(() => {
       const cards = this.shown.cards.data();
-      if (!cards || this.shown.cards.fetching() || this.shown.isDemo()) return;
+      if (!cards || this.shown.cards.fetching() || this.shown.example()) return;
       warning.destroy();
       if (hasToDos(cards) || !inspectionChoices(untracked(this.shown.list)?.before_after_photos_state))
         return;
