@@ -3,7 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
-import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
+import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import type { PeriodRange } from '../calendar/calendar-dates';
 import { Clock } from '../calendar/clock';
 import { NO_FILTERS, type ScheduleFilters } from '../calendar/schedule-filters';
@@ -39,16 +39,15 @@ export class ScheduleChoices {
   private readonly params = inject(PageParams);
   private readonly preferences = inject(SchedulePreferences);
   private readonly windowService = inject(WindowService);
-  private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly clock = inject(Clock);
   private readonly client = inject(ClientService);
   private readonly values = computed<ScheduleParams>(() => this.params.all());
 
-  private readonly isIntroduced = computed(() => this.aboutThisPage.isShown('schedule'));
-  private readonly account = query(() => (this.isIntroduced() ? this.client.me : null));
+  private readonly introduction = pageExample('schedule');
+  private readonly account = query(() => (this.introduction() ? this.client.me : null));
   /** People who have booked a job see it behind the introduction. */
-  readonly isDemo = computed(
-    () => this.isIntroduced() && this.account.data()?.customer_account.first_booking !== false,
+  readonly example = computed(() =>
+    this.account.data()?.customer_account.first_booking === false ? null : this.introduction(),
   );
   /** False for the moment that it takes to read the mode from the device, and whether there is a job to show. */
   readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
@@ -57,7 +56,7 @@ export class ScheduleChoices {
     () => (this.windowService.isDesktopRes && this.preferences.mode()) || 'SEVEN_DAYS',
   );
   readonly listRange = computed(() => this.values().listRange ?? THIS_MONTH);
-  readonly filters = computed(() => (this.isDemo() ? NO_FILTERS : this.preferences.filters()));
+  readonly filters = computed(() => (this.example() ? NO_FILTERS : this.preferences.filters()));
   readonly search = computed(() => this.values().search ?? '');
   readonly sort = computed(() => this.values().sort);
   readonly page = computed(() => this.values().page ?? 0);

@@ -4,7 +4,6 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
-import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
 import { ProsService } from '~/pros/shared/pros-service';
 import type { PeriodRange } from '../calendar/calendar-dates';
 import { Clock } from '../calendar/clock';
@@ -23,7 +22,7 @@ import type { ScheduleViewMode } from './schedule-periods';
 interface Calendar {
   mode: ScheduleViewMode;
   period: PeriodRange;
-  isDemo: boolean;
+  example: object | null;
   /** The same for every read of one period with the same filters. */
   name: string;
   days: CalendarViewDay[];
@@ -36,18 +35,16 @@ export class ScheduleData {
   private readonly schedule = inject(ScheduleService);
   private readonly client = inject(ClientService);
   private readonly prosService = inject(ProsService);
-  private readonly demo = inject(OnboardingDummyDataService);
   private readonly clock = inject(Clock);
 
   readonly properties = query(() => {
     if (!this.choices.areKnown()) return null;
-    if (this.choices.isDemo()) return this.demo.properties();
-    return this.choices.wantsFreshProperties()
-      ? { ...this.client.properties, age: 0 }
-      : this.client.properties;
+    const { properties } = this.client;
+    const own = this.choices.wantsFreshProperties() ? { ...properties, age: 0 } : properties;
+    return this.choices.example()?.properties() ?? own;
   });
   /** The schedule goes on without them when they cannot be read. */
-  readonly pros = query(() => (this.choices.isDemo() ? null : this.prosService.all));
+  readonly pros = query(() => (this.choices.example() ? null : this.prosService.all));
   readonly calendar = query(() => (this.choices.areKnown() ? this.source() : null));
 
   /** A failure is told also while older rows are shown: nobody is to take them for the present state. */
@@ -65,12 +62,12 @@ export class ScheduleData {
     Calendar | undefined
   >({
     source: () => {
-      const [mode, period, isDemo] = [this.choices.mode(), this.choices.period(), this.choices.isDemo()];
+      const [mode, period, example] = [this.choices.mode(), this.choices.period(), this.choices.example()];
       const isWaiting = !this.calendar.error() && mode !== 'MONTHLY';
       return {
         calendar: this.calendar.data(),
         fits: (old) =>
-          old.mode === mode && old.isDemo === isDemo && (isWaiting || isSame(old.period, period)),
+          old.mode === mode && old.example === example && (isWaiting || isSame(old.period, period)),
       };
     },
     computation: ({ calendar, fits }, previous) =>
@@ -105,21 +102,21 @@ export class ScheduleData {
   );
 
   private source(): QuerySource<Calendar> {
-    const [mode, period, isDemo] = [this.choices.mode(), this.choices.period(), this.choices.isDemo()];
+    const [mode, period, example] = [this.choices.mode(), this.choices.period(), this.choices.example()];
     const whole = {
       start: period.startDate,
       end: period.endDate,
       ...calendarViewFilters(this.choices.filters()),
     };
-    const parts = isDemo
-      ? [this.demo.calendar(whole)]
+    const parts = example
+      ? [example.calendar(whole)]
       : partsOf(mode, whole).map((part) => this.schedule.calendar(part));
     const name = JSON.stringify([mode, ...parts.map(({ key }) => key)]);
     return {
-      key: [isDemo ? 'demo' : 'schedule', 'calendar', name],
+      key: [example ? 'demo' : 'schedule', 'calendar', name],
       fetch: async () => {
         const days = await Promise.all(parts.map((part) => part.fetch()));
-        return { mode, period, isDemo, name, days: days.flat() };
+        return { mode, period, example, name, days: days.flat() };
       },
     };
   }

@@ -53,7 +53,7 @@ export class SchedulePage {
   constructor() {
     inject(WayToSchedule).noteAllProperties();
     effect(() => {
-      if (!this.hasProperties() || this.choices.isDemo()) return;
+      if (!this.hasProperties() || this.choices.example()) return;
       untracked(() => this.actions.makeCurrent(this.viewer.propertyId()));
     });
   }

@@ -120,7 +120,7 @@ export class ScheduleWeeklyViewComponent {
   });
   protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110, buffer: 4 });
 
-  private readonly assignable = query(() => (this.choices.isDemo() ? null : this.pros.assignable));
+  private readonly assignable = query(() => (this.choices.example() ? null : this.pros.assignable));
   protected readonly privatePros = computed(() =>
     (this.assignable.data() ?? []).flatMap((pro) =>
       pro.main_team_id ? { name: nameOf(pro), team_id: pro.main_team_id } : [],
