@@ -3,9 +3,8 @@ import { ClientService } from '~/account/shared/client-service';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
-import { errorMessage } from '~/core/http/api-error';
-import { Loading } from '~/core/loading/loading';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { SlowPress } from '~/core/util/slow-press';
 import { buildAddressName } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -70,7 +69,7 @@ export class ToDosOnboardingComponent {
   ];
   protected readonly error = signal('');
   private readonly steps = new Steps();
-  private isBusy = false;
+  private readonly press = new SlowPress(this.error);
 
   protected readonly createList = () => this.handleOnboardingSelection('create_list');
 
@@ -81,18 +80,8 @@ export class ToDosOnboardingComponent {
       isAddingToDoList: true,
     });
 
-  @Loading({ bar: true })
-  protected async handleOnboardingSelection(choice: 'create_list' | 'most_popular'): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    this.error.set('');
-    try {
-      await (choice === 'create_list' ? this.openCreateList() : this.useMostPopular());
-    } catch (error) {
-      this.error.set(errorMessage(error));
-    } finally {
-      this.isBusy = false;
-    }
+  protected handleOnboardingSelection(choice: 'create_list' | 'most_popular'): Promise<void> {
+    return this.press.run(() => (choice === 'create_list' ? this.openCreateList() : this.useMostPopular()));
   }
 
   private async openCreateList(): Promise<void> {

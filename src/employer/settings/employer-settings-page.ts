@@ -5,6 +5,7 @@ import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { SlowPress } from '~/core/util/slow-press';
 import { IntegrationsService } from '~/integrations/shared/integrations-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -55,7 +56,7 @@ export class EmployerSettingsPage {
   protected readonly integrations = query(() => this.integrationsService.integrations);
   protected readonly isOwner = computed(() => this.role() === 'owner');
   protected readonly error = signal('');
-  private isLoadingMerge = false;
+  private readonly press = new SlowPress(this.error);
 
   constructor() {
     // The role may be learnt only after the page has opened.
@@ -64,19 +65,11 @@ export class EmployerSettingsPage {
     });
   }
 
-  @Loading({ bar: true })
-  protected async showMergeWidget(): Promise<void> {
-    if (this.isLoadingMerge) return;
-    this.isLoadingMerge = true;
-    this.error.set('');
-    try {
+  protected showMergeWidget(): Promise<void> {
+    return this.press.run(async () => {
       const { link_token } = await this.employerIntegrationsProvider.getMergeLinkToken();
       await this.widget.open(link_token, (publicToken) => void this.onSelectedIntegration(publicToken));
-    } catch (error) {
-      this.error.set(errorMessage(error));
-    } finally {
-      this.isLoadingMerge = false;
-    }
+    });
   }
 
   @Loading({ bar: true })

@@ -5,6 +5,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -12,7 +13,6 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ChoiceRowComponent } from '../shared/help/choice-row-component';
 import { JobIssueRouting } from './job-issue-routing';
-import { SlowPress } from './slow-press';
 
 /** Leads to the right kind of help. Parameter: `cleaningId`, where the customer comes from a job. */
 @Component({

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { SlowPress } from '~/core/util/slow-press';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 import { PageComponent } from '~/shell/page/page-component';
@@ -11,7 +12,6 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PastJobLabelComponent } from '../shared/help/past-job-label-component';
 import { JobIssueRouting } from './job-issue-routing';
-import { SlowPress } from './slow-press';
 
 const SHORT_LIST = 10;
 

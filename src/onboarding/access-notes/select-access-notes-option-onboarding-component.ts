@@ -19,7 +19,7 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 /** What was changed, by the property's id. */
 type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;
@@ -103,7 +103,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
     } satisfies CreateConciergeActionParams);
   }
 
-  protected readonly save = stepAction(async () => {
+  protected readonly save = pressAction(async () => {
     try {
       for (const [id, notes] of this.notes) await notes.savePhotos(id);
     } finally {

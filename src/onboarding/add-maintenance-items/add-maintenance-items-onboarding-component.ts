@@ -13,7 +13,7 @@ import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 // Not translated: the catalogue's name.
 /** Few have it beside the stove and the oven that the list begins with. */
@@ -89,7 +89,7 @@ export class AddMaintenanceItemsOnboardingComponent {
     if (asset) this.list.all.update((items = []) => [{ ...asset }, ...items]);
   };
 
-  protected readonly saveItems = stepAction(
+  protected readonly saveItems = pressAction(
     async () => {
       this.submission.hideErrors();
       await this.list.create();

@@ -25,7 +25,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import {
   type KeptEntry,
   type ProEntry,
@@ -88,7 +88,7 @@ export class AddProsOnboardingComponent {
   protected readonly submission = new Submission(new FormGroup({ pros: this.pros }));
   protected readonly isFilled = isFilled;
 
-  protected readonly addPros = stepAction(async () => {
+  protected readonly addPros = pressAction(async () => {
     await this.unlockMissing();
     const entries = this.pros.controls.filter((pro) => pro.enabled && isFilled(pro));
     entries.forEach(completeEmail);

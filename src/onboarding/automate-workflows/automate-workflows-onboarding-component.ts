@@ -21,7 +21,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 // Not translated: the names are keys.
 const DEFAULT_WORKFLOW_NAMES = [
@@ -90,7 +90,7 @@ export class AutomateWorkflowsOnboardingComponent {
     });
   }
 
-  protected readonly saveWorkflows = stepAction(async () => {
+  protected readonly saveWorkflows = pressAction(async () => {
     await this.sendRequest(this.workflowRequest.value.trim());
     const [selected, added] = [this.selected(), this.added()];
     await allOrFirstFailure([

@@ -13,7 +13,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { POPULAR_RULES } from './popular-rules';
 
 /** Writes the first standing instructions for the concierge. */
@@ -67,7 +67,7 @@ export class CreateConciergeRulesOnboardingComponent {
   private readonly form = new FormGroup({ rows: this.rules.rows });
   protected readonly submission = new Submission(this.form);
 
-  private readonly save = stepAction(async () => {
+  private readonly save = pressAction(async () => {
     await this.rules.save();
     await this.host.finish('createConciergeRules', 'Rules saved succesfully');
   }, 5000);

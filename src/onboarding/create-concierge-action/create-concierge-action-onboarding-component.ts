@@ -16,7 +16,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import type { StepName } from '../steps/step-name';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
@@ -68,7 +68,7 @@ export class CreateConciergeActionOnboardingComponent {
   private readonly refusal = signal('');
   protected readonly files = new WaitingFiles(this.refusal);
 
-  protected readonly saveItem = stepAction(async () => {
+  protected readonly saveItem = pressAction(async () => {
     if (!this.upload) return;
     const { flow } = this.upload;
     const data = {

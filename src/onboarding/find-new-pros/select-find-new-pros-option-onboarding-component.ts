@@ -10,7 +10,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 /** Turns finding new pros on or off for every property and every kind of work at once. */
 @Component({
@@ -60,7 +60,7 @@ export class SelectFindNewProsOptionOnboardingComponent {
   protected readonly stored = query(() => this.metadata.value('external.enableFindNewPros'));
   protected readonly enableFindNewPros = linkedSignal(() => this.stored.data() === 'true');
 
-  protected readonly submit = stepAction(async () => {
+  protected readonly submit = pressAction(async () => {
     const enabled = this.enableFindNewPros();
     const [categories, properties] = await Promise.all([
       this.pros.getServiceCategories(),

@@ -30,7 +30,7 @@ import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from '../shared/user-goal';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { isStepName } from '../steps/step-name';
 import { GoalTasksCardComponent } from './goal-tasks-card-component';
 import { GoalsService } from './goals-service';
@@ -98,7 +98,7 @@ export class OnboardingPage {
 
   protected readonly offersCall = !!environment.web_site;
 
-  protected readonly goToStepDetails = stepAction(async (step: UserGoalStep) => {
+  protected readonly goToStepDetails = pressAction(async (step: UserGoalStep) => {
     if (!(await this.goalsService.isStillOpen(step))) return;
     const flow = getStepData(step.title)?.flow;
     const agent = flow && getAgentParams(flow);
@@ -107,12 +107,12 @@ export class OnboardingPage {
     else if (isStepName(flow)) await this.host.open(flow);
   });
 
-  protected readonly updateGoal = stepAction(async ({ id }: UserGoal) => {
+  protected readonly updateGoal = pressAction(async ({ id }: UserGoal) => {
     await this.goalsService.updateChosenGoal(id, true);
     this.util.showSuccess('Goals updated');
   });
 
-  protected readonly addAdvancedStep = stepAction(async () => {
+  protected readonly addAdvancedStep = pressAction(async () => {
     if (!this.submission.check()) return;
     const typed = this.task.value;
     const text = typed.trim();
@@ -126,7 +126,7 @@ export class OnboardingPage {
     this.task.reset(typedOn(typed, this.task.value));
   });
 
-  protected readonly markAdvancedStepAsDone = stepAction(async ({ id }: UserGoalStep) => {
+  protected readonly markAdvancedStepAsDone = pressAction(async ({ id }: UserGoalStep) => {
     this.ticked.update((ids) => [...ids, id]);
     try {
       await this.goalsService.markAdvancedStepAsDone(id);

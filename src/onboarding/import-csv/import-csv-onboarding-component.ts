@@ -6,7 +6,7 @@ import { PropertyRows } from '~/properties/shared/property-rows';
 import { RowImportComponent } from '~/ui-kit/layout/row-import/row-import-component';
 import { afterProperties } from '../property/after-properties';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 /** Adds the properties of a CSV file. Parameters: `PropertyStepParams`. */
 @Component({
@@ -25,7 +25,7 @@ export class ImportCsvOnboardingComponent {
 
   protected readonly rows = new RowImport(inject(PropertyRows));
 
-  protected readonly leave = stepAction(async () => {
+  protected readonly leave = pressAction(async () => {
     const [first] = await this.client.getAddresses();
     if (first) this.addresses.setCurrentAddress(first);
     await this.goOn();

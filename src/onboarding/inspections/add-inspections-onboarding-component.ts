@@ -8,7 +8,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { AnswerCardComponent } from '../steps/answer-card-component';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 /** Asks how jobs are to be inspected. The concierge sets it up. */
 @Component({
@@ -40,7 +40,7 @@ export class AddInspectionsOnboardingComponent {
   protected readonly selected = signal<string | null>(null);
   protected readonly submitted = signal(false);
 
-  protected readonly save = stepAction(async () => {
+  protected readonly save = pressAction(async () => {
     this.submitted.set(true);
     const body = this.selected();
     if (!body) return;

@@ -19,7 +19,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { stepAddress } from '../steps/step-name';
 
 /** How far the concierge acts for the account in messages and calls, and the numbers for these. */
@@ -121,7 +121,7 @@ export class EnableConciergeMessagingOnboardingComponent {
   protected readonly price = computed(() => smartNumberPrice(this.missing().length || 2));
   protected readonly wantsNumbers = signal(false);
 
-  protected readonly submit = stepAction(
+  protected readonly submit = pressAction(
     async () => {
       await this.metadata.addMetadata('conciergeLevel', this.level.value);
       if (this.wantsNumbers()) await this.communication.obtainProxyNumbers(this.missing());

@@ -5,7 +5,7 @@ import { WindowService } from '~/core/window/window-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AboutThisPageService } from '../shared/about-this-page-service';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { type ModalFlow, flowTexts } from './flow-texts';
 
 /** A few words about a flow. Parameter: `flow`. Closes with `true` when the person wants to begin. */
@@ -31,7 +31,7 @@ export class OnboardingIntroComponent {
   protected readonly isWide = computed(() => this.window.isDesktopRes);
   protected readonly texts = flowTexts(this.flow, { lacksProperty: false, isWide: true });
 
-  protected readonly begin = stepAction(
+  protected readonly begin = pressAction(
     async () => {
       // These two have nothing to do but to read it.
       if (this.flow !== 'messageAutomation' && this.flow !== 'bills') return this.modal.close(true);

@@ -39,7 +39,7 @@ import { isStepDone } from '../shared/onboarding-flow';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { changeMessage } from './change-message';
 import { ProNotices } from './pro-notices';
 
@@ -127,7 +127,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
   private readonly progress = viewChild<ElementRef<HTMLElement>>('progress');
 
-  protected readonly sendSMSToPros = stepAction(async () => {
+  protected readonly sendSMSToPros = pressAction(async () => {
     const known = new Map(this.pros().map((pro) => [pro.id, pro]));
     const pros = this.selectedIds().flatMap((id) => known.get(id) ?? []);
     const sent = await this.notices.send(this.message(), pros);
@@ -139,7 +139,7 @@ export class NotifyProsOfChangeOnboardingComponent {
     );
   });
 
-  protected readonly markStepComplete = stepAction(async () => {
+  protected readonly markStepComplete = pressAction(async () => {
     if (!this.didCopyMessage) return this.util.showError('Please copy the message first');
     await this.complete();
   });

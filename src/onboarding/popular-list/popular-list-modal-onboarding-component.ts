@@ -3,7 +3,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 /** Names the concierge to those who want help with their checklists. */
 @Component({
@@ -22,5 +22,5 @@ import { stepAction } from '../steps/step-action';
 export class PopularListModalOnboardingComponent {
   private readonly host = stepHost();
 
-  protected readonly save = stepAction(() => this.host.finish('toDos'));
+  protected readonly save = pressAction(() => this.host.finish('toDos'));
 }

@@ -4,7 +4,7 @@ import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-com
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { ModalStepHost } from '../modal/modal-step-host';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 /** The ways to begin with restocking, in the modal. Elsewhere the step is the list itself. */
 @Component({
@@ -38,7 +38,7 @@ export class SelectRestockingOptionComponent {
     {
       header: 'Pros Add from Checklist',
       icon: 'assets/img/todos.svg',
-      open: stepAction(() => this.host.finish('inventoryAutomation'), 5000, 'Error completing onboarding'),
+      open: pressAction(() => this.host.finish('inventoryAutomation'), 5000, 'Error completing onboarding'),
     },
     {
       header: 'Start with Most Popular',

@@ -16,7 +16,7 @@ import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { starterItems } from './starter-restocking-items';
 
 type Count = string | number | null;
@@ -82,7 +82,7 @@ export class RestockingOnboardingComponent {
     this.submission.reset();
   }
 
-  protected readonly saveItems = stepAction(
+  protected readonly saveItems = pressAction(
     async () => {
       if (this.itemForm.value.itemName) this.addItem();
       const { whereToOrder, whereToShip } = this.form.getRawValue();

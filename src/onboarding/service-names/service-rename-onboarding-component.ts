@@ -11,7 +11,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { ServiceNameRowComponent } from './service-name-row-component';
 
 /** Gives the services names of the account's own. Each row saves itself. */
@@ -98,7 +98,7 @@ export class ServiceRenameOnboardingComponent {
     }
   };
 
-  protected readonly save = stepAction(() =>
+  protected readonly save = pressAction(() =>
     this.host.finish('customizeServiceNames', 'Service names setup complete'),
   );
 }

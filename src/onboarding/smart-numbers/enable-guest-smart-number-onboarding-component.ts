@@ -13,7 +13,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 import { type StepName, stepAddress } from '../steps/step-name';
 
 type Kind = ProxyNumber['number_type'];
@@ -109,7 +109,7 @@ export class EnableGuestSmartNumberOnboardingComponent {
   );
   protected readonly chosen = signal<ReadonlySet<Kind>>(new Set());
 
-  protected readonly save = stepAction(
+  protected readonly save = pressAction(
     async () => {
       await this.communication.obtainProxyNumbers([...this.chosen()]);
       if (!this.next) return this.host.finish(FLOW, 'Settings saved successfully');

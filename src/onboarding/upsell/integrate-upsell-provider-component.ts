@@ -6,7 +6,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { stepHost } from '../shared/steps/step-host';
 import { AnswerCardComponent } from '../steps/answer-card-component';
-import { stepAction } from '../steps/step-action';
+import { pressAction } from '~/core/util/press-action';
 
 const OFFERS = [
   { name: 'Early check in', description: 'Enable automated handling of early check-in requests.' },
@@ -55,7 +55,7 @@ export class IntegrateUpsellProviderComponent {
   protected readonly channels = CHANNELS;
   protected readonly selected = signal<ReadonlySet<string>>(new Set());
 
-  protected readonly save = stepAction(async () => {
+  protected readonly save = pressAction(async () => {
     // Not translated: the concierge reads it.
     const body = `What do you want to offer answers: ${this.chosenOf(OFFERS)} / How do you want guests to request upsells answers: ${this.chosenOf(CHANNELS)}`;
     await this.steps.runFor('task', body, () =>

@@ -23,7 +23,7 @@ export interface PropertyStepParams {
  *     private readonly host = stepHost();
  *     private readonly steps = new Steps();
  *
- *     protected readonly save = stepAction(async () => {
+ *     protected readonly save = pressAction(async () => {
  *       await this.steps.run('pros', () => this.pros.createManyPros(pros));
  *       await this.host.finish('addPros', 'Pros added successfully');
  *     });

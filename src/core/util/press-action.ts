@@ -1,0 +1,29 @@
+import type { WritableSignal } from '@angular/core';
+import { inject } from '@angular/core';
+import { errorMessage } from '../http/api-error';
+import { UtilService } from './util-service';
+
+/**
+ * What a press does that tells of a failure in its own way: with a toast that stays for so many ms, or in a line of the
+ * page, which the next press empties. `fallback` stands for a failure without a message. Call it where `inject()` works:
+ *
+ *     protected readonly save = pressAction(async () => { … });
+ *     protected readonly request = pressAction(async () => { … }, this.error);
+ */
+export function pressAction<T extends unknown[]>(
+  work: (...pressed: T) => unknown,
+  shown: number | WritableSignal<string> = 10_000,
+  fallback?: string,
+): (...pressed: T) => Promise<void> {
+  const util = inject(UtilService);
+  return async (...pressed) => {
+    if (typeof shown !== 'number') shown.set('');
+    try {
+      await work(...pressed);
+    } catch (error) {
+      const message = errorMessage(error, fallback);
+      if (typeof shown === 'number') util.showError(message, shown);
+      else shown.set(message);
+    }
+  };
+}

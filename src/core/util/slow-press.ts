@@ -1,0 +1,24 @@
+import type { WritableSignal } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
+import { Loading } from '../loading/loading';
+import { pressAction } from './press-action';
+
+/** For presses that read something before they lead on: one at a time, with the loading bar; `shown` as `pressAction` has it. */
+export class SlowPress {
+  private readonly lifetime = inject(DestroyRef);
+  private readonly attempt: (work: () => Promise<void>) => Promise<void>;
+  private isRunning = false;
+
+  constructor(shown: number | WritableSignal<string> = 5000) {
+    this.attempt = pressAction((work: () => Promise<void>) => work(), shown);
+  }
+
+  /** `isWanted` turns false once the person has left the page. */
+  @Loading({ bar: true })
+  async run(work: (isWanted: () => boolean) => Promise<void>): Promise<void> {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    await this.attempt(() => work(() => !this.lifetime.destroyed));
+    this.isRunning = false;
+  }
+}
