@@ -7,6 +7,7 @@ import { FilePickerService, PickCancelled } from '~/core/media/file-picker-servi
 import type { PickedFile } from '~/core/media/picked-file';
 import { translate } from '~/core/translation/translation-service';
 import { saveFile } from '~/core/util/save-file';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { SelectItem } from '~/models/select-item';
@@ -78,15 +79,11 @@ export class BulkUploadPage {
   protected readonly needsFormat = computed(() => this.type() === 'guest_reservations' && !this.replaceAll());
   protected readonly missedFormat = signal(false);
 
-  protected readonly exportItem = async () => {
+  protected readonly exportItem = pressAction(async () => {
     const { name } = this.scope();
-    try {
-      const { csv_data } = await this.bulkData.bulkExportItem({ scope: this.type() });
-      await saveFile(`${name}.csv`, new Blob([csv_data.join('\n')], { type: 'text/csv;charset=utf-8' }));
-    } catch (error) {
-      this.util.showError(errorMessage(error), ERROR_MS);
-    }
-  };
+    const { csv_data } = await this.bulkData.bulkExportItem({ scope: this.type() });
+    await saveFile(`${name}.csv`, new Blob([csv_data.join('\n')], { type: 'text/csv;charset=utf-8' }));
+  }, ERROR_MS);
 
   protected readonly importItem = async () => {
     this.isNoCsv.set(false);

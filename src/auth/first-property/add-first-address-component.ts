@@ -5,7 +5,6 @@ import { ClientService } from '~/account/shared/client-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { query } from '~/core/data/query';
 import { formatCents } from '~/core/format/v-currency-pipe';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
@@ -13,7 +12,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
-import { UtilService } from '~/core/util/util-service';
+import { pressAction } from '~/core/util/press-action';
 import { ImportWaysComponent } from '~/properties/shared/import-ways-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -64,7 +63,6 @@ export class AddFirstAddressComponent {
   private readonly authState = inject(AuthState);
   private readonly navCtrl = inject(CustomNavController);
   private readonly params = inject(PageParams);
-  private readonly util = inject(UtilService);
 
   private readonly flowType = this.params.get<FlowType>('flowType') ?? 'normal';
   private readonly flow: Flow = FLOWS[this.flowType];
@@ -117,18 +115,14 @@ export class AddFirstAddressComponent {
     }
   };
 
-  protected async import(page: string): Promise<void> {
+  protected readonly import = pressAction(async (page: string) => {
     const backPage = 'add-first-property/rental';
-    try {
-      await this.ensureAccount();
-      await this.navCtrl.navigateForward(page, {
-        backButton: backPage,
-        integrationOptionsBackButton: backPage,
-      });
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
-  }
+    await this.ensureAccount();
+    await this.navCtrl.navigateForward(page, {
+      backButton: backPage,
+      integrationOptionsBackButton: backPage,
+    });
+  }, 5000);
 
   private async becomeHost(phone: string): Promise<void> {
     const { first_name, last_name, email } = (await this.client.getClientSettings()).profile;

@@ -2,9 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -105,26 +105,21 @@ export class WorkflowFeatureRequestPage {
   );
   protected readonly error = signal('');
 
-  protected readonly requestFeature = async () => {
-    this.error.set('');
-    try {
-      const outcome = await this.featureRequests.request({
-        key: this.feature ? (this.feature.key ?? null) : 'workflow-trigger-request',
-        // Not translated: the concierge reads it.
-        note: `Selected Feature: ${this.featureType} ${this.feature?.name ?? ''} / Instructions for vendors: ${this.notes()}`,
-      });
-      await this.panel.replacePage(this.params, 'success', {
-        ...(outcome === 'requested'
-          ? {
-              header: 'Feature Requested',
-              body: 'VESK Concierge will reach out in the next 1 business day to help you.',
-            }
-          : { header: 'Feature Already Requested', body: this.texts.repeated }),
-        buttonText: 'Ok',
-        buttonRoute: 'automations/summary',
-      });
-    } catch (error) {
-      this.error.set(errorMessage(error));
-    }
-  };
+  protected readonly requestFeature = pressAction(async () => {
+    const outcome = await this.featureRequests.request({
+      key: this.feature ? (this.feature.key ?? null) : 'workflow-trigger-request',
+      // Not translated: the concierge reads it.
+      note: `Selected Feature: ${this.featureType} ${this.feature?.name ?? ''} / Instructions for vendors: ${this.notes()}`,
+    });
+    await this.panel.replacePage(this.params, 'success', {
+      ...(outcome === 'requested'
+        ? {
+            header: 'Feature Requested',
+            body: 'VESK Concierge will reach out in the next 1 business day to help you.',
+          }
+        : { header: 'Feature Already Requested', body: this.texts.repeated }),
+      buttonText: 'Ok',
+      buttonRoute: 'automations/summary',
+    });
+  }, this.error);
 }

@@ -19,6 +19,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -168,6 +169,11 @@ export class EditWorkflowPage {
     });
   };
 
+  private readonly choose = pressAction(
+    (draft: WorkflowDraft, choice: Promise<void>) => draft.track(choice),
+    5000,
+  );
+
   protected async deleteWorkflow(): Promise<void> {
     const draft = this.draft();
     if (!draft) return;
@@ -193,14 +199,6 @@ export class EditWorkflowPage {
       this.host.querySelector('[aria-invalid="true"], .incomplete')?.scrollIntoView({ block: 'center' });
     afterNextRender(showFirst, { injector: this.injector });
     return false;
-  }
-
-  private async choose(draft: WorkflowDraft, choice: Promise<void>): Promise<void> {
-    try {
-      await draft.track(choice);
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
   }
 
   private requestFeature(values: Record<string, unknown>): Promise<void> {

@@ -6,11 +6,11 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { helpArticle } from '~/core/environment/help-article';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { getAutomaticBookingTimes, getCleaningOptions } from '../auto-schedule/auto-schedule-options';
@@ -168,15 +168,11 @@ export class AutomaticBookingFormComponent {
   protected readonly integrationsArticle = helpArticle('integrations');
   protected readonly maxDaysArticle = helpArticle('automatic-booking');
 
-  protected readonly save = async () => {
+  protected readonly save = pressAction(async () => {
     this.submitted.set(true);
     if (this.refusal()) return;
-    try {
-      await this.send(this.values());
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    }
-  };
+    await this.send(this.values());
+  });
 
   protected change(change: Partial<AutoScheduleValues>): void {
     this.params.set({ autoSchedule: { ...this.changes(), ...change } });

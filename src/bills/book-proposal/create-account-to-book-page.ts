@@ -8,9 +8,9 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
-import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -62,7 +62,7 @@ export class CreateAccountToBookPage {
   protected readonly termsUrl = environment.terms_url;
   protected readonly termsError = signal(false);
 
-  protected readonly next = async () => {
+  protected readonly next = pressAction(async () => {
     const isValid = this.submission.check();
     const { firstName, lastName, email, password, terms } = this.form.getRawValue();
     const refusal = this.way.refusalOf(email);
@@ -70,14 +70,10 @@ export class CreateAccountToBookPage {
     this.termsError.set(!refusal && !terms);
     if (!isValid || refusal) return;
     const person = { ...trimmed({ first_name: firstName, last_name: lastName }), email, password };
-    try {
-      await this.way.book(email, (firstPage) =>
-        this.auth.signUp({ ...person, account_type: 'regular', account_name: '' }, { firstPage }),
-      );
-    } catch (error) {
-      this.submission.error.set(errorMessage(error));
-    }
-  };
+    await this.way.book(email, (firstPage) =>
+      this.auth.signUp({ ...person, account_type: 'regular', account_name: '' }, { firstPage }),
+    );
+  }, this.submission.error);
 
   protected openTerms(): void {
     void this.util.openUrl(this.termsUrl);

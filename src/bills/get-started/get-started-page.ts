@@ -3,12 +3,11 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { formatCents } from '~/core/format/v-currency-pipe';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { UtilService } from '~/core/util/util-service';
+import { pressAction } from '~/core/util/press-action';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -81,7 +80,6 @@ export class GetStartedPage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
-  private readonly util = inject(UtilService);
 
   private readonly balance = query(() => this.billing.balance);
   protected readonly creditLine = computed(() => {
@@ -97,19 +95,15 @@ export class GetStartedPage {
       : translate('You have {credit} credit. Add a pro to send them payment from your credit.', { credit });
   });
 
+  protected readonly goToFindNewPro = pressAction(async () => {
+    const property =
+      this.params.get<{ id: number }>('address') ??
+      (await this.queries.fetch(this.client.detailedProperties, 0)).at(0);
+    await this.navCtrl.navigateForward('book-job', property ? { address: { id: property.id } } : {});
+  }, 5000);
+
   protected goToAddPro(): void {
     void this.navCtrl.navigateForward('get-started-add-pro', { cameFromGetStartedPage: true });
-  }
-
-  protected async goToFindNewPro(): Promise<void> {
-    try {
-      const property =
-        this.params.get<{ id: number }>('address') ??
-        (await this.queries.fetch(this.client.detailedProperties, 0)).at(0);
-      await this.navCtrl.navigateForward('book-job', property ? { address: { id: property.id } } : {});
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
   }
 
   protected goToViewApp(): void {

@@ -1,6 +1,6 @@
 import { Component, inject, input, output, viewChild, booleanAttribute } from '@angular/core';
-import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/shared/captcha-component';
 import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
@@ -38,16 +38,12 @@ export class NewCardComponent {
   /** The id of the card. */
   readonly saved = output<number>();
 
-  protected readonly saveCard = async () => {
+  protected readonly saveCard = pressAction(async () => {
     if (!this.captcha().isSolved()) return this.util.showError(CAPTCHA_UNSOLVED);
-    try {
-      const token = await this.cardField().createToken();
-      const isPrimary = !this.viewer.isMember();
-      const card = await this.cards.saveCard({ token, primary_payment_method: isPrimary });
-      this.util.showSuccess(isPrimary ? 'Card saved and added as primary payment method.' : 'Card saved.');
-      this.saved.emit(card.id);
-    } catch (error) {
-      this.util.showError(errorMessage(error), ERROR_MS);
-    }
-  };
+    const token = await this.cardField().createToken();
+    const isPrimary = !this.viewer.isMember();
+    const card = await this.cards.saveCard({ token, primary_payment_method: isPrimary });
+    this.util.showSuccess(isPrimary ? 'Card saved and added as primary payment method.' : 'Card saved.');
+    this.saved.emit(card.id);
+  }, ERROR_MS);
 }

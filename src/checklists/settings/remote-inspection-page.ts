@@ -3,8 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { QueryClient } from '~/core/data/query-client';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
-import { UtilService } from '~/core/util/util-service';
+import { pressAction } from '~/core/util/press-action';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -45,7 +44,6 @@ import { listOfPage } from './list-of-page';
 export class RemoteInspectionPage {
   private readonly toDos = inject(ToDosProvider);
   private readonly queries = inject(QueryClient);
-  private readonly util = inject(UtilService);
 
   protected readonly page = listOfPage();
   private readonly stored = computed(() => this.page.list()?.before_after_photos_state ?? null);
@@ -59,20 +57,16 @@ export class RemoteInspectionPage {
     });
   }
 
-  protected readonly save = async () => {
-    try {
-      const cards = this.toDos.getListDetail(this.page.id);
-      if (this.inspection.isOn() && !hasToDos(await this.queries.fetch(cards))) {
-        throw new Error(
-          'Please add at least one checklist item to this list before turning on remote inspection.',
-        );
-      }
-      const state = this.submission.check() && this.inspection.state();
-      if (!state) return;
-      await this.toDos.updateListBeforeAfterPhotos(this.page.id, state);
-      await this.page.finish();
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
+  protected readonly save = pressAction(async () => {
+    const cards = this.toDos.getListDetail(this.page.id);
+    if (this.inspection.isOn() && !hasToDos(await this.queries.fetch(cards))) {
+      throw new Error(
+        'Please add at least one checklist item to this list before turning on remote inspection.',
+      );
     }
-  };
+    const state = this.submission.check() && this.inspection.state();
+    if (!state) return;
+    await this.toDos.updateListBeforeAfterPhotos(this.page.id, state);
+    await this.page.finish();
+  });
 }

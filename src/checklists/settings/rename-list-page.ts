@@ -2,11 +2,10 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
-import { UtilService } from '~/core/util/util-service';
+import { pressAction } from '~/core/util/press-action';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -46,7 +45,6 @@ export class RenameListPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly inPanel = inject(IN_PANEL);
-  private readonly util = inject(UtilService);
 
   protected readonly page = listOfPage();
   private readonly storedDemand = computed(() => !!this.page.list()?.block_complete_on_missing_fields);
@@ -58,20 +56,21 @@ export class RenameListPage {
   });
   protected readonly submission = new Submission(this.form, this.page.list);
 
-  protected readonly renameList = async () => {
+  protected readonly renameList = pressAction(async () => {
     if (!this.submission.check()) return;
     const { title, ...changes } = this.submission.changes();
     const texts = title === undefined ? changes : { ...changes, title: title.trim() };
     const demandsFields = this.demandsFields();
-    try {
-      if (Object.keys(texts).length) await this.toDos.updateTaskList(this.page.id, texts);
-      if (demandsFields !== this.storedDemand())
-        await this.toDos.saveBlockCompleteOnMissingFields(this.page.id, demandsFields);
-      await this.page.finish();
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    }
-  };
+    if (Object.keys(texts).length) await this.toDos.updateTaskList(this.page.id, texts);
+    if (demandsFields !== this.storedDemand())
+      await this.toDos.saveBlockCompleteOnMissingFields(this.page.id, demandsFields);
+    await this.page.finish();
+  });
+
+  private readonly confirmDeleteList = pressAction(async () => {
+    this.lastOpen.forget();
+    await this.toDos.deleteList(this.page.id);
+  });
 
   protected async deleteList(): Promise<void> {
     await this.confirmService.confirm({
@@ -86,14 +85,5 @@ export class RenameListPage {
     if (!this.inPanel()) return this.panel.returnTo(this.params, 'to-dos', { taskListId: undefined });
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateForward('checklists');
-  }
-
-  private async confirmDeleteList(): Promise<void> {
-    this.lastOpen.forget();
-    try {
-      await this.toDos.deleteList(this.page.id);
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    }
   }
 }

@@ -6,10 +6,10 @@ import { WorkflowSwitch } from '~/automations/shared/workflow-switch';
 import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { isolate } from '~/core/format/isolate';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { propertyTitle } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -87,16 +87,12 @@ export class ActiveSourceComponent {
 
   protected readonly goToUpdateIntegration = () => this.actions.goToUpdateIntegration(this.source());
 
-  protected readonly startSyncReservation = async () => {
+  protected readonly startSyncReservation = pressAction(async () => {
     const isOver = new Subject<void>();
     this.util.showInfo('Syncing reservation...', isOver);
-    try {
-      await this.integrations.startSyncReservation(this.source().id).finally(() => isOver.next());
-      this.util.showSuccess('Reservation synced successfully');
-    } catch (error) {
-      this.util.showError(errorMessage(error), FAILURE_TOAST);
-    }
-  };
+    await this.integrations.startSyncReservation(this.source().id).finally(() => isOver.next());
+    this.util.showSuccess('Reservation synced successfully');
+  }, FAILURE_TOAST);
 
   /** Its table needs the whole window. */
   protected readonly goToIntegrationSettings = () =>
@@ -111,6 +107,11 @@ export class ActiveSourceComponent {
       cameFromIntegrations: true,
     });
 
+  protected readonly goToWorkflow = pressAction(async ({ id }: Workflow) => {
+    const path = workflowPath(await this.provider.getWorkflowWithVersions(id));
+    await this.panel.navigateTo(path, { cameFromActiveIntegrations: true });
+  }, FAILURE_TOAST);
+
   protected disableGuestReservationIntegration(): Promise<void> {
     const { id } = this.source();
     return this.actions.confirmDisabling(this.name(), () => this.reservations.deactivateIntegration(id));
@@ -123,15 +124,6 @@ export class ActiveSourceComponent {
     return async (isOn) => {
       if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.putBack();
     };
-  }
-
-  protected async goToWorkflow({ id }: Workflow): Promise<void> {
-    try {
-      const path = workflowPath(await this.provider.getWorkflowWithVersions(id));
-      await this.panel.navigateTo(path, { cameFromActiveIntegrations: true });
-    } catch (error) {
-      this.util.showError(errorMessage(error), FAILURE_TOAST);
-    }
   }
 
   protected goToWorkflowTemplatePage({ id }: WorkflowTemplate): Promise<void> {

@@ -11,9 +11,9 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { saveFile } from '~/core/util/save-file';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -55,6 +55,12 @@ export class JsonCardComponent {
   protected readonly lines = computed(() => (this.value() ? this.json().split('\n') : ['null']));
   protected readonly lineCount = computed(() => (this.value() === undefined ? 0 : this.lines().length));
 
+  protected readonly downloadJson = pressAction(async () => {
+    const name = `${this.fileName()}-${new Date().toISOString().slice(0, 10)}.json`;
+    await saveFile(name, new Blob([this.json()], { type: 'application/json' }));
+    this.util.showSuccess('Download started');
+  }, 5000);
+
   constructor() {
     effect(() => this.fullScreen()?.nativeElement.showModal());
   }
@@ -66,15 +72,5 @@ export class JsonCardComponent {
 
   protected copyToClipboard(): void {
     if ('clipboard' in navigator) void this.util.copyToClipBoard(this.json());
-  }
-
-  protected async downloadJson(): Promise<void> {
-    const name = `${this.fileName()}-${new Date().toISOString().slice(0, 10)}.json`;
-    try {
-      await saveFile(name, new Blob([this.json()], { type: 'application/json' }));
-      this.util.showSuccess('Download started');
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
   }
 }

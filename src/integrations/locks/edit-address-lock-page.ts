@@ -4,10 +4,10 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -92,15 +92,10 @@ export class EditAddressLockPage {
     this.marks.update((marks) => ({ ...marks, [id]: isInUse }));
   }
 
-  protected readonly saveChanges = async () => {
-    this.error.set('');
-    try {
-      await this.save(this.location());
-      await this.panel.returnTo(this.params, 'remotelock');
-    } catch (error) {
-      this.error.set(errorMessage(error));
-    }
-  };
+  protected readonly saveChanges = pressAction(async () => {
+    await this.save(this.location());
+    await this.panel.returnTo(this.params, 'remotelock');
+  }, this.error);
 
   private async save(chosen: RemoteAccessAddress | undefined): Promise<void> {
     const linked = this.linkedAmong(await this.queries.fetch(this.integrations.remoteAccessAddresses));

@@ -4,8 +4,8 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
+import { pressAction } from '~/core/util/press-action';
 import type { SelectItem } from '~/models/select-item';
 import { TeamService } from '~/users/shared/team-service';
 import type { NewWebhook, Webhook, WebhookChannel } from '../shared/webhooks/webhook';
@@ -49,25 +49,21 @@ export class WebhookForm {
 
   /** The `[action]` of the form's button: runs `send` when nothing is missing, and keeps its failure. */
   action(send: (webhook: NewWebhook) => Promise<void>): () => Promise<void> {
-    return async () => {
+    return pressAction(async () => {
       const { webhookUrl, description, channel, team, events: ticked } = this.submission.form.getRawValue();
       const events = (this.eventTypes.data() ?? [])
         .map(({ key }) => key)
         .filter((key) => ticked.includes(key));
       if (!events.length) this.lackedEvents.set(true);
       if (!this.submission.check() || !channel || !events.length) return;
-      try {
-        await send({
-          webhook_url: webhookUrl.trim(),
-          description,
-          channel,
-          events,
-          ...(team !== ALL_GROUPS && { account_team_id: team }),
-        });
-      } catch (error) {
-        this.submission.error.set(errorMessage(error));
-      }
-    };
+      await send({
+        webhook_url: webhookUrl.trim(),
+        description,
+        channel,
+        events,
+        ...(team !== ALL_GROUPS && { account_team_id: team }),
+      });
+    }, this.submission.error);
   }
 }
 

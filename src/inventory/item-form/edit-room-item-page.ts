@@ -6,10 +6,10 @@ import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import type { ObjectModel } from '~/models/genome-category';
 import type { RoomObject } from '~/models/room-object';
 import { PageComponent } from '~/shell/page/page-component';
@@ -145,17 +145,13 @@ export class EditRoomItemPage {
     );
   }
 
-  protected readonly save = async () => {
+  protected readonly save = pressAction(async () => {
     const item = this.item.data();
     if (!item || !this.submission.check()) return;
-    try {
-      const body = withTypedCount(await this.buildBody(item), item, this.form.controls.currentQuantity);
-      await this.items.updateRoomObject(item.id, body);
-      await this.panel.leavePage(this.params, { backPage: `item-details/${item.id}` });
-    } catch (error) {
-      this.submission.error.set(errorMessage(error));
-    }
-  };
+    const body = withTypedCount(await this.buildBody(item), item, this.form.controls.currentQuantity);
+    await this.items.updateRoomObject(item.id, body);
+    await this.panel.leavePage(this.params, { backPage: `item-details/${item.id}` });
+  }, this.submission.error);
 
   private async buildBody(item: RoomObject): Promise<ItemUpdate> {
     const { model: name, installationDate: year, ...restocking } = this.form.getRawValue();

@@ -2,8 +2,8 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
-import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { IntegrationsService } from '~/integrations/shared/integrations-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -17,7 +17,6 @@ import { idsOf } from '../page-booking';
 import { saveTextNote, textNotes } from '../text-note';
 import { ChangeProPopupComponent } from './change-pro-popup-component';
 import type { JobCustomFieldRow } from './job-facts';
-import { LONG_ERROR } from './job-page-actions';
 
 /** The dialog that is open, with what it started from: a booking that is read again leaves the entry alone. */
 type Editor =
@@ -55,75 +54,59 @@ export class JobFormPopupComponent {
     { value: NO_CHECKLIST, viewValue: "Don't Use Checklists" },
   ]);
 
-  protected readonly onNoteSave = (text: string | null) =>
-    this.attempt(async () => {
-      const [note] = textNotes((await this.storedBooking()).booking_notes);
-      await saveTextNote(this.writes, this.ids().bookingId, note, text?.trim() ? text : '');
-      this.close();
-    });
+  protected readonly onNoteSave = pressAction(async (text: string | null) => {
+    const [note] = textNotes((await this.storedBooking()).booking_notes);
+    await saveTextNote(this.writes, this.ids().bookingId, note, text?.trim() ? text : '');
+    this.close();
+  });
 
-  protected readonly onChecklistSave = (id: number) =>
-    this.attempt(async () => {
-      await this.toDos.assignListToJob([this.ids().jobId], id || null);
-      this.close();
-    });
+  protected readonly onChecklistSave = pressAction(async (id: number) => {
+    await this.toDos.assignListToJob([this.ids().jobId], id || null);
+    this.close();
+  });
 
-  protected readonly onCustomFieldSave = async (value: string | null) => {
+  protected readonly onCustomFieldSave = pressAction(async (value: string | null) => {
     const editor = this.editor();
     if (editor?.kind !== 'field') return;
     const { key } = editor.field;
-    try {
-      const definitions = await this.queries.fetch(this.integrations.customFields('Booking'));
-      if (!definitions.some(({ field_key }) => field_key === key)) {
-        return this.util.showError('Custom field definition not found');
-      }
-      const custom_fields = { ...(await this.storedBooking()).custom_fields, [key]: value ?? '' };
-      await this.integrations.updateCustomFieldValues({ custom_fields }, 'Job', { id: this.ids().bookingId });
-      this.close();
-      this.util.showSuccess('Custom field updated');
-    } catch (error) {
-      this.util.showError(errorMessage(error));
+    const definitions = await this.queries.fetch(this.integrations.customFields('Booking'));
+    if (!definitions.some(({ field_key }) => field_key === key)) {
+      return this.util.showError('Custom field definition not found');
     }
-  };
+    const custom_fields = { ...(await this.storedBooking()).custom_fields, [key]: value ?? '' };
+    await this.integrations.updateCustomFieldValues({ custom_fields }, 'Job', { id: this.ids().bookingId });
+    this.close();
+    this.util.showSuccess('Custom field updated');
+  }, 5000);
+
+  readonly openChecklistPopup = pressAction(async () => {
+    if (!this.checklists.data()) await this.queries.fetch(this.toDos.allLists);
+    this.editor.set({ kind: 'checklist', id: this.booking().booking.task_list?.id ?? NO_CHECKLIST });
+  });
+
+  readonly goToChangePro = pressAction(() => this.openProChoice());
 
   openNotePopup(): void {
     this.editor.set({ kind: 'note', text: textNotes(this.booking().booking_notes)[0]?.text ?? '' });
-  }
-
-  openChecklistPopup(): Promise<void> {
-    return this.attempt(async () => {
-      if (!this.checklists.data()) await this.queries.fetch(this.toDos.allLists);
-      this.editor.set({ kind: 'checklist', id: this.booking().booking.task_list?.id ?? NO_CHECKLIST });
-    });
   }
 
   editCustomFieldValue(field: JobCustomFieldRow): void {
     this.editor.set({ kind: 'field', field });
   }
 
-  @Loading({ bar: true })
-  async goToChangePro(): Promise<void> {
-    await this.attempt(async () => {
-      const privatePros = await this.queries.fetch(this.pros.assignable);
-      if (privatePros.length) this.editor.set({ kind: 'pro', privatePros });
-      else await this.panel.navigateTo('why-add-private-pros', { ...this.ids() });
-    });
-  }
-
   protected close(): void {
     this.editor.set(null);
+  }
+
+  @Loading({ bar: true })
+  private async openProChoice(): Promise<void> {
+    const privatePros = await this.queries.fetch(this.pros.assignable);
+    if (privatePros.length) this.editor.set({ kind: 'pro', privatePros });
+    else await this.panel.navigateTo('why-add-private-pros', { ...this.ids() });
   }
 
   /** What the page shows may have been changed elsewhere. A write must not build on that. */
   private storedBooking(): Promise<BookingDetails> {
     return this.queries.fetch(this.schedule.booking(this.ids().bookingId), 0);
-  }
-
-  private async attempt(work: () => Promise<void>): Promise<void> {
-    try {
-      await work();
-    } catch (error) {
-      this.util.showError(errorMessage(error), LONG_ERROR);
-    }
   }
 }

@@ -9,10 +9,10 @@ import { SingleCreation } from '~/core/data/single-creation';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -147,15 +147,10 @@ export class LogIssuePage {
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');
   });
 
-  protected async addAttachment(): Promise<void> {
-    this.submission.error.set('');
-    try {
-      const { photo_url } = await this.upload.addAttachment();
-      this.attachments.update((photos) => [...photos, { photo_url }]);
-    } catch (error) {
-      this.submission.error.set(errorMessage(error));
-    }
-  }
+  protected readonly addAttachment = pressAction(async () => {
+    const { photo_url } = await this.upload.addAttachment();
+    this.attachments.update((photos) => [...photos, { photo_url }]);
+  }, this.submission.error);
 
   protected removeAttachment(index: number): void {
     this.attachments.update((photos) => photos.toSpliced(index, 1));

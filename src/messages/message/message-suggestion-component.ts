@@ -7,6 +7,7 @@ import { serviceTitle } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';
@@ -58,6 +59,12 @@ export class MessageSuggestionComponent {
     return new_date ? shown(new_date, new_start_time) : null;
   });
 
+  protected readonly dismissSuggestion = pressAction(async () => {
+    await this.suggestions.dismissAISuggestion(this.suggestion());
+    this.util.showSuccess('Suggestion Hidden');
+    this.isWaiting.set(false);
+  }, 5000);
+
   protected rescheduleJob(): Promise<void> {
     return this.perform('Job Rescheduled', {
       title: 'Reschedule Job?',
@@ -92,16 +99,6 @@ export class MessageSuggestionComponent {
       });
     } catch (error) {
       this.failed.emit(errorMessage(error));
-    }
-  }
-
-  protected async dismissSuggestion(): Promise<void> {
-    try {
-      await this.suggestions.dismissAISuggestion(this.suggestion());
-      this.util.showSuccess('Suggestion Hidden');
-      this.isWaiting.set(false);
-    } catch (error) {
-      this.util.showError(errorMessage(error));
     }
   }
 

@@ -3,11 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { pagedQuery, type PagedSource } from '~/core/data/paged-query';
 import { QueryClient } from '~/core/data/query-client';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { UtilService } from '~/core/util/util-service';
+import { pressAction } from '~/core/util/press-action';
 import { DisputeOpener } from '~/job/shared/disputes/dispute-opener';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -76,7 +75,6 @@ export class NotificationCenterPage {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly redirect = inject(NotificationsRedirectService);
-  private readonly util = inject(UtilService);
 
   protected readonly types = TYPES;
   protected readonly menu = MENU;
@@ -111,6 +109,12 @@ export class NotificationCenterPage {
 
   protected readonly isUnread = ({ id, is_read }: Notification) => !is_read && !this.marked().has(id);
 
+  protected readonly runMenuAction = pressAction(async (action: string) => {
+    await (action === 'markAllAsRead'
+      ? this.markAllAsRead()
+      : this.panel.navigateTo('notification-settings'));
+  }, 5000);
+
   protected hasNotificationAction(notification: Notification): boolean {
     return isAboutDispute(notification) || this.redirect.hasPage(notification.page_data);
   }
@@ -130,16 +134,6 @@ export class NotificationCenterPage {
         await this.redirect.redirectToPage({ name, data: { ...data, notification } });
     } finally {
       this.isOpening.set(false);
-    }
-  }
-
-  protected async runMenuAction(action: string): Promise<void> {
-    try {
-      await (action === 'markAllAsRead'
-        ? this.markAllAsRead()
-        : this.panel.navigateTo('notification-settings'));
-    } catch (error) {
-      this.util.showError(errorMessage(error));
     }
   }
 

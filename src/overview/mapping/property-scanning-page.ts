@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { Steps } from '~/core/data/steps';
-import { errorMessage } from '~/core/http/api-error';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 import { PageParams } from '~/core/navigation/page-params';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -76,22 +76,17 @@ export class PropertyScanningPage {
   /** From the camera, the arrow leads to the step on which the tour can be skipped. */
   protected readonly stepBack = () => this.isRecordingStep.set(false);
 
-  protected async submit(videoUrl: string): Promise<void> {
-    this.errorMessage.set('');
-    try {
-      // All buttons rest meanwhile, the camera's too.
-      await this.loadingState.run(async () => {
-        await this.request(videoUrl);
-        this.util.showSuccess(
-          'Scan Complete! This can take 72 hours or more to analyze, depending on factors like how busy the queue. You will get a notification when it is done.',
-          10_000,
-        );
-        await this.leave();
-      });
-    } catch (error) {
-      this.errorMessage.set(errorMessage(error));
-    }
-  }
+  protected readonly submit = pressAction(async (videoUrl: string) => {
+    // All buttons rest meanwhile, the camera's too.
+    await this.loadingState.run(async () => {
+      await this.request(videoUrl);
+      this.util.showSuccess(
+        'Scan Complete! This can take 72 hours or more to analyze, depending on factors like how busy the queue. You will get a notification when it is done.',
+        10_000,
+      );
+      await this.leave();
+    });
+  }, this.errorMessage);
 
   private request(videoUrl: string): Promise<unknown> {
     const request: NewMapRequest = {

@@ -5,10 +5,11 @@ import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { isolate } from '~/core/format/isolate';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
@@ -133,10 +134,9 @@ export class FindNewProPage {
 
   protected readonly addProperty = () => this.panel.replacePage(this.params, 'add-property');
 
-  protected readonly save = async () => {
+  protected readonly save = pressAction(async () => {
     const [name, stored, shown] = [this.choice.list(), this.stored(), this.shown()];
     if (!name || !stored || !shown) return;
-    this.error.set('');
 
     const isSwitched = shown.allowsFindNewPros !== stored.allowsFindNewPros;
     if (isSwitched && !shown.allowsFindNewPros && !this.ownsPro()) {
@@ -146,18 +146,14 @@ export class FindNewProPage {
       );
       return this.showList(name);
     }
-    try {
-      if (isSwitched) {
-        await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
-        if (shown.allowsFindNewPros) void this.onboarding.markGoalAsCompleted('selectFindNewPros');
-      }
-      await this.saveGender(shown.gender ?? 'any');
-      await this.criteriaService.saveMetadata(name.addressId, shown.criteria);
-      await this.showList(name);
-    } catch (error) {
-      this.error.set(errorMessage(error));
+    if (isSwitched) {
+      await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
+      if (shown.allowsFindNewPros) void this.onboarding.markGoalAsCompleted('selectFindNewPros');
     }
-  };
+    await this.saveGender(shown.gender ?? 'any');
+    await this.criteriaService.saveMetadata(name.addressId, shown.criteria);
+    await this.showList(name);
+  }, this.error);
 
   protected change(change: Changes): void {
     this.changes.update((changes) => ({ ...changes, ...change }));

@@ -9,6 +9,7 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { filenameFromUrl } from '~/messages/shared/attachments/file-names';
 import { CommunicationService } from '~/messages/shared/communication-service';
@@ -140,24 +141,20 @@ export class MyProPage {
     return [...(pro.is_private ? [SETTINGS] : []), ...(this.viewer.isMember() ? [] : [BLOCK])];
   });
 
+  protected readonly goToBookJob = pressAction(async () => {
+    const property = this.property();
+    await this.book.goToBookJob({
+      address: property ? { id: property.id } : undefined,
+      bookingType: 'add_job',
+      hkId: this.proId,
+      filterByPro: true,
+      categoryId: this.params.get('categoryId') ?? this.usualCategory(),
+    });
+  }, 5000);
+
   protected open(path: string, values: PageValues = {}): void {
     const list = { addressId: this.property()?.id, categoryId: this.params.get('categoryId') };
     void this.panel.navigateTo(path, { proId: this.proId, ...list, ...values });
-  }
-
-  protected async goToBookJob(): Promise<void> {
-    const property = this.property();
-    try {
-      await this.book.goToBookJob({
-        address: property ? { id: property.id } : undefined,
-        bookingType: 'add_job',
-        hkId: this.proId,
-        filterByPro: true,
-        categoryId: this.params.get('categoryId') ?? this.usualCategory(),
-      });
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
   }
 
   protected async runMenuAction(action: string): Promise<void> {

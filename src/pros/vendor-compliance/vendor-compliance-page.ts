@@ -2,9 +2,9 @@ import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { WindowService } from '~/core/window/window-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -73,28 +73,23 @@ export class VendorCompliancePage {
   protected readonly isNothingTicked = signal(false);
   protected readonly error = signal('');
 
-  protected readonly requestAccess = async () => {
+  protected readonly requestAccess = pressAction(async () => {
     const ticked = this.requirements.filter(({ isTicked }) => isTicked.value).map(({ label }) => label);
-    this.error.set('');
     this.isNothingTicked.set(!ticked.length);
     if (!ticked.length) return;
 
     const note = `Requirement: ${ticked.join(', ')}${this.note.value && ` Note: ${this.note.value}`}`;
-    try {
-      const answer = await this.featureRequests.request({ key: 'vendor-compliance', note });
-      await (answer === 'requested'
-        ? this.showResult(
-            'Feature Requested',
-            'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
-          )
-        : this.showResult(
-            'Feature Already Requested',
-            'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
-          ));
-    } catch (error) {
-      this.error.set(errorMessage(error));
-    }
-  };
+    const answer = await this.featureRequests.request({ key: 'vendor-compliance', note });
+    await (answer === 'requested'
+      ? this.showResult(
+          'Feature Requested',
+          'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
+        )
+      : this.showResult(
+          'Feature Already Requested',
+          'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
+        ));
+  }, this.error);
 
   private showResult(header: string, body: string): Promise<void> {
     return this.panel.replacePage(this.params, 'success', {

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { errorMessage } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { KeptPages } from '~/core/navigation/kept-pages';
 import { PageHeader } from '~/core/navigation/page-header';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -63,12 +63,11 @@ export class SuccessPage {
   protected readonly icon = `assets/svg/${this.notice.icon ?? 'complete-checkmark'}.svg`;
   protected readonly error = signal('');
 
-  protected readonly leadOn = () => this.attempt(() => this.openNextPage());
-  protected readonly runSecond = () =>
-    this.attempt(async () => {
-      await this.notice.secondCustomAction?.();
-      this.modal?.close();
-    });
+  protected readonly leadOn = pressAction(() => this.openNextPage(), this.error);
+  protected readonly runSecond = pressAction(async () => {
+    await this.notice.secondCustomAction?.();
+    this.modal?.close();
+  }, this.error);
 
   constructor() {
     // Only what did not work has an icon of its own.
@@ -90,15 +89,6 @@ export class SuccessPage {
       }
       await this.navCtrl.navigateRoot(buttonRoute);
       this.modal?.close();
-    }
-  }
-
-  private async attempt(action: () => Promise<void>): Promise<void> {
-    this.error.set('');
-    try {
-      await action();
-    } catch (error) {
-      this.error.set(errorMessage(error));
     }
   }
 }

@@ -5,9 +5,8 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
-import { UtilService } from '~/core/util/util-service';
+import { pressAction } from '~/core/util/press-action';
 import { propertyTitle } from '~/properties/shared/property-names';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -36,7 +35,6 @@ export class AddPropertyToTeamPage {
   private readonly client = inject(ClientService);
   private readonly teamService = inject(TeamService);
   private readonly pendingBills = inject(PendingBills);
-  private readonly util = inject(UtilService);
   private readonly ways = new PageWays();
   private readonly teamId = inject(PageParams).get<number>('teamId') ?? null;
 
@@ -58,17 +56,13 @@ export class AddPropertyToTeamPage {
   });
   protected readonly submission = new Submission(this.form);
 
-  protected readonly addPropertyToTeam = async () => {
+  protected readonly addPropertyToTeam = pressAction(async () => {
     const { team, property } = this.form.value;
     if (!this.submission.check() || !team || !property) return;
-    try {
-      const refusal =
-        'This property has pending invoices associated with it. Please complete the invoices before adding it to a group.';
-      if (await this.pendingBills.forbid([property], refusal)) return;
-      await this.teamService.addAddressesToTeam({ account_team_id: team, address_ids: String(property) });
-      await this.ways.toTeam(this.teamId ?? team);
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
-  };
+    const refusal =
+      'This property has pending invoices associated with it. Please complete the invoices before adding it to a group.';
+    if (await this.pendingBills.forbid([property], refusal)) return;
+    await this.teamService.addAddressesToTeam({ account_team_id: team, address_ids: String(property) });
+    await this.ways.toTeam(this.teamId ?? team);
+  }, 5000);
 }

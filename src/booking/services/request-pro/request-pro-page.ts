@@ -7,6 +7,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { WayToPros } from '~/pros/shared/way-to-pros';
@@ -153,18 +154,13 @@ export class RequestProPage {
     if (!this.life.destroyed) await this.confirmPages.open({ draft, addsVeskPlus, ...this.reviewed.share() });
   });
 
-  protected readonly changeServiceRates = async () => {
+  protected readonly changeServiceRates = pressAction(async () => {
     const [addressId, service] = [this.choices.addressId(), this.choices.service()];
     const price = this.choices.dearerOffer()?.prices?.lowestPossibleBasePrice;
     if (!addressId || !service) return;
-    this.form.error.set('');
-    try {
-      await this.rateChange.changeServiceRates(addressId, platformKeyOf(service.key), price);
-      this.choices.selectService(service.key);
-    } catch (error) {
-      this.form.error.set(errorMessage(error));
-    }
-  };
+    await this.rateChange.changeServiceRates(addressId, platformKeyOf(service.key), price);
+    this.choices.selectService(service.key);
+  }, this.form.error);
 
   protected readonly afterCancel = () =>
     this.isWide() && !this.hasSideColumn()

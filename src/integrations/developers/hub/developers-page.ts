@@ -2,11 +2,11 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { SignUpState } from '~/auth/shared/sign-up-state';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -122,20 +122,15 @@ export class DevelopersPage {
     ].filter(({ rows }) => rows.length),
   );
 
-  protected readonly enableDeveloperFeatures = async () => {
-    this.error.set('');
-    try {
-      await this.developers.enable();
-      await this.panel.replacePage(this.params, 'success', {
-        header: 'Developer Features Enabled',
-        body: '',
-        buttonText: 'Ok',
-        buttonRoute: 'more',
-      });
-    } catch (error) {
-      this.error.set(errorMessage(error));
-    }
-  };
+  protected readonly enableDeveloperFeatures = pressAction(async () => {
+    await this.developers.enable();
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Developer Features Enabled',
+      body: '',
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  }, this.error);
 
   private inPanel(icon: string, label: string, path: string): Row {
     return { icon, label, open: () => this.panel.navigateTo(path) };

@@ -19,6 +19,7 @@ import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { StepFrameComponent } from '~/onboarding/shared/steps/step-frame-component';
@@ -201,17 +202,12 @@ export class AddIntegrationFormComponent {
     else await this.step.host.open('property', { redirectAfterProperty: 'addDirectIntegration' });
   }
 
-  protected readonly addReservationSource = async () => {
-    this.submission.error.set('');
-    try {
-      const handOff = this.handOff();
-      if (!handOff && !this.submission.check()) return;
-      await (handOff ?? this.addIntegration());
-      void this.onboarding.markGoalAsCompleted('selectIntegration');
-    } catch (error) {
-      this.submission.error.set(errorMessage(error));
-    }
-  };
+  protected readonly addReservationSource = pressAction(async () => {
+    const handOff = this.handOff();
+    if (!handOff && !this.submission.check()) return;
+    await (handOff ?? this.addIntegration());
+    void this.onboarding.markGoalAsCompleted('selectIntegration');
+  }, this.submission.error);
 
   protected async deactivateIntegration(source: GuestReservationSource): Promise<void> {
     const isDisabled = await this.confirmService.confirm({

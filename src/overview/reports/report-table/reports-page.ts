@@ -10,6 +10,7 @@ import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hexColor } from '~/core/util/hex-color';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
@@ -142,6 +143,13 @@ export class ReportsPage implements CellLinks {
     return report && nudgeCardOf(report, this.features.data() ?? [], this.wayToSchedule.path());
   });
 
+  private readonly saveDateFilter = pressAction(async (filters: FilterCondition[]) => {
+    const [report, field] = [this.report.data(), this.dateField()];
+    if (report && field) await this.dashboard.filterColumn(report, field, filters);
+    this.shownRowsCount.set(ROWS_AT_ONCE);
+    this.table()?.scrollTo(0);
+  });
+
   constructor() {
     effect(() => {
       const id = this.reportId();
@@ -172,17 +180,6 @@ export class ReportsPage implements CellLinks {
 
   protected saveCustomDateFilter(range: { start: string; end: string }): void {
     if (range.end) this.dateChoices.push(customFilters(range));
-  }
-
-  private async saveDateFilter(filters: FilterCondition[]): Promise<void> {
-    try {
-      const [report, field] = [this.report.data(), this.dateField()];
-      if (report && field) await this.dashboard.filterColumn(report, field, filters);
-      this.shownRowsCount.set(ROWS_AT_ONCE);
-      this.table()?.scrollTo(0);
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    }
   }
 
   private rows(count?: number): ReportRow[] {

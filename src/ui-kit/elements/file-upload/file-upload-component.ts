@@ -3,6 +3,7 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { saveFile } from '~/core/util/save-file';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CarrouselComponent } from '../../layout/carrousel/carrousel-component';
 import { CarrouselDirective } from '../../layout/carrousel/carrousel-directive';
@@ -54,6 +55,11 @@ export class FileUploadComponent {
     return count === 2 ? 2 : 2.4;
   });
 
+  protected readonly download = pressAction(async ({ url }: PickedMedia) => {
+    const photo = await fetch(url ?? '');
+    await saveFile(`photo-${Date.now()}.jpeg`, await photo.blob());
+  }, 5000);
+
   protected async pickInBrowser(box: HTMLInputElement) {
     await this.read([...(box.files ?? [])]);
     // The same files again are a new pick.
@@ -73,15 +79,6 @@ export class FileUploadComponent {
       Location: location,
     };
     return Object.entries(lines).filter(([, text]) => text);
-  }
-
-  protected async download({ url }: PickedMedia) {
-    try {
-      const photo = await fetch(url ?? '');
-      await saveFile(`photo-${Date.now()}.jpeg`, await photo.blob());
-    } catch (error) {
-      this.util.showError(errorMessage(error));
-    }
   }
 
   private async read(files: File[] | Promise<File[]>) {
