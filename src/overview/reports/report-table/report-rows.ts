@@ -1,3 +1,4 @@
+import { translateDateNames } from '~/core/format/date-names';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
@@ -55,13 +56,13 @@ export function buildRows(
 
   function cellOf(
     row: DataRow,
-    { field_key, field_name }: DashboardReportField,
+    { field_key, field_name, type }: DashboardReportField,
     position: number,
   ): TableCell {
     if (field_name === 'Payment Method') return { value: parsePaymentMethod(String(row[methodAt] ?? '')) };
     const addressId = Number(row[addressAt]);
     const cell = {
-      value: shown(field_key, row[position]),
+      value: shown(field_key, type, row[position]),
       action: actionCheck(field_key, addressId, Number(row[jobAt])),
     };
     return field_name === 'Address' ? { ...cell, addressId, color: colors.get(addressId) } : cell;
@@ -74,9 +75,14 @@ export function buildRows(
 }
 
 /** As the other pages write it. */
-function shown(key: string, value: DataRow[number] | undefined): DataRow[number] | undefined {
+function shown(
+  key: string,
+  type: DashboardReportField['type'],
+  value: DataRow[number] | undefined,
+): DataRow[number] | undefined {
   if (key === 'jobs.amount' && typeof value === 'number') return value.toFixed(2);
   if (typeof value !== 'string') return value;
+  if (type === 'date') return translateDateNames(value);
   if (key === 'jobs.status') return translate(value);
   return key.endsWith('.service_type') ? serviceTitle(value) : value;
 }
