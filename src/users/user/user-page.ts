@@ -88,13 +88,15 @@ export class UserPage {
     void this.panel.navigateTo(`team/${team_id}`);
   }
 
-  protected removeFromTeam({ team_id }: Membership): Promise<void> {
+  protected removeFromTeam({ team_id, name: group }: Membership): Promise<void> {
+    const name = nameOf(this.user.data());
     return this.isOnOneTeam()
       ? this.questions.leaveLastTeam(this.id, team_id, {
           body: 'Removing a group manager from all groups will change their user type to admin. This means they will see all properties and users.',
         })
       : this.questions.leaveTeam(this.id, team_id, {
           title: 'Remove From Group?',
+          body: translate('Are you sure you want to remove {name} from {group}?', { name, group }),
           isDestructive: true,
         });
   }
