@@ -24,6 +24,7 @@ const nameControl = () =>
         <div class="fields">
           @for (name of names; track name) {
             <vesk-input
+              isName
               icon="assets/svg/person-circle.svg"
               autoComplete="off"
               [label]="texts()[name].label"

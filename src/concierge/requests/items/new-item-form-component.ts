@@ -52,6 +52,7 @@ import type { RequestJob } from './request-job';
       <vesk-card>
         <div class="fields">
           <vesk-textarea
+            isName
             icon="assets/svg/checkbox-outline.svg"
             errorMessage="Please enter a subject"
             [label]="isAction() ? 'Title' : 'Subject'"

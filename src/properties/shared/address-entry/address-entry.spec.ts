@@ -40,6 +40,7 @@ describe('AddressEntry', () => {
   });
 
   const MAIN_STREET = '1 Main Street, Austin, TX, USA';
+  const LONG_NAME = 'The House '.repeat(20).trim();
   const inAustin = { city: 'Austin', latitude: 30.27, longitude: -97.74 };
   it.each([
     {
@@ -57,6 +58,7 @@ describe('AddressEntry', () => {
     },
     { address: MAIN_STREET, place: { state: '' }, body: { add_state: 'TX' } },
     { address: MAIN_STREET, fields: { zipcode: '7870' }, body: null },
+    { address: MAIN_STREET, fields: { addressNickname: LONG_NAME }, body: { address_name: LONG_NAME } },
     { address: 'Texas, USA', body: null },
     { country: 'FR', address: 'Rue Oberkampf, Paris', body: { country_code: 'FR', add_state: 'Texas' } },
     {

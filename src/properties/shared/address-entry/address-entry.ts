@@ -71,7 +71,7 @@ export class AddressEntry {
     address: text('', [Validators.required, Validators.maxLength(100)]),
     address2: text(),
     zipcode: text(),
-    addressNickname: text(),
+    addressNickname: text('', []),
   });
   private readonly submission = new Submission(this.form);
   /** What went wrong, shown below the fields. */

@@ -16,6 +16,7 @@ import type { ProContactForm } from './pro-contact-form';
   imports: [InputComponent, InputInternationalPhoneComponent],
   template: `
     <vesk-input
+      isName
       icon="assets/svg/person.svg"
       autoComplete="off"
       errorMessage="Please enter a name."
