@@ -3,6 +3,9 @@ import type { AbstractControl } from '@angular/forms';
 import { noteForm } from '../navigation/leaving';
 import { PageLocation } from '../navigation/page-location';
 
+/** A control, or a field without one. */
+type Entry = Pick<AbstractControl, 'dirty' | 'value'>;
+
 /**
  * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
  * was submitted, and the first wrong one gets the focus. A refusal, which stands below the button, comes into sight.
@@ -18,12 +21,12 @@ export class FormDirective {
   /** A `Submission`. */
   readonly veskForm = input<{ submitted(): boolean; error?(): string } | ''>('');
 
-  /** Whether something else was changed that the form sends, such as boxes without a control. */
+  /** Whether something else was changed that the form sends, such as tiles to tick. */
   readonly alsoChanged = input(false);
 
   private readonly location = inject(PageLocation);
   /** What the person has changed, with the values from before. */
-  private readonly changed = new Map<AbstractControl, unknown>();
+  private readonly changed = new Map<Entry, unknown>();
 
   constructor() {
     const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
@@ -54,8 +57,8 @@ export class FormDirective {
   }
 
   /** A field tells what it held before the person changed it. */
-  noteChange(control: AbstractControl, before: unknown): void {
-    this.changed.set(control, before);
+  noteChange(entry: Entry, before: unknown): void {
+    this.changed.set(entry, before);
     // For the question before a step back.
     this.location.makeRoom();
   }

@@ -4,6 +4,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -31,6 +32,7 @@ import { LockPropertyComponent } from './lock-property-component';
     CheckboxComponent,
     DividerComponent,
     ErrorMessageComponent,
+    FormDirective,
     FormsModule,
     LoadErrorComponent,
     LockPropertyComponent,

@@ -1,5 +1,4 @@
-import { Component, inject, input } from '@angular/core';
-import { FormDirective } from '~/core/forms/form-directive';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -24,8 +23,6 @@ import type { WebhookForm } from './webhook-form';
   `,
 })
 export class EventChoiceComponent {
-  private readonly enclosingForm = inject(FormDirective, { optional: true });
-
   readonly form = input.required<WebhookForm>();
   readonly label = input.required<string>();
   /** What it says after a try without any. */
@@ -34,7 +31,6 @@ export class EventChoiceComponent {
   protected tick(key: string, isTicked: boolean | null | undefined): void {
     const { events } = this.form().fields;
     const others = events.value.filter((other) => other !== key);
-    if (events.pristine) this.enclosingForm?.noteChange(events, events.value);
     events.markAsDirty();
     events.setValue(isTicked ? [...others, key] : others);
   }

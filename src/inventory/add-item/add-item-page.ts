@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
-import { FormDirective } from '~/core/forms/form-directive';
+import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -103,6 +103,12 @@ export class AddItemPage {
   });
   protected readonly selectedCategories = computed(
     () => this.params.get<number[]>('ticked') ?? this.offer()?.preselected ?? [],
+  );
+  /** Whether the person has chosen others than the page proposes. */
+  protected readonly isTicked = computed(
+    () =>
+      this.selectedCategories().length > 0 &&
+      !sameEntries(this.selectedCategories(), this.offer()?.preselected),
   );
 
   protected readonly properties = query(() => (this.showConsumables ? null : this.client.properties));

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
@@ -26,6 +27,7 @@ import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-question
     ButtonComponent,
     CardComponent,
     CheckboxComponent,
+    FormDirective,
     LoadErrorComponent,
     PageComponent,
     TranslatePipe,
@@ -33,7 +35,7 @@ import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-question
   template: `
     <app-page title="Needs Work" canGoBack>
       @if (firstName || job.data()) {
-        <div class="fields">
+        <form class="fields" veskForm [alsoChanged]="isChanged()">
           <vesk-card>
             <div class="fields">
               <p>
@@ -52,7 +54,7 @@ import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-question
             </div>
           </vesk-card>
           <vesk-button class="primary" text="Next" [action]="next" />
-        </div>
+        </form>
       } @else {
         <vesk-load-error [query]="job" />
       }
@@ -87,6 +89,11 @@ export class NeedsWorkWhatHappenedPage {
     Object.entries(getWhatHappenedQuestions(this.name())).map(([key, label]) => ({ key, label })),
   );
   protected readonly ticked = computed(() => this.params.get<Record<string, boolean>>('ticked') ?? {});
+  /** Whether something is ticked that "Next" has not sent. */
+  protected readonly isChanged = computed(() => {
+    const sent = this.params.get<Record<string, boolean>>('sent') ?? {};
+    return this.questions().some(({ key }) => !!this.ticked()[key] !== !!sent[key]);
+  });
   private readonly started?: Promise<void>;
 
   constructor() {
@@ -108,6 +115,7 @@ export class NeedsWorkWhatHappenedPage {
     try {
       await this.started;
       await this.feedbackCleaning.submitMoreNegativeFeedback(this.share, answers);
+      this.params.set({ sent: answers });
     } catch (error) {
       this.util.showError(errorMessage(error, 'Something went wrong'));
       return;

@@ -1,4 +1,4 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { CardPlaceholdersComponent } from '~/automations/shared/card-placeholders-component';
 import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
@@ -11,7 +11,7 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
-import { FormDirective } from '~/core/forms/form-directive';
+import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { isNotFound } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -68,9 +68,9 @@ export class AutomateWorkflowsOnboardingComponent {
     computation: (workflows, before) => before?.value ?? workflows,
   });
   /** The names of the templates. Accounts without a workflow begin with none. */
-  protected readonly selected = linkedSignal<ReadonlySet<string>>(
-    () => new Set(this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []),
-  );
+  private readonly preselected = computed(() => (this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []));
+  protected readonly selected = linkedSignal<ReadonlySet<string>>(() => new Set(this.preselected()));
+  protected readonly isChanged = computed(() => !sameEntries([...this.selected()], this.preselected()));
   /** By the name of its template, the workflow that stands for it: it goes when the template is unselected. */
   private readonly added = linkedSignal<ReadonlyMap<string, number | undefined>>(
     () =>

@@ -111,7 +111,7 @@ export class ChangeSubscriptionPage {
     const { current, next } = filterSubscriptions(this.subscriptions.data() ?? []);
     return (next ?? current)?.plan;
   });
-  private readonly heldOffer = computed(() => OFFER_OF_PLAN[this.held()?.key ?? '']);
+  protected readonly heldOffer = computed(() => OFFER_OF_PLAN[this.held()?.key ?? '']);
   protected readonly isCustom = computed(() => !this.heldOffer());
   protected readonly howToPayItems = computed(() => buildHowToPayItems(this.methods.data() ?? []));
 

@@ -4,6 +4,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -30,6 +31,7 @@ import { ConfirmPages } from '../../services/sending/confirm-pages';
     CardComponent,
     CheckboxComponent,
     ErrorMessageComponent,
+    FormDirective,
     ImageComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
@@ -58,6 +60,9 @@ export class JobBackupTimesPage {
 
   /** The boxes that the person has changed, by date and time. */
   private readonly changes = computed(() => this.params.get<Record<string, boolean>>('changes') ?? {});
+  protected readonly isChanged = computed(() =>
+    (this.options.data() ?? []).some((time) => this.isChecked(time) !== time.selected),
+  );
   private readonly opened = signal<string[]>([]);
   protected readonly error = signal('');
 

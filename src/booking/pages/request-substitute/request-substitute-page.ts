@@ -3,6 +3,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe, formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { timeLabel } from '~/core/format/times';
+import { FormDirective } from '~/core/forms/form-directive';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -37,6 +38,7 @@ import { SubRequestService, type SubstituteTime } from './sub-request-service';
     CardComponent,
     CheckboxComponent,
     ErrorMessageComponent,
+    FormDirective,
     LoadErrorComponent,
     ParseDateTimePipe,
     ScrollWrapperComponent,
@@ -74,7 +76,7 @@ export class RequestSubstitutePage {
   });
   protected readonly load = together(this.job, this.days, this.services);
 
-  private readonly ticked = computed(() => this.params.get<string[]>('ticked') ?? []);
+  protected readonly ticked = computed(() => this.params.get<string[]>('ticked') ?? []);
   protected readonly error = signal('');
 
   protected readonly goToConfirmRequest = async () => {

@@ -29,6 +29,8 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
     return items?.length ? items : [{ viewValue: this.label(), isName: false }];
   });
   protected readonly title = computed(() => (this.items()?.length ? this.label() : null));
+  /** Pressed by the person. Without a control, the form asks the box itself. */
+  dirty = false;
 
   constructor() {
     super();
@@ -39,6 +41,8 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
   }
 
   protected toggle() {
+    if (!this.followedControl() && !this.dirty) this.enclosingForm?.noteChange(this, !!this.value);
+    this.dirty = true;
     this.value = !this.value;
     this.checked.set(this.value);
   }

@@ -6,15 +6,17 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { holdsEntries } from '~/core/navigation/leaving';
+import { CheckboxComponent } from '../checkbox/checkbox-component';
 import { FilterComponent } from '../filter/filter-component';
 import { InputComponent } from '../input/input-component';
 
 @Component({
-  imports: [FilterComponent, FormDirective, InputComponent],
+  imports: [CheckboxComponent, FilterComponent, FormDirective, InputComponent],
   template: `
     <form [veskForm]="submission" [alsoChanged]="isTicked()">
       <vesk-filter [items]="[]" [form]="place" />
       <vesk-input [form]="name" />
+      <vesk-checkbox label="Important" />
     </form>
   `,
 })
@@ -31,6 +33,7 @@ interface Case {
   before?: object;
   saves?: boolean;
   ticks?: boolean;
+  presses?: number;
   isAsked: boolean;
 }
 
@@ -39,11 +42,13 @@ it.each<Case>([
   { what: 'a text', enter: [InputComponent, 'Ana'], isAsked: true },
   { what: 'a text that was saved', enter: [InputComponent, 'Ana'], saves: true, isAsked: false },
   { what: 'a text that was emptied again', enter: [InputComponent, 'Ana', ''], isAsked: false },
-  { what: 'a ticked box without a control', ticks: true, isAsked: true },
+  { what: 'a ticked tile', ticks: true, isAsked: true },
+  { what: 'a ticked box', presses: 1, isAsked: true },
+  { what: 'a box that was ticked and cleared', presses: 2, isAsked: false },
   { what: 'a filter', enter: [FilterComponent, 'Home'], isAsked: false },
   { what: 'a text before a reload', before: { names: ['Ana'] }, isAsked: true },
   { what: 'nothing before a reload', before: { names: [''] }, isAsked: false },
-])('who leaves a form with $what is asked: $isAsked', async ({ enter, before, saves, ticks, isAsked }) => {
+])('leaving a form with $what asks: $isAsked', async ({ enter, before, saves, ticks, presses, isAsked }) => {
   const fixture = TestBed.createComponent(Page);
   const { submission, isTicked } = fixture.componentInstance;
   isTicked.set(!!ticks);
@@ -51,6 +56,9 @@ it.each<Case>([
   await fixture.whenStable();
   const [field, ...values] = enter ?? [Page];
   for (const value of values) fixture.debugElement.query(By.directive(field)).componentInstance.value = value;
+  const element = fixture.nativeElement as Element;
+  const box = element.querySelector<HTMLElement>('[type=checkbox]');
+  for (let press = 0; press < (presses ?? 0); press++) box?.click();
   if (saves) submission.markAsSaved(submission.changes());
-  expect(holdsEntries(fixture.nativeElement as Element)).toBe(isAsked);
+  expect(holdsEntries(element)).toBe(isAsked);
 });
