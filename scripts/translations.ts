@@ -8,9 +8,11 @@ import { main } from './main.ts';
 import { LANGUAGES, readTranslations, sortTranslations } from './merge-translations.ts';
 import { textsOfCode, textsOfTemplate } from './shown-texts.ts';
 
-/** Pages for developers stay English, and so do the names and letters of an example. */
+/** Pages for developers stay English, and so do document titles and the names and letters of an example. */
 const ENGLISH = [
-  'src/**/*.{spec,routes}.ts',
+  'src/**/*.spec.ts',
+  // Those of getting started hold texts of its page, too.
+  'src/!(onboarding)/**/*.routes.ts',
   'src/{index.html,main.ts,test-*.ts}',
   'src/app/{component-showcase,components-demo,device-self-test}/**',
   'src/onboarding/demo-data/**',

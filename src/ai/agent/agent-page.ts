@@ -11,7 +11,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
-import { getOnboardingFlowName } from '~/onboarding/shared/agent-flows';
+import { getOnboardingFlowName } from '~/onboarding/shared/onboarding-flow';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { agentParams } from '~/ai/shared/agents';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { isNotFound, missingRecord } from '~/core/http/api-error';
@@ -12,7 +13,6 @@ import { WindowService } from '~/core/window/window-service';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { getAgentParams } from '~/onboarding/shared/agent-flows';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -182,7 +182,7 @@ export class ToDosPage {
 
   protected goToAgentPage(): void {
     if (this.shown.example()) return;
-    void this.panel.navigateTo('agent', { ...getAgentParams('checklistAgent') }, { only: true });
+    void this.panel.navigateTo('agent', { ...agentParams('job_quality_agent') }, { only: true });
   }
 
   protected onWrapperClick({ target }: Event): void {

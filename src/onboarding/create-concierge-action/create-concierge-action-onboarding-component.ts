@@ -14,10 +14,10 @@ import { leaveWhen } from '~/shell/panel/leave-when';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
+import type { StepName } from '../shared/onboarding-flow';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
 import { pressAction } from '~/core/util/press-action';
-import type { StepName } from '../steps/step-name';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
 /** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */

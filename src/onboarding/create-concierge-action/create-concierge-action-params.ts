@@ -1,5 +1,4 @@
-import type { OnboardingFlow } from '../shared/onboarding-flow';
-import type { StepName } from '../steps/step-name';
+import type { OnboardingFlow, StepName } from '../shared/onboarding-flow';
 
 /** The setup that the concierge can take over. */
 export type ConciergeActionFlow = Extract<

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
+import { agentParams } from '~/ai/shared/agents';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
@@ -24,14 +25,12 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { getAgentParams } from '../shared/agent-flows';
-import { getStepData } from '../shared/onboarding-flow';
+import { getStepData, isStepName } from '../shared/onboarding-flow';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from '../shared/user-goal';
 import { pressAction } from '~/core/util/press-action';
-import { isStepName } from '../steps/step-name';
 import { GoalTasksCardComponent } from './goal-tasks-card-component';
 import { GoalsService } from './goals-service';
 
@@ -100,10 +99,9 @@ export class OnboardingPage {
 
   protected readonly goToStepDetails = pressAction(async (step: UserGoalStep) => {
     if (!(await this.goalsService.isStillOpen(step))) return;
-    const flow = getStepData(step.title)?.flow;
-    const agent = flow && getAgentParams(flow);
-    if (agent) await this.panel.navigateTo('agent', { ...agent, finishesStep: true });
-    else if (flow === 'addRecurringMaintenance') await this.navCtrl.navigateForward('maintenance');
+    const { flow, agent, address } = getStepData(step.title) ?? {};
+    if (agent) await this.panel.navigateTo('agent', { ...agentParams(agent), finishesStep: true });
+    else if (address) await this.navCtrl.navigateForward(address);
     else if (isStepName(flow)) await this.host.open(flow);
   });
 

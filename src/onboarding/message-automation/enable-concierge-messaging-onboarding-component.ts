@@ -17,10 +17,10 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { stepAddress } from '../shared/onboarding-flow';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { pressAction } from '~/core/util/press-action';
-import { stepAddress } from '../steps/step-name';
 
 /** How far the concierge acts for the account in messages and calls, and the numbers for these. */
 @Component({

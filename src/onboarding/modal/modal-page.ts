@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { PageFinder } from '~/core/navigation/page-finder';
+import { type StepName, isStepName, stepAddress } from '../shared/onboarding-flow';
 import { GOALS_PAGE } from '../shared/steps/step-host';
-import { type StepName, isStepName, stepAddress } from '../steps/step-name';
 
 /** The pages that stand in the modal alone. */
 const OWN_PAGES = {

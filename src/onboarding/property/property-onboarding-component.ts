@@ -23,9 +23,9 @@ import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-intern
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { DirectIntegrationParams } from '../direct-integration/direct-integration-params';
+import { stepAddress } from '../shared/onboarding-flow';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { type PropertyStepParams, stepHost } from '../shared/steps/step-host';
-import { stepAddress } from '../steps/step-name';
 import { afterProperties } from './after-properties';
 
 interface Entered {

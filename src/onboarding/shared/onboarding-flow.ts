@@ -1,75 +1,42 @@
-import type { AGENTS } from '~/ai/shared/agents';
+import { type Step, STEPS } from '../onboarding.routes';
 import type { UserGoal, UserGoalStep } from './user-goal';
 
-/** Names one piece of setup. */
-export type OnboardingFlow =
-  | 'addPros'
-  | 'addRecurringMaintenance'
-  | 'billsAgent'
-  | 'checklistAgent'
-  | 'enableAutomaticBooking'
-  | 'enableGuestSmartNumber'
-  | 'inventoryAutomation'
-  | 'issuesAgent'
-  | 'messageAgent'
-  | 'messageAutomation'
-  | 'notifyProsOfChange'
-  | 'restockingAgent'
-  | 'scheduleAgent'
-  | 'selectAccessNotes'
-  | 'selectFindNewPros'
-  | 'selectIntegration'
-  | 'selectMaintenance'
-  | 'toDos'
-  | 'upsellsAgent'
-  // No step waits for these.
-  | 'addInspections'
-  | 'automateWorkflows'
-  | 'bills'
-  | 'createConciergeRules'
-  | 'customizeServiceNames'
-  | 'upsell';
+type Steps = typeof STEPS;
 
-export interface StepData {
-  /** Finishes the step. */
-  flow: OnboardingFlow;
-  /** The route path that the step links to. */
-  page: string;
-  tag?: string;
-  /** The step is done by switching this agent on. */
-  agent?: keyof typeof AGENTS;
+/** Names one piece of setup. The last three belong to no goal, and have a page in the modal alone. */
+export type OnboardingFlow = keyof Steps | 'addInspections' | 'customizeServiceNames' | 'upsell';
+
+/** Names one that is done on a page of getting started. */
+export type StepName = {
+  [Name in keyof Steps]: Steps[Name] extends { load: unknown } ? Name : never;
+}[keyof Steps];
+
+const steps = Object.entries<Step>(STEPS).map(([flow, step]) => ({
+  ...step,
+  flow: flow as keyof Steps,
+}));
+
+/** Of the step that has this title in a goal, if it is one that we know. */
+export function getStepData(title: string) {
+  return steps.find(({ goalStep }) => goalStep === title);
 }
 
-// By the exact titles that the back end gives the steps.
-const STEPS = new Map<string, StepData>([
-  ['Integrate', { flow: 'selectIntegration', page: 'integrations/all', tag: 'Recommended' }],
-  ['Automatic scheduling settings', { flow: 'enableAutomaticBooking', page: 'automations/summary' }],
-  ['Add access notes', { flow: 'selectAccessNotes', page: 'overview' }],
-  ['Add pros', { flow: 'addPros', page: 'my-pros' }],
-  ['Set up find new pros', { flow: 'selectFindNewPros', page: 'automations/summary' }],
-  ['Set up scheduling agent', { flow: 'scheduleAgent', page: 'schedule', agent: 'schedule_agent' }],
-  ['Add inventory', { flow: 'inventoryAutomation', page: 'inventory' }],
-  ['Set up restocking agent', { flow: 'restockingAgent', page: 'inventory', agent: 'restocking_agent' }],
-  ['Set up triage agent', { flow: 'issuesAgent', page: 'maintenance', agent: 'issues_agent' }],
-  ['Set up billing agent', { flow: 'billsAgent', page: 'bills', agent: 'bills_agent' }],
-  ['Set up upsell agent', { flow: 'upsellsAgent', page: 'upsells', agent: 'upsells_agent' }],
-  ['Create checklists', { flow: 'toDos', page: 'checklists' }],
-  ['Set up checklist agent', { flow: 'checklistAgent', page: 'checklists', agent: 'job_quality_agent' }],
-  ['Set up messaging agent', { flow: 'messageAgent', page: 'messages', agent: 'messages_agent' }],
-  ['Add smart number (recommended)', { flow: 'enableGuestSmartNumber', page: 'messages' }],
-  ['Automate Messages', { flow: 'messageAutomation', page: 'messages' }],
-  ['Add assets', { flow: 'selectMaintenance', page: 'assets' }],
-  ['Notify pros of change', { flow: 'notifyProsOfChange', page: 'overview' }],
-  ['Add recurring maintenance', { flow: 'addRecurringMaintenance', page: 'recurring-maintenance' }],
-]);
-
-export function getStepData(title: string): StepData | undefined {
-  return STEPS.get(title);
+/** The flow that switching this agent on finishes; some agents have none. */
+export function getOnboardingFlowName(agentKey: string): OnboardingFlow | undefined {
+  return steps.find(({ agent }) => agent === agentKey)?.flow;
 }
 
-/** Of the step that this condition names. */
-export function findStepData(isIt: (step: StepData) => boolean): StepData | undefined {
-  return [...STEPS.values()].find(isIt);
+export function isStepName(flow: string | undefined): flow is StepName {
+  return steps.some((step) => step.flow === flow && step.load);
+}
+
+export function stepAddress(step: StepName): string {
+  return `onboarding/${step}`;
+}
+
+/** Whether there is nothing to do in this flow for an account without properties. */
+export function needsProperty(flow: string): boolean {
+  return steps.some((step) => step.flow === flow && step.needsProperty);
 }
 
 export function stepsOfFlow(goals: readonly UserGoal[], flow: string): UserGoalStep[] {

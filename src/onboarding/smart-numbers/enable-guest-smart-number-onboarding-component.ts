@@ -10,11 +10,11 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { type StepName, stepAddress } from '../shared/onboarding-flow';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { pressAction } from '~/core/util/press-action';
-import { type StepName, stepAddress } from '../steps/step-name';
 
 type Kind = ProxyNumber['number_type'];
 

@@ -5,7 +5,7 @@ import { query } from '~/core/data/query';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { type StepName, needsProperty } from '../../steps/step-name';
+import { type StepName, needsProperty } from '../onboarding-flow';
 import { StepHost, stepHost } from './step-host';
 
 /**

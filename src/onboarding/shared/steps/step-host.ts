@@ -3,8 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { type StepName, needsProperty, stepAddress } from '../../steps/step-name';
-import type { OnboardingFlow } from '../onboarding-flow';
+import { type OnboardingFlow, type StepName, needsProperty, stepAddress } from '../onboarding-flow';
 import { OnboardingProvider } from '../onboarding-provider';
 
 /** The goals of getting started, from which the steps are opened and to which they return. */
