@@ -20,7 +20,7 @@ type With<Field extends keyof Step> = Step & Required<Pick<Step, Field>>;
 
 /**
  * All that getting started consists of. It travels with the first screen, so what only the modal needs stands apart, in
- * `modal/flow-texts.ts`.
+ * `modal/modal-flows.ts`.
  */
 export const STEPS = {
   selectIntegration: {

@@ -1,14 +1,10 @@
 import { Injectable, computed, signal } from '@angular/core';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import type { PropertyStepParams } from '../shared/steps/step-host';
-import type { ModalFlow } from './flow-texts';
 import type { ModalPage } from './modal-page';
 
-/** A flow that has no page leaves the modal empty. */
-type PageName = ModalPage | ModalFlow;
-
 interface OpenPage {
-  name: PageName;
+  name: ModalPage;
   params: PageParams;
 }
 
@@ -27,12 +23,12 @@ export class ModalPages {
     ),
   );
 
-  open(name: PageName, values?: PageValues): void {
+  open(name: ModalPage, values?: PageValues): void {
     this.stack.update((pages) => [...pages, openPage(name, values)]);
   }
 
   /** The shown page gives way to this one, which may be the one that it was opened from. */
-  replace(name: PageName, values?: PageValues): void {
+  replace(name: ModalPage, values?: PageValues): void {
     this.stack.update((pages) => {
       const known = pages.findIndex((page) => page.name === name);
       return known < 0 ? pages.with(-1, openPage(name, values)) : pages.slice(0, known + 1);
@@ -44,6 +40,6 @@ export class ModalPages {
   }
 }
 
-function openPage(name: PageName, values: PageValues = {}): OpenPage {
+function openPage(name: ModalPage, values: PageValues = {}): OpenPage {
   return { name, params: new PageParams(structuredClone(values)) };
 }

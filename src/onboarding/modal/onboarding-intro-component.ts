@@ -6,7 +6,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AboutThisPageService } from '../shared/about-this-page-service';
 import { pressAction } from '~/core/util/press-action';
-import { type ModalFlow, flowTexts } from './flow-texts';
+import { type ModalFlow, flowTexts } from './modal-flows';
 
 /** A few words about a flow. Parameter: `flow`. Closes with `true` when the person wants to begin. */
 @Component({

@@ -34,7 +34,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { needsProperty } from '../shared/onboarding-flow';
 import { GOALS_PAGE, StepHost } from '../shared/steps/step-host';
-import { type ModalFlow, flowTexts, isModalFlow } from './flow-texts';
+import { type ModalFlow, flowTexts, isModalFlow } from './modal-flows';
 import { loadModalPage } from './modal-page';
 import { ModalPages } from './modal-pages';
 import { ModalStepHost } from './modal-step-host';

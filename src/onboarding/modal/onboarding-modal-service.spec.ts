@@ -4,7 +4,7 @@ import { ModalService } from '~/core/modal/modal-service';
 import { type TestBackEnd, startBackEnd } from '~/test-back-end';
 import { AboutThisPageService } from '../shared/about-this-page-service';
 import { OnboardingProvider } from '../shared/onboarding-provider';
-import type { ModalFlow } from './flow-texts';
+import type { ModalFlow } from './modal-flows';
 import { OnboardingModalService } from './onboarding-modal-service';
 
 describe('OnboardingModalService', () => {

@@ -8,19 +8,7 @@ import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageService } from '../shared/about-this-page-service';
 import { isStepDone } from '../shared/onboarding-flow';
 import { OnboardingProvider } from '../shared/onboarding-provider';
-import { type ModalFlow, flowTexts } from './flow-texts';
-
-/** The flows that begin without their introduction. Adding pros does on narrow windows. */
-const AT_ONCE: readonly ModalFlow[] = [
-  'selectAccessNotes',
-  'automateWorkflows',
-  'notifyProsOfChange',
-  'selectFindNewPros',
-];
-
-/** No step waits for these: they are done once their introduction is dismissed. */
-const INTRODUCED = ['bills', 'messageAutomation', 'upsell'] as const;
-type IntroducedFlow = (typeof INTRODUCED)[number];
+import { FLOWS, type Flow, type ModalFlow, flowTexts } from './modal-flows';
 
 /**
  * Offers a flow of getting started over the page that one is on:
@@ -49,8 +37,9 @@ export class OnboardingModalService {
   async open(flow: ModalFlow): Promise<void> {
     const { title, description } = flowTexts(flow, { lacksProperty: false, isWide: true });
     const options = { label: title, params: { flow } };
+    const { beginsAtOnce, introducedAs }: Flow = FLOWS[flow];
     const isIntroduced =
-      !!description && !AT_ONCE.includes(flow) && (flow !== 'addPros' || this.window.isDesktopRes);
+      !!description && !(beginsAtOnce === 'narrow' ? !this.window.isDesktopRes : beginsAtOnce);
     const steps = import('./onboarding-modal-component').then((file) => file.OnboardingModalComponent);
     if (isIntroduced) {
       const intro = import('./onboarding-intro-component').then((file) => file.OnboardingIntroComponent);
@@ -58,17 +47,14 @@ export class OnboardingModalService {
     }
     const isDone = await this.modals.open<true>(steps, { ...options, width: '600px', narrow: 'page' });
     // This device knows it in any case, and tells the account the next time.
-    if (isDone && isIntroducedFlow(flow)) await this.aboutThisPage.dismiss(flow).catch(() => undefined);
+    if (isDone && introducedAs) await this.aboutThisPage.dismiss(introducedAs).catch(() => undefined);
     if (!isDone && isIntroduced) await this.open(flow);
   }
 
   private async isComplete(flow: ModalFlow): Promise<boolean> {
-    if (isIntroducedFlow(flow)) return !this.aboutThisPage.isShown(flow);
+    const { introducedAs }: Flow = FLOWS[flow];
+    if (introducedAs) return !this.aboutThisPage.isShown(introducedAs);
     if (flow === 'schedule') return (await this.client.getAddresses()).length > 0;
     return isStepDone(await this.queries.fetch(this.onboarding.goals), flow);
   }
-}
-
-function isIntroducedFlow(flow: ModalFlow): flow is IntroducedFlow {
-  return (INTRODUCED as readonly string[]).includes(flow);
 }

@@ -4,7 +4,7 @@ import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageHeader } from '~/core/navigation/page-header';
-import { MODAL_FLOWS, type ModalFlow } from '~/onboarding/modal/flow-texts';
+import { FLOWS, type ModalFlow } from '~/onboarding/modal/modal-flows';
 import { OnboardingModalService } from '~/onboarding/modal/onboarding-modal-service';
 import { PopularListModalOnboardingComponent } from '~/onboarding/popular-list/popular-list-modal-onboarding-component';
 import { ScheduleOnboardingComponent } from '~/onboarding/schedule/schedule-onboarding-component';
@@ -46,7 +46,7 @@ export class OnboardingExamples {
   private readonly authModal = inject(AuthModalService);
   private readonly modals = inject(ModalService);
 
-  protected readonly flows = MODAL_FLOWS.map((flow) => ({ value: flow, viewValue: flow }));
+  protected readonly flows = Object.keys(FLOWS).map((flow) => ({ value: flow, viewValue: flow }));
   protected readonly flow = new FormControl<ModalFlow>('toDos', { nonNullable: true });
 
   protected readonly openFlow = async () => {

@@ -1,6 +1,8 @@
+import type { Type } from '@angular/core';
 import { AGENTS } from '~/ai/shared/agents';
+import type { IntroducedPage } from '../introduced-page';
 
-interface Entry {
+export interface Flow {
   title: string;
   subTitle: string;
   /** In place of the subtitle while the account has no property. */
@@ -9,17 +11,25 @@ interface Entry {
   buttonText?: string;
   /** The introduction, where it says something else than the subtitle. */
   description?: string;
+  /** It begins without its introduction: always, or on narrow windows. */
+  beginsAtOnce?: true | 'narrow';
+  /** No step waits for it: it is done once the introduction is dismissed, which the account keeps under this name. */
+  introducedAs?: IntroducedPage;
+  /** Its first page, where that stands in the modal alone. */
+  load?: () => Promise<Type<unknown>>;
 }
 
 // Not translated: it is taken off, and both titles have their own translation.
 const PREFIX = 'Getting Started: ';
 
-const TEXTS = {
+/** What the modal leads through. It stands apart from `STEPS`, because the first screen has no use for all this. */
+export const FLOWS = {
   goals: { title: 'Getting Started', subTitle: 'Complete goals to unlock features.' },
   messageAutomation: {
     title: 'Getting Started: Message Automation',
     subTitle: 'View messages from pros and automate responses following your rules.',
     buttonText: 'OK',
+    introducedAs: 'messageAutomation',
   },
   toDos: {
     title: 'Getting Started: Checklists',
@@ -37,6 +47,9 @@ const TEXTS = {
     subTitle: 'Automate restocking of things like soaps, coffee, toilet paper, & more.',
     withoutProperty: 'Please add your properties before setting up restocking.',
     buttonText: 'Automate Restocking',
+    load: async () =>
+      (await import('../restocking-option/select-restocking-option-component'))
+        .SelectRestockingOptionComponent,
   },
   maintenance: {
     title: 'Getting Started: Maintenance',
@@ -47,12 +60,14 @@ const TEXTS = {
     title: 'Getting Started: Bills',
     subTitle: 'Set up rules to pay pros on autopilot.',
     buttonText: 'OK',
+    introducedAs: 'bills',
   },
   addPros: {
     title: 'Getting Started: Add Your Pros',
     subTitle: "Use VESK with any pro. If they don't use VESK, we can automate via SMS or phone.",
     withoutProperty: 'Please add your properties before adding your pros.',
     buttonText: 'Add Your Pros',
+    beginsAtOnce: 'narrow',
   },
   selectIntegration: {
     title: 'Getting Started: Integrate',
@@ -68,22 +83,28 @@ const TEXTS = {
     title: 'Getting Started: Automate Workflows',
     subTitle: 'Start with popular time saving automations based on triggers.',
     buttonText: 'Automate Workflows',
+    beginsAtOnce: true,
   },
   upsell: {
     title: 'Getting Started: Upsell',
     subTitle: 'Enable automated handling of early check-in, late check-out, and mid-stay clean requests.',
     buttonText: 'Get Started Upselling',
+    introducedAs: 'upsell',
+    load: async () =>
+      (await import('../upsell/integrate-upsell-provider-component')).IntegrateUpsellProviderComponent,
   },
   selectFindNewPros: {
     title: 'Getting Started: Find New Pros',
     subTitle: "If your pros can't make it, VESK can help find you pros matching your settings.",
     buttonText: 'Find New Pros',
+    beginsAtOnce: true,
   },
   selectAccessNotes: {
     title: 'Getting Started: Access Notes',
     subTitle: 'Let your pros know how to get in.',
     withoutProperty: 'Please add your properties before adding access notes.',
     buttonText: 'Add Access Notes',
+    beginsAtOnce: true,
   },
   selectMaintenance: {
     title: 'Getting Started: Add Assets',
@@ -102,6 +123,8 @@ const TEXTS = {
     title: 'Getting Started: Add Inspections',
     subTitle: 'Use remote or in-person inspections to make sure jobs are done right.',
     buttonText: 'Add Inspections',
+    load: async () =>
+      (await import('../inspections/add-inspections-onboarding-component')).AddInspectionsOnboardingComponent,
   },
   enableAutomaticBooking: {
     title: 'Getting Started: Auto-Schedule',
@@ -118,6 +141,7 @@ const TEXTS = {
     subTitle: 'Set up notifications to keep your pros informed of changes.',
     description: 'Set up automated notifications to keep your pros informed of schedule changes and updates.',
     buttonText: 'Set Up Notifications',
+    beginsAtOnce: true,
   },
   restockingAgent: { title: AGENTS.restocking_agent, subTitle: 'Automatically restock low inventory items.' },
   scheduleAgent: {
@@ -155,26 +179,26 @@ const TEXTS = {
     description:
       'Customize how service names appear to you throughout the app. This helps you identify services more easily in your schedule, checklists, and reports.',
     buttonText: 'Customize Service Names',
+    load: async () =>
+      (await import('../service-names/service-rename-onboarding-component')).ServiceRenameOnboardingComponent,
   },
-} satisfies Record<string, Entry>;
+} satisfies Record<string, Flow>;
 
 /** A flow that the modal of getting started can lead through. */
-export type ModalFlow = keyof typeof TEXTS;
-
-export const MODAL_FLOWS = Object.keys(TEXTS) as ModalFlow[];
+export type ModalFlow = keyof typeof FLOWS;
 
 export function isModalFlow(name: string): name is ModalFlow {
-  return Object.hasOwn(TEXTS, name);
+  return Object.hasOwn(FLOWS, name);
 }
 
 /** What the modal says about a flow, in English. A text that the flow does not have is empty. */
 export function flowTexts(flow: ModalFlow, shown: { lacksProperty: boolean; isWide: boolean }) {
-  const { buttonText = '', ...entry }: Entry = TEXTS[flow];
-  const isForProperty = shown.lacksProperty && flow !== 'schedule';
-  const title = isForProperty ? 'Getting Started: Add Properties' : entry.title;
+  const { buttonText = '', ...entry }: Flow = FLOWS[flow];
+  const withoutProperty = shown.lacksProperty && entry.withoutProperty;
+  const title = withoutProperty ? 'Getting Started: Add Properties' : entry.title;
   return {
     title: shown.isWide ? title : title.replace(PREFIX, ''),
-    subTitle: isForProperty ? (entry.withoutProperty ?? '') : entry.subTitle,
+    subTitle: withoutProperty || entry.subTitle,
     description: buttonText && (entry.description ?? entry.subTitle),
     buttonText,
   };

@@ -1,4 +1,4 @@
-import { type ModalFlow, flowTexts } from './flow-texts';
+import { type ModalFlow, flowTexts } from './modal-flows';
 
 it.each<[ModalFlow, { lacksProperty?: boolean; isWide?: boolean }, object]>([
   [
