@@ -18,12 +18,7 @@ export type AfterFirstProperty = (property: Address, phone: string) => Promise<v
   template: `
     <form class="fields" [veskForm]="entry">
       @if (asksForPhone()) {
-        <vesk-input-international-phone
-          label="Phone"
-          icon="assets/svg/phone-portrait.svg"
-          errorMessage="Please enter a valid phone."
-          [form]="phone"
-        />
+        <vesk-input-international-phone [form]="phone" />
       }
       <app-address-entry [entry]="entry" (confirmed)="addsOnConfirmation() && button.press()" />
       <vesk-button #button class="primary full-width" text="Add Property" [action]="add" />

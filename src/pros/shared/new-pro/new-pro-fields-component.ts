@@ -35,7 +35,6 @@ import type { ProContactForm } from './pro-contact-form';
         [form]="form().controls.email"
       />
       <vesk-input-international-phone
-        icon="assets/svg/phone-portrait.svg"
         autoComplete="off"
         [errorMessage]="phoneError()"
         [label]="phoneLabel()"

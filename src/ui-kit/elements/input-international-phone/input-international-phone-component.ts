@@ -37,6 +37,9 @@ let rules: Promise<unknown> | undefined;
   encapsulation: ViewEncapsulation.None,
 })
 export class InputInternationalPhoneComponent extends FormField<string> {
+  override readonly label = input<string | null | undefined>('Phone');
+  override readonly icon = input<string | null | undefined>('assets/svg/phone-portrait.svg');
+  override readonly errorMessage = input<string | null | undefined>('Please enter a valid phone.');
   readonly defaultCountryCode = input('US');
   readonly autoComplete = input('tel-national');
   /** "+" and the dial code of the chosen country: once at the start, then with every change. */
