@@ -6,6 +6,8 @@ export interface TestBackEnd {
   takeCalls(): string[];
   /** Changes data past the application, as another device would. */
   send(method: string, path: string, body?: unknown): Promise<void>;
+  /** The application's next write arrives, and its answer does not. */
+  loseNextAnswer(): void;
   stop(): void;
 }
 
@@ -22,11 +24,15 @@ export async function startBackEnd(email = 'rental@example.com', dataFile?: stri
   });
 
   const calls: string[] = [];
+  let isLosing = false;
   const { fetch } = globalThis;
-  vi.stubGlobal('fetch', (target: string, init: RequestInit = {}) => {
+  vi.stubGlobal('fetch', async (target: string, init: RequestInit = {}) => {
     const path = target.replace(`${location.origin}/`, '');
     calls.push(`${init.method ?? 'GET'} ${path.replace(/\?.*/, '')}`);
-    return fetch(address + path, init);
+    const answer = await fetch(address + path, init);
+    if (!isLosing || (init.method ?? 'GET') === 'GET') return answer;
+    isLosing = false;
+    throw new TypeError('Failed to fetch');
   });
 
   let token = '';
@@ -47,6 +53,7 @@ export async function startBackEnd(email = 'rental@example.com', dataFile?: stri
 
   return {
     takeCalls: () => calls.splice(0),
+    loseNextAnswer: () => (isLosing = true),
     send: async (method, path, body) => void (await send(method, path, body)),
     stop: () => {
       server.kill();

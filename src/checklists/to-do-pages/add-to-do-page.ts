@@ -8,7 +8,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CatalogueService } from '~/inventory/shared/catalogue-service';
 import { GenomeService } from '~/inventory/shared/genome-service';
-import type { ToDo, ToDoBody } from '~/models/to-do-card';
+import type { ToDoBody } from '~/models/to-do-card';
 import { PhotoCaptionComponent } from '~/properties/shared/photo-notes/photo-caption-component';
 import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
 import { PageComponent } from '~/shell/page/page-component';
@@ -89,8 +89,6 @@ export class AddToDoPage {
   protected readonly hasInventoryField = linkedSignal(this.hasStoredItem);
   /** The back end has, or has had, an item for the to-do. */
   private hadItem = false;
-  /** The creation that was sent last, with the ids of the to-dos that were there before it. */
-  private sent?: { body: ToDoBody; cardIds: readonly number[]; former: ReadonlySet<number> };
 
   protected readonly photos = new PhotoList();
   protected readonly fields = new FieldEntries();
@@ -183,30 +181,30 @@ export class AddToDoPage {
   private async write(body: ToDoBody): Promise<void> {
     this.hadItem ||= !!body.room_object;
     if (!this.toDoIds().length) {
-      const created = await this.steps.create(
-        'to-dos',
-        () => this.create(body),
-        () => this.findCreated(),
-      );
-      this.toDoIds.set(created.map(({ id }) => id));
-      if (this.sent?.body === body) return;
+      const created = await this.create(body);
+      this.toDoIds.set(created.ids);
+      if (created.body === body) return;
     }
     for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
   }
 
-  private create(body: ToDoBody): Promise<ToDo[]> {
+  /** Once, also when an answer is lost. They then are as they were sent first. */
+  private create(body: ToDoBody): Promise<{ ids: number[]; body: ToDoBody }> {
+    const cardIds = this.selectedGroups();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));
-    this.sent = { body, cardIds: this.selectedGroups(), former };
-    return this.toDos.addToDo(this.page, this.sent.cardIds, body);
-  }
-
-  private async findCreated(): Promise<ToDo[] | undefined> {
-    if (!this.sent) return undefined;
-    const { body, cardIds, former } = this.sent;
-    const cards = await this.page.readCards();
-    const created = cards
-      .flatMap(({ id, tasks }) => (cardIds.includes(id) ? tasks : []))
-      .filter(({ id, title }) => title === body.title && !former.has(id));
-    return created.length ? created : undefined;
+    return this.steps.create(
+      'to-dos',
+      async () => {
+        const created = await this.toDos.addToDo(this.page, cardIds, body);
+        return { ids: created.map(({ id }) => id), body };
+      },
+      async () => {
+        const cards = await this.page.readCards();
+        const ids = cards
+          .flatMap(({ id, tasks }) => (cardIds.includes(id) ? tasks : []))
+          .flatMap(({ id, title }) => (title === body.title && !former.has(id) ? id : []));
+        return ids.length ? { ids, body } : undefined;
+      },
+    );
   }
 }

@@ -75,8 +75,6 @@ export class CreateActionPlanPage {
   private readonly mayBeSent = signal(false);
   protected readonly isLocked = computed(() => this.isSent() || this.mayBeSent());
   protected readonly error = signal('');
-  /** The task's items before this plan was first sent. */
-  private earlierItems?: number[];
 
   protected readonly taskTitle = taskTitle;
   protected readonly urgencyOf = urgencyOf;
@@ -133,7 +131,7 @@ export class CreateActionPlanPage {
       type: CONCIERGE_TASK,
       data: { subject, body, scheduled, emails: [], attachments: [] },
     }));
-    const earlier = (this.earlierItems ??= this.task.data()?.concierge_items?.map(({ id }) => id) ?? []);
+    const formerIds = this.task.data()?.concierge_items?.map(({ id }) => id) ?? [];
     await this.writes.create<unknown>(
       'steps',
       () =>
@@ -144,7 +142,7 @@ export class CreateActionPlanPage {
         }),
       async () => {
         const { concierge_items } = await this.queries.fetch(this.tasks.issueReport(this.taskId), 0);
-        return concierge_items?.find(({ id }) => !earlier.includes(id));
+        return concierge_items?.find(({ id }) => !formerIds.includes(id));
       },
     );
     this.editing.set(null);

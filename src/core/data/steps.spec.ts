@@ -19,3 +19,27 @@ it('goes on from the step that failed', async () => {
   await save();
   expect(create).toHaveBeenCalledTimes(2);
 });
+
+it('finds what got no answer as it was sent, also after another try got none either', async () => {
+  const steps = new Steps();
+  const made = ['Coast'];
+  let isLost = true;
+  const create = (name: string) => {
+    const former = made.length;
+    return steps.create(
+      'group',
+      async () => {
+        // The first one arrives late.
+        if (name !== 'Coast') made.push('Coast', name);
+        if (isLost) throw new Error('No connection');
+        return name;
+      },
+      async () => made.slice(former).find((one) => one === name),
+    );
+  };
+
+  for (const name of ['Coast', 'Hills']) await expect(create(name)).rejects.toThrow('No connection');
+  isLost = false;
+  await expect(create('Lake')).resolves.toBe('Coast');
+  expect(made).toEqual(['Coast', 'Coast', 'Hills']);
+});

@@ -17,8 +17,8 @@ import { isRefusal } from '../http/api-error';
 export class Steps {
   private readonly results = new Map<string, Promise<unknown>>();
   private readonly inputs = new Map<string, string>();
-  /** The creations that failed without a refusal. */
-  private readonly unanswered = new Set<string>();
+  /** By name, how to find what was made by the creations that failed without a refusal. */
+  private readonly unanswered = new Map<string, () => Promise<unknown>>();
 
   /** The result of the step, from now or from an earlier press. */
   run<T>(name: string, work: () => Promise<T>): Promise<T> {
@@ -40,16 +40,18 @@ export class Steps {
   }
 
   /**
-   * The same for a creation, which may have arrived though its answer was lost. Before it is sent again after such a
-   * failure, `find` looks at the back end for what it has made.
+   * The same for a creation, which may have arrived though its answer was lost. The next press then calls the `find` of
+   * the lost one first, which looks at the back end for what that has made. So it may compare with what was sent, and
+   * with what was there before. Words that are to make another record belong in the name.
    */
   create<T>(name: string, work: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
     return this.run(name, async () => {
-      const arrived = this.unanswered.has(name) ? await find() : undefined;
+      const findEarlier = this.unanswered.get(name) as typeof find | undefined;
+      const arrived = findEarlier && (await findEarlier());
       try {
         return arrived ?? (await work());
       } catch (error) {
-        if (!isRefusal(error)) this.unanswered.add(name);
+        if (!isRefusal(error)) this.unanswered.set(name, async () => (await findEarlier?.()) ?? find());
         throw error;
       }
     });

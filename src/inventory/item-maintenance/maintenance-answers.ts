@@ -21,7 +21,7 @@ export class MaintenanceAnswers {
     outcome: Pick<MaintenanceStatus, 'status' | 'maintained_at'>,
   ): Promise<void> {
     const [maintenance_id, room_object_id] = [instance.maintenance.id, instance.room_object.id];
-    const name = `${room_object_id} ${maintenance_id}`;
+    const name = `${room_object_id} ${maintenance_id} ${dueDay(instance)}`;
     await this.steps.create<unknown>(
       name,
       () => this.items.updateMaintenanceStatus({ maintenance_id, room_object_id, ...outcome }),

@@ -78,8 +78,6 @@ export class TaskFeedComponent {
   });
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
   private readonly steps = new Steps();
-  /** The feed as it stood before the first try to send a note. */
-  private formerIds?: number[];
 
   constructor() {
     putBack(this.message, this.params.get('note'));
@@ -117,7 +115,7 @@ export class TaskFeedComponent {
   @Loading()
   private async send(note: string): Promise<void> {
     const { id, activities = [] } = this.task();
-    const formerIds = (this.formerIds ??= activities.map((activity) => activity.id));
+    const formerIds = activities.map((activity) => activity.id);
     await this.steps.create(
       note.trim(),
       () => this.writes.createIssueReportActivityComment(id, note),
@@ -127,7 +125,6 @@ export class TaskFeedComponent {
         ),
     );
     this.steps.reset();
-    this.formerIds = undefined;
   }
 }
 

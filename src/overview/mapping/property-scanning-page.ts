@@ -97,7 +97,7 @@ export class PropertyScanningPage {
       house_tour_video_s3_url: videoUrl,
     };
     return this.steps.create(
-      'request',
+      `request ${videoUrl}`,
       () => this.genomeMaps.submitMapRequest(request),
       async () =>
         (await this.genomeMaps.checkMapRequests(request.address_id)).find(

@@ -13,17 +13,16 @@ export class GiftRedemption {
   private readonly giftCodes = inject(GiftCodeService);
   private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
-  /** How many credits there were before the last try, by code. */
-  private readonly former = new Map<string, number>();
 
   async redeem(gift_code: string): Promise<void> {
+    let former = Infinity;
     await this.steps.create<unknown>(
       gift_code,
       async () => {
-        this.former.set(gift_code, await this.countCredits());
+        former = await this.countCredits();
         await this.giftCodes.saveGiftCard({ gift_code });
       },
-      async () => (await this.countCredits()) > (this.former.get(gift_code) ?? Infinity) || undefined,
+      async () => (await this.countCredits()) > former || undefined,
     );
   }
 

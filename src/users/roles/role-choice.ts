@@ -59,7 +59,7 @@ export class RoleChoice {
   private async createFirstTeam(): Promise<number> {
     const name = this.controls.teamName.value.trim();
     const { id } = await this.steps.create(
-      'team',
+      `team ${name}`,
       () => this.teamService.createTeam({ name }),
       // There was no group before.
       async () => (await this.queries.fetch(this.teamService.teams, 0)).find((team) => team.name === name),

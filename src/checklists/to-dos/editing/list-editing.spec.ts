@@ -60,3 +60,41 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   expect(editing.texts.added.get(card.id)!.text.value).toBe('Written too late');
   backEnd.stop();
 });
+
+it('adds once what got no answer, as it reads by then, beside another like it', async () => {
+  const backEnd = await startBackEnd();
+  TestBed.configureTestingModule({ providers: [provideHttp()] });
+  const [toDos, queries] = [TestBed.inject(ToDosProvider), TestBed.inject(QueryClient)];
+  const listId = (await queries.fetch(toDos.allLists))[0]!.id;
+  const readCard = async () => (await queries.fetch(toDos.getListDetail(listId), 0))[0]!;
+  const { id: cardId } = await readCard();
+  const { texts, toDos: items } = TestBed.inject(KeptDrafts).of({ listId, addressId: 0 });
+  const addText = async (...versions: string[]) => {
+    texts.startAddTextItem(cardId);
+    const draft = texts.added.get(cardId)!;
+    for (const version of versions) {
+      draft.text.setValue(version);
+      await texts.saveNewTextItem(draft);
+    }
+  };
+  const addToDo = async (...versions: string[]) => {
+    items.startAddToDoInline(cardId);
+    const draft = items.added.get(cardId)!;
+    for (const title of versions) {
+      draft.form.patchValue({ title });
+      await items.saveNewToDo(draft);
+    }
+  };
+
+  for (const add of [addText, addToDo]) {
+    await add('Key');
+    backEnd.loseNextAnswer();
+    await add('Key', 'Spare key');
+  }
+  const { notes, tasks } = await readCard();
+  const words = [...notes, ...tasks]
+    .toSorted((one, other) => one.id - other.id)
+    .map((record) => ('body' in record ? record.body : record.title));
+  expect(words.filter((text) => /key$/i.test(text))).toEqual(['Key', 'Spare key', 'Key', 'Spare key']);
+  backEnd.stop();
+});

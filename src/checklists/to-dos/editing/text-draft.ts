@@ -10,8 +10,6 @@ export class TextDraft implements Draft {
   readonly id = signal<number | null>(null);
   /** Makes a new text once, also when an answer is lost. */
   readonly creation = new Steps();
-  /** What was sent last to create it, and the texts that its card had before. */
-  sent?: { text: string; former: readonly number[] };
   /** The newest text that is on its way. */
   private sending: string | null = null;
   wantsFocus = false;

@@ -56,26 +56,23 @@ export class TextEditing {
   }
 
   private async write(draft: TextDraft, text: string): Promise<void> {
-    const id = draft.id() ?? (await this.create(draft, text));
-    draft.id.set(id);
-    if (draft.sent?.text !== text) await this.toDos.updateRoomNote(this.at.listId, id, text);
-    draft.sent = undefined;
+    if (draft.id() === null) {
+      const note = await this.create(draft, text);
+      draft.id.set(note.id);
+      if (note.body === text) return;
+    }
+    await this.toDos.updateRoomNote(this.at.listId, Number(draft.id()), text);
   }
 
   /** Once, also when an answer is lost. The note then has the text that was sent first. */
-  private async create(draft: TextDraft, text: string): Promise<number> {
-    const { id } = await draft.creation.create(
+  private async create(draft: TextDraft, text: string): Promise<TextNote> {
+    const former = (await this.notesOf(draft)).map(({ id }) => id);
+    return draft.creation.create(
       'text',
-      async () => {
-        draft.sent = { text, former: (await this.notesOf(draft)).map((note) => note.id) };
-        return this.toDos.addRoomNote(this.at.listId, draft.cardId, text);
-      },
+      () => this.toDos.addRoomNote(this.at.listId, draft.cardId, text),
       async () =>
-        (await this.notesOf(draft, 0)).find(
-          (note) => !draft.sent?.former.includes(note.id) && note.body === draft.sent?.text,
-        ),
+        (await this.notesOf(draft, 0)).find(({ id, body }) => !former.includes(id) && body === text),
     );
-    return id;
   }
 
   /** Those on the card of the draft; with 0 as the back end holds them now. */

@@ -68,8 +68,6 @@ export class ToDoDraft implements Draft {
 
   /** Makes a new one once, also when an answer is lost. */
   readonly creation = new Steps();
-  /** What was sent last to create it, and the to-dos that its card had before. */
-  sent?: { entry: ToDoEntry; former: readonly number[] };
 
   /** What the back end is known to hold. */
   saved = this.entry();

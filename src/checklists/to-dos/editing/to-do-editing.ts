@@ -172,11 +172,11 @@ export class ToDoEditing {
   }
 
   private async create(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
-    const toDo = await draft.creation.create(
+    const former = (await this.toDosOf(draft)).map(({ id }) => id);
+    const made = await draft.creation.create(
       'to-do',
       async () => {
-        draft.sent = { entry, former: (await this.toDosOf(draft)).map(({ id }) => id) };
-        const [created] = await this.toDos.addToDo(this.at, [draft.cardId], {
+        const [toDo] = await this.toDos.addToDo(this.at, [draft.cardId], {
           title: entry.title,
           note: entry.note,
           estimated_time: ESTIMATED_MINUTES,
@@ -184,15 +184,16 @@ export class ToDoEditing {
           task_category_options: await this.fieldsOf(draft, entry),
           ...(entry.item && { room_object: entry.item }),
         });
-        return created;
+        return { toDo, entry };
       },
-      async () =>
-        (await this.toDosOf(draft, 0)).find(
-          ({ id, title }) => !draft.sent?.former.includes(id) && title === draft.sent?.entry.title,
-        ),
+      async () => {
+        const toDos = await this.toDosOf(draft, 0);
+        const toDo = toDos.find(({ id, title }) => !former.includes(id) && title === entry.title);
+        return toDo && { toDo, entry };
+      },
     );
-    draft.id.set(toDo?.id ?? null);
-    draft.saved = draft.sent?.entry ?? entry;
+    draft.id.set(made.toDo?.id ?? null);
+    draft.saved = made.entry;
   }
 
   /** Those on the card of the draft; with 0 as the back end holds them now. */

@@ -6,7 +6,7 @@ import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
-import type { ConciergeComment, ConciergeItem, NewTicketComment } from '~/models/concierge-item';
+import type { ConciergeItem, NewTicketComment } from '~/models/concierge-item';
 import { ConciergeApiService } from '../../shared/concierge-api-service';
 import { keepEntered } from '../../shared/requests/keep-entered';
 import { WaitingFiles } from '../../shared/ticket/waiting-files';
@@ -19,8 +19,6 @@ export class TicketReply {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
-  /** The comments that were there before the first try. */
-  private earlier?: Set<number>;
 
   readonly content = new FormControl('', { nonNullable: true, validators: Validators.required });
   readonly submission = new Submission(new FormGroup({ content: this.content }));
@@ -40,19 +38,17 @@ export class TicketReply {
       content: this.content.value,
       attachments: this.files.keys(),
     };
-    this.earlier ??= new Set(ticket.comments?.map(({ id }) => id));
     try {
       await this.steps.create<unknown>(
-        'reply',
+        JSON.stringify(reply),
         () => this.conciergeApi.addTicketComment(reply),
-        () => this.findArrived(item.id, reply),
+        () => this.findArrived(item, reply),
       );
     } catch (error) {
       this.submission.error.set(errorMessage(error));
       return false;
     }
     this.steps.reset();
-    this.earlier = undefined;
     this.files.remove(...reply.attachments);
     // The form below notes nothing any more once its page was left.
     this.params.set({ entered: undefined });
@@ -62,13 +58,15 @@ export class TicketReply {
     return true;
   }
 
-  private async findArrived(itemId: number, reply: NewTicketComment): Promise<ConciergeComment | undefined> {
-    const item = await this.queries.fetch(this.conciergeApi.getConciergeItemById(itemId), 0);
+  /** `before` is the item as it was when the reply was sent. */
+  private async findArrived(before: ConciergeItem, reply: NewTicketComment) {
+    const former = ticketOf(before)?.comments?.map(({ id }) => id);
+    const item = await this.queries.fetch(this.conciergeApi.getConciergeItemById(before.id), 0);
     this.queries.invalidate(['concierge', 'items']);
     const names = (files: string[] = []) => files.map(fileNameOf).join('/');
     return ticketOf(item)?.comments?.find(
       ({ id, content, attachments }) =>
-        !this.earlier?.has(id) &&
+        !former?.includes(id) &&
         (content ?? '') === reply.content &&
         names(attachments) === names(reply.attachments),
     );

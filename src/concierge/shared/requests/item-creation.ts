@@ -17,8 +17,9 @@ export class ItemCreation {
   private readonly steps = new Steps();
 
   async send(item: NewConciergeItem): Promise<ConciergeItem> {
+    const { subject, body, attachments } = item.data;
     const created = await this.steps.create(
-      'item',
+      JSON.stringify([item.type, subject, body, attachments]),
       () => this.conciergeApi.createConciergeItem(item),
       () => this.findArrived(item),
     );

@@ -128,8 +128,6 @@ export class AddIntegrationFormComponent {
   private readonly types = query(() => this.reservations.sourceTypes());
   private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
-  /** The vendor's sources before the last try to add one. */
-  private former: readonly number[] = [];
   protected readonly load = together(this.types, ...this.sources.reads);
   protected readonly isLoaded = computed(() => this.sources.isLoaded() && !!this.types.data());
   protected readonly integration = computed(() => this.sources.byId(this.integrationId()));
@@ -263,13 +261,11 @@ export class AddIntegrationFormComponent {
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));
     const step = JSON.stringify([option, entered]);
+    const formerIds = this.vendorSources().map(({ id }) => id);
     const source = await this.steps.create(
       step,
-      () => {
-        this.former = this.vendorSources().map(({ id }) => id);
-        return this.addSource(option);
-      },
-      () => this.findAdded(),
+      () => this.addSource(option),
+      () => this.findAdded(formerIds),
     );
     if (source.state === 'paused') {
       // Its first sync has failed already. The next press replaces it.
@@ -291,10 +287,10 @@ export class AddIntegrationFormComponent {
     }
   }
 
-  private async findAdded(): Promise<GuestReservationSource | undefined> {
+  private async findAdded(formerIds: readonly number[]): Promise<GuestReservationSource | undefined> {
     return (await this.queries.fetch(this.reservations.sources(), 0)).find(
       ({ id, guest_reservation_source_type: type }) =>
-        type.name === this.entry().name && !this.former.includes(id),
+        type.name === this.entry().name && !formerIds.includes(id),
     );
   }
 

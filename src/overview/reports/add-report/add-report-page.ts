@@ -62,8 +62,6 @@ export class AddReportPage {
   });
   protected readonly submission = new Submission(this.form);
   private readonly steps = new Steps();
-  /** The reports from before the first press: one that is not among them was made by it. */
-  private formerIds?: number[];
   /** By report type, the name that was last sent. */
   private readonly storedNames = new Map<number, string>();
 
@@ -88,7 +86,7 @@ export class AddReportPage {
 
   /** Once for a type. A name that was changed after a failed press is saved to the report that exists. */
   private async create(type: number, name: string): Promise<number> {
-    const former = (this.formerIds ??= this.reports.data()?.map(({ id }) => id) ?? []);
+    const former = this.reports.data()?.map(({ id }) => id);
     const report = await this.steps.create(
       `report of type ${type}`,
       () => {
@@ -97,7 +95,7 @@ export class AddReportPage {
       },
       async () =>
         (await this.readReports()).find(
-          (other) => !former.includes(other.id) && other.name === this.storedNames.get(type),
+          (other) => !former?.includes(other.id) && other.name === this.storedNames.get(type),
         ),
     );
     if (name !== this.storedNames.get(type)) await this.dashboard.updateDashboardReport({ name }, report.id);

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { BookingService } from '~/booking/shared/booking-service';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
-import { isRefusal } from '~/core/http/api-error';
 import type { ProDetail } from '~/models/pro';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import type { ProContact } from '../pro-records';
@@ -42,8 +41,6 @@ export class ProAddition {
   private readonly queries = inject(QueryClient);
 
   private readonly steps = new Steps();
-  /** Sent without an answer: the back end may have made this pro all the same. */
-  private unanswered: ProContact | null = null;
 
   /** Resolves with the id of the new pro. */
   async add(contact: ProContact, lists: ProLists): Promise<number> {
@@ -67,38 +64,31 @@ export class ProAddition {
   }
 
   private async bringAbout(contact: ProContact, lists: ProLists): Promise<number> {
-    const pro = await this.steps.run('pro', async () => {
-      const made = (await this.findUnanswered()) ?? (await this.create(contact, lists));
-      this.unanswered = null;
-      void this.onboarding.markGoalAsCompleted('addPros');
-      return made;
-    });
+    const pro = await this.steps.create(
+      'pro',
+      () => this.create(contact, lists),
+      () => this.findArrived(contact),
+    );
+    void this.steps.run('goal', () => this.onboarding.markGoalAsCompleted('addPros'));
     await this.catchUp(pro, contact, lists);
     return pro.id;
   }
 
   private async create(contact: ProContact, lists: ProLists): Promise<MadePro> {
     const { name, email, phone } = contact;
-    try {
-      const { id } = await this.pros.addNewPro({
-        name,
-        email,
-        ...(phone && { phone }),
-        add_to_address_homekeeper_list: {
-          address_ids: lists.addressIds,
-          service_type_ids: lists.categoryIds,
-        },
-      });
-      return { id, contact, places: placesOn(lists) };
-    } catch (error) {
-      this.unanswered = isRefusal(error) ? null : contact;
-      throw error;
-    }
+    const { id } = await this.pros.addNewPro({
+      name,
+      email,
+      ...(phone && { phone }),
+      add_to_address_homekeeper_list: {
+        address_ids: lists.addressIds,
+        service_type_ids: lists.categoryIds,
+      },
+    });
+    return { id, contact, places: placesOn(lists) };
   }
 
-  private async findUnanswered(): Promise<MadePro | undefined> {
-    const contact = this.unanswered;
-    if (!contact) return undefined;
+  private async findArrived(contact: ProContact): Promise<MadePro | undefined> {
     const pro = (await this.queries.fetch(this.pros.all, 0)).findLast(({ email, name, state }) =>
       email
         ? email.toLowerCase() === contact.email.toLowerCase()
