@@ -28,7 +28,7 @@ import { cardOfPage } from './card-of-page';
   template: `
     <app-page title="Card Info" canGoBack>
       @if (page.card()) {
-        <form class="fields" [veskForm]="submission">
+        <form class="fields" [veskForm]="submission" [alsoChanged]="photos.hasUnsaved()">
           <vesk-card>
             <vesk-input
               isName

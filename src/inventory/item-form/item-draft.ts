@@ -20,6 +20,7 @@ export class ItemDraft {
     const changed = this.changedPhoto();
     return changed === undefined ? (this.item()?.photo_url ?? null) : changed;
   });
+  readonly hasNewPhoto = computed(() => this.changedPhoto() !== undefined);
   readonly madeModelIds = this.made.asReadonly();
 
   constructor(private readonly item: () => RoomObject | undefined) {}

@@ -3,6 +3,7 @@ import { FormRecord } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -35,6 +36,7 @@ const PHOTOS = 'access-notes-photos';
     AccessNotesComponent,
     ButtonComponent,
     ChoiceCardComponent,
+    FormDirective,
     LoadErrorComponent,
     StepFrameComponent,
     TextComponent,
@@ -96,7 +98,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
       PHOTOS,
       new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,
     );
-    const isEntered = Object.keys(entered).length > 0 || [...this.notes.values()].some(hasNewPhotos);
+    const isEntered = Object.keys(entered).length > 0 || this.hasUnsavedPhotos();
     await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',
       ...(isEntered && { unfinished: 'selectAccessNotes' }),
@@ -126,6 +128,10 @@ export class SelectAccessNotesOptionOnboardingComponent {
     for (const { fields, changes } of changed) fields.markAsSaved(changes);
   }
 
+  protected hasUnsavedPhotos(): boolean {
+    return [...this.notes.values()].some((notes) => notes.hasUnsavedPhotos());
+  }
+
   private entered(): Entered {
     return Object.fromEntries(this.changed().map(({ id, changes }) => [id, changes]));
   }
@@ -135,10 +141,6 @@ export class SelectAccessNotesOptionOnboardingComponent {
       .map(([id, { fields }]) => ({ id, fields, changes: fields.changes() }))
       .filter(({ changes }) => Object.keys(changes).length > 0);
   }
-}
-
-function hasNewPhotos({ photos }: AccessNotes): boolean {
-  return Object.values(photos).some((list) => list.hasUnsaved());
 }
 
 /** Where nobody has said anything about parking, it is free. */

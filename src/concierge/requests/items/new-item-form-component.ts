@@ -38,7 +38,7 @@ import type { RequestJob } from './request-job';
     WaitingFilesComponent,
   ],
   template: `
-    <form class="fields" [veskForm]="submission">
+    <form class="fields" [veskForm]="submission" [alsoChanged]="files.all().length > 0">
       @if (isAction()) {
         <app-task-examples>
           {{ 'Concierge Actions are where you can specify anything you need from VESK.' | translate }}

@@ -93,6 +93,10 @@ export class AccessNotes {
       await this.photos[type].save({ type, objectId: addressId, addressId, readNotes });
   }
 
+  hasUnsavedPhotos(): boolean {
+    return Object.values(this.photos).some((list) => list.hasUnsaved());
+  }
+
   private fillPhotos({ photo_notes }: Address): void {
     const notes = splitAddressPhotos(photo_notes ?? []);
     for (const type of ADDRESS_PHOTO_KINDS) this.photos[type].fill(notes[type]);
