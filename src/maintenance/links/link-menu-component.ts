@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, input, linkedSignal, model, output } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+} from '@angular/core';
 import type { Query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -12,8 +22,7 @@ import { type LinkMenuKind, LINK_MENUS, searchEntries } from './link-menus';
  * The menu with check boxes by which people, jobs, items and tasks are linked. A box shows what its entry says, and
  * the menu stays open, so that several can be changed in a row.
  *
- *     <button #add (click)="menu.isOpen.set(true)">…</button>
- *     <app-link-menu #menu kind="jobs" [origin]="add" [entries]="jobs()" [load]="cards" (toggled)="link($event)" />
+ *     <app-link-menu kind="jobs" button="Edit Jobs" [entries]="jobs()" [load]="cards" (toggled)="link($event)" />
  */
 @Component({
   selector: 'app-link-menu',
@@ -23,7 +32,10 @@ import { type LinkMenuKind, LINK_MENUS, searchEntries } from './link-menus';
 })
 export class LinkMenuComponent<Entry extends LinkEntry> {
   readonly kind = input.required<LinkMenuKind>();
-  readonly origin = input.required<HTMLElement>();
+  /** The name of a round button that opens the menu. */
+  readonly button = input<string | null>(null);
+  /** Where the menu hangs, if not where it stands. */
+  readonly origin = input(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   readonly isOpen = model(false);
   readonly entries = input.required<readonly Entry[]>();
   /** The read that the entries come from, for its waiting and its failure. */

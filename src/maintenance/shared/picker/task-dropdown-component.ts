@@ -9,9 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LinkMenuComponent } from '../../links/link-menu-component';
 import type { TasksService } from './tasks-service';
 
@@ -23,23 +21,11 @@ import type { TasksService } from './tasks-service';
  */
 @Component({
   selector: 'vesk-task-dropdown',
-  imports: [ImageComponent, LinkMenuComponent, TranslatePipe],
+  imports: [LinkMenuComponent],
   template: `
-    @if (showTrigger() && tasks().tasksLoaded()) {
-      <button
-        type="button"
-        class="add"
-        aria-haspopup="dialog"
-        [attr.aria-expanded]="isOpen()"
-        [attr.aria-label]="'Add Maintenance' | translate"
-        (click)="openDropdown()"
-      >
-        <vesk-image class="no-margin" src="assets/svg/add.svg" width="16" />
-      </button>
-    }
     <app-link-menu
       kind="tasks"
-      [origin]="host"
+      [button]="showTrigger() && tasks().tasksLoaded() ? 'Add Maintenance' : null"
       [entries]="tasks().allTasks()"
       [load]="tasks().load"
       [isBusy]="tasks().isBusy"
@@ -49,16 +35,10 @@ import type { TasksService } from './tasks-service';
     />
   `,
   styles: `
-    @use '../../links/chips';
-
     :host {
       display: flex;
       flex: none;
       width: fit-content;
-    }
-
-    .add {
-      @include chips.add-chip;
     }
   `,
 })
@@ -66,7 +46,7 @@ export class TaskDropdownComponent {
   readonly tasks = input.required<TasksService>();
   readonly showTrigger = input(true, { transform: booleanAttribute });
 
-  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly isOpen = signal(false);
   private opener?: HTMLElement;
 
@@ -75,7 +55,8 @@ export class TaskDropdownComponent {
     let wasOpen = false;
     afterRenderEffect(() => {
       // The popover knows only its origin, which is no button when the host has its own.
-      if (wasOpen && !this.isOpen() && document.activeElement === document.body) this.opener?.focus();
+      if (wasOpen && !this.isOpen() && document.activeElement === document.body)
+        (this.opener ?? this.host.querySelector('button'))?.focus();
       wasOpen = this.isOpen();
     });
     effect(() => {
