@@ -13,6 +13,7 @@ export class ChecklistSaves {
   private readonly queries = inject(QueryClient);
   private readonly queue = new SaveQueue((write: () => Promise<void>) => write());
   private count = 0;
+  private lastFailure: unknown;
 
   readonly isBusy = this.queue.unsaved;
 
@@ -53,8 +54,12 @@ export class ChecklistSaves {
     this.util.showError(message, duration);
   }
 
-  /** What was refused may have been for something that others have deleted. Also tells whether the list is gone. */
+  /**
+   * What was refused may have been for something that others have deleted. Also tells whether the list is gone. Once
+   * for each failure, though more than one method here may hear of it.
+   */
   private readAgainAfter(error: unknown): void {
-    if (isRefusal(error)) this.queries.invalidate(['checklists', 'cards']);
+    if (isRefusal(error) && error !== this.lastFailure) this.queries.invalidate(['checklists', 'cards']);
+    this.lastFailure = error;
   }
 }
