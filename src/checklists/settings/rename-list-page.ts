@@ -16,6 +16,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LastOpenList } from '../last-open-list';
 import { ToDosProvider } from '../shared/to-dos-provider';
+import { KeptDrafts } from '../to-dos/editing/kept-drafts';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
 import { RequiredFieldsComponent } from './required-fields-component';
@@ -41,6 +42,7 @@ export class RenameListPage {
   private readonly params = inject(PageParams);
   private readonly toDos = inject(ToDosProvider);
   private readonly lastOpen = inject(LastOpenList);
+  private readonly drafts = inject(KeptDrafts);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -70,6 +72,7 @@ export class RenameListPage {
   private readonly confirmDeleteList = pressAction(async () => {
     this.lastOpen.forget();
     await this.toDos.deleteList(this.page.id);
+    this.drafts.drop(this.page.id);
   });
 
   protected async deleteList(): Promise<void> {

@@ -71,9 +71,9 @@ export class SectionComponent {
   protected readonly items = computed(() => this.allItems().filter(isListed));
   protected readonly keyOf = keyOf;
 
-  protected readonly newToDo = computed(() => this.editing().toDos.added.get(this.card().id));
-  protected readonly newText = computed(() => this.editing().texts.added.get(this.card().id));
-  protected readonly newPhotos = computed(() => this.editing().photos.added.get(this.card().id));
+  protected readonly newToDos = computed(() => this.editing().toDos.added.allOf(this.card().id));
+  protected readonly newTexts = computed(() => this.editing().texts.added.allOf(this.card().id));
+  protected readonly newPhotos = computed(() => this.editing().photos.added.allOf(this.card().id));
 
   private readonly nameBox = viewChild<ElementRef<HTMLElement>>('nameBox');
 

@@ -30,6 +30,7 @@ import { ListFiller } from '../list-filler';
 import { inspectionChoices } from '../remote-inspection';
 import { ChecklistSaves } from '../shared/checklist-saves';
 import { ToDosProvider } from '../shared/to-dos-provider';
+import { KeptDrafts } from './editing/kept-drafts';
 import { ListViewComponent } from './list-view-component';
 import { ShownList } from './shown-list';
 import { ToDosOnboardingComponent } from './to-dos-onboarding-component';
@@ -80,6 +81,7 @@ export class ToDosPage {
   private readonly toDos = inject(ToDosProvider);
   private readonly filler = inject(ListFiller);
   private readonly lastOpen = inject(LastOpenList);
+  private readonly drafts = inject(KeptDrafts);
   protected readonly saves = inject(ChecklistSaves);
   protected readonly shown = inject(ShownList);
   protected readonly inPanel = inject(IN_PANEL);
@@ -136,7 +138,12 @@ export class ToDosPage {
     else this.warnIfRemoteInspectionWontWork();
     this.lookForWantedList(inject(PageParams).get('taskListId'));
     effect(() => {
-      if (isNotFound(this.shown.cards.error())) untracked(() => this.noticeDeletedList());
+      const id = this.shown.listId();
+      if (id === null || !isNotFound(this.shown.cards.error())) return;
+      untracked(() => {
+        this.drafts.handBack(id);
+        this.noticeDeletedList();
+      });
     });
   }
 
@@ -215,7 +222,10 @@ export class ToDosPage {
       confirmText: 'Delete Checklist',
       isDestructive: true,
       confirmAction: async () => {
-        isDeleted = await this.saves.save(() => this.toDos.deleteList(id), 'Failed to delete checklist');
+        isDeleted = await this.saves.save(async () => {
+          await this.toDos.deleteList(id);
+          this.drafts.drop(id);
+        }, 'Failed to delete checklist');
       },
     });
     if (isDeleted) await this.leaveDeletedList();

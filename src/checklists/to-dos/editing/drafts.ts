@@ -7,23 +7,34 @@ export interface Draft {
   wantsFocus: boolean;
   /** It holds something that the back end does not have. */
   isUnsaved(): boolean;
+  /** All that was typed, one line for each field. */
+  words(): string;
 }
 
 /** The drafts of one kind, by the id of their item, or of their card for those that add one. */
 export class Drafts<D extends Draft> {
-  private readonly byId = signal<ReadonlyMap<number, D>>(new Map());
+  private readonly entries = signal<readonly (readonly [id: number, draft: D])[]>([]);
 
-  readonly all = computed(() => [...this.byId().values()]);
+  readonly all = computed(() => this.entries().map(([, draft]) => draft));
 
   get(id: number): D | undefined {
-    return this.byId().get(id);
+    return this.allOf(id)[0];
+  }
+
+  /** A card has several new items when it has taken over those of a deleted one. */
+  allOf(id: number): D[] {
+    return this.entries().flatMap(([key, draft]) => (key === id ? draft : []));
   }
 
   /** The one that is kept under this id, else a new one. */
   open(id: number, create: () => D): D {
-    const draft = this.get(id) ?? create();
+    const draft = this.get(id) ?? this.add(id, create());
     draft.wantsFocus = true;
-    this.byId.update((drafts) => new Map(drafts).set(id, draft));
+    return draft;
+  }
+
+  add(id: number, draft: D): D {
+    this.entries.update((entries) => [...entries, [id, draft]]);
     return draft;
   }
 
@@ -36,8 +47,10 @@ export class Drafts<D extends Draft> {
     this.dropWhere((draft) => !draft.isUnsaved());
   }
 
-  dropWhere(isDropped: (draft: D, id: number) => boolean): void {
-    const kept = [...this.byId()].filter(([id, draft]) => !isDropped(draft, id));
-    if (kept.length < this.byId().size) this.byId.set(new Map(kept));
+  /** Returns those that it has dropped. */
+  dropWhere(isDropped: (draft: D, id: number) => boolean): D[] {
+    const dropped = this.entries().filter(([id, draft]) => isDropped(draft, id));
+    if (dropped.length) this.entries.update((entries) => entries.filter((entry) => !dropped.includes(entry)));
+    return dropped.map(([, draft]) => draft);
   }
 }

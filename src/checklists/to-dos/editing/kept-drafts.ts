@@ -2,6 +2,10 @@ import { Injectable, Injector, inject, runInInjectionContext } from '@angular/co
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import { AuthState } from '~/core/session/auth-state';
+import { translate } from '~/core/translation/translation-service';
+import { COPY_FAILED } from '~/core/util/copy-mark';
+import { writeToClipboard } from '~/core/util/write-to-clipboard';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { ListAt } from '../../shared/to-dos-provider';
 import { ListEditing } from './list-editing';
 
@@ -9,6 +13,7 @@ import { ListEditing } from './list-editing';
 @Injectable({ providedIn: 'root' })
 export class KeptDrafts {
   private readonly injector = inject(Injector);
+  private readonly confirmService = inject(ConfirmService);
   private readonly lists = new Map<number, ListEditing>();
 
   constructor() {
@@ -31,9 +36,29 @@ export class KeptDrafts {
     return editing;
   }
 
-  /** The others were deleted. */
+  /** Others have deleted the rest. */
   keepOnly(lists: readonly { id: number }[]): void {
-    for (const listId of this.lists.keys())
-      if (!lists.some(({ id }) => id === listId)) this.lists.delete(listId);
+    for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
+  }
+
+  /** Others have deleted the list: what was written for it is shown once more, to be copied. */
+  handBack(listId: number): void {
+    const words = this.lists.get(listId)?.unsavedWords();
+    this.drop(listId);
+    if (!words) return;
+    void this.confirmService.confirm({
+      title: 'This checklist does not exist any more.',
+      body: `${translate('You can still copy what you wrote:')}\n\n${words}`,
+      backText: 'Close',
+      confirmText: 'Copy',
+      confirmAction: async () => {
+        if (!(await writeToClipboard(words).catch(() => false))) throw new Error(COPY_FAILED);
+      },
+    });
+  }
+
+  /** The person has deleted the list. */
+  drop(listId: number): void {
+    this.lists.delete(listId);
   }
 }

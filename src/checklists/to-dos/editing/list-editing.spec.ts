@@ -1,17 +1,24 @@
 import { TestBed } from '@angular/core/testing';
 import { QueryClient } from '~/core/data/query-client';
 import { provideHttp } from '~/core/http/http-providers';
+import type { ToDoCard } from '~/models/to-do-card';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { startBackEnd } from '~/test-back-end';
 import { ToDosProvider } from '../../shared/to-dos-provider';
 import { KeptDrafts } from './kept-drafts';
 
-it('leaves to others what they have changed or deleted of the list meanwhile', async () => {
+async function openList() {
   const backEnd = await startBackEnd();
   TestBed.configureTestingModule({ providers: [provideHttp()] });
   const [toDos, queries] = [TestBed.inject(ToDosProvider), TestBed.inject(QueryClient)];
   const lists = await queries.fetch(toDos.allLists);
   const listId = lists.find(({ title }) => title === 'Guest-Ready Inspection')!.id;
   const readCards = () => queries.fetch(toDos.getListDetail(listId), 0);
+  return { backEnd, listId, readCards, editing: TestBed.inject(KeptDrafts).of({ listId, addressId: 0 }) };
+}
+
+it('leaves to others what they have changed or deleted of the list meanwhile', async () => {
+  const { backEnd, listId, readCards, editing } = await openList();
   const find = async () => {
     const found = (await readCards()).flatMap(({ id: cardId, tasks }) =>
       tasks.filter(({ room_object }) => room_object).map((record) => ({ cardId, record })),
@@ -21,7 +28,6 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   const { cardId, record } = await find();
   const item = { type: 'task', id: record.id, record } as const;
   const path = `api/v1/customer/addresses/0/task-lists/${listId}/tasks/${record.id}`;
-  const editing = TestBed.inject(KeptDrafts).of({ listId, addressId: 0 });
   const open = () => {
     editing.edit(cardId, item);
     return editing.toDos.edited.get(record.id)!;
@@ -96,5 +102,45 @@ it('adds once what got no answer, as it reads by then, beside another like it', 
     .toSorted((one, other) => one.id - other.id)
     .map((record) => ('body' in record ? record.body : record.title));
   expect(words.filter((text) => /key$/i.test(text))).toEqual(['Key', 'Spare key', 'Key', 'Spare key']);
+  backEnd.stop();
+});
+
+it('keeps what was written for a section, or the whole list, that others have deleted', async () => {
+  const { backEnd, listId, readCards, editing } = await openList();
+  const cards = await readCards();
+  const [{ id: first, tasks }, { id: second }] = cards as [ToDoCard, ToDoCard];
+  editing.follow(cards);
+  for (const [cardId, text] of [
+    [first, 'Half written'],
+    [second, 'Another'],
+  ] as const) {
+    editing.startAddTextItem(cardId);
+    editing.texts.added.get(cardId)!.text.setValue(text);
+  }
+  editing.edit(first, { type: 'task', id: tasks[0]!.id, record: tasks[0]! });
+  editing.toDos.edited.all()[0]!.form.patchValue({ title: 'Knock', note: 'Twice' });
+
+  await backEnd.send('POST', `api/v1/customer/address-task-groups/${first}/remove-from-task-list`, {
+    address_task_list_id: listId,
+  });
+  editing.follow(await readCards());
+  await editing.toDos.saveNewToDo(editing.toDos.added.get(second)!);
+  for (const draft of editing.texts.added.allOf(second)) await editing.texts.saveNewTextItem(draft);
+  const [next] = await readCards();
+  expect(next!.tasks.at(-1)).toMatchObject({ title: 'Knock', note: 'Twice' });
+  expect(
+    next!.notes
+      .slice(-2)
+      .map(({ body }) => body)
+      .sort(),
+  ).toEqual(['Another', 'Half written']);
+
+  const ask = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(true);
+  editing.startAddTextItem(second);
+  editing.texts.added.get(second)!.text.setValue('Too late');
+  // The list has lost its last section.
+  editing.follow([]);
+  TestBed.inject(KeptDrafts).keepOnly([]);
+  expect(ask.mock.lastCall![0].body).toContain('Too late');
   backEnd.stop();
 });

@@ -1,5 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { missingRecord } from '~/core/http/api-error';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
 import type { ToDoCard } from '~/models/to-do-card';
 import { type CardItem, captionOf } from '../../card-items';
 import { ChecklistSaves } from '../../shared/checklist-saves';
@@ -15,11 +17,14 @@ import { ToDoEditing } from './to-do-editing';
 export class ListEditing {
   private readonly lists = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
+  private readonly util = inject(UtilService);
 
   readonly sections: SectionEditing;
   readonly toDos: ToDoEditing;
   readonly texts: TextEditing;
   readonly photos: PhotoEditing;
+  /** The sections as they were read last. */
+  private cardIds: readonly number[] = [];
 
   /** Items cannot be dragged then. */
   readonly hasOpenEditor = computed(
@@ -60,8 +65,9 @@ export class ListEditing {
 
   /** The item is stored, but the panel that adds it is still open and stands for it. */
   isBeingAdded(cardId: number, { type, id }: CardItem): boolean {
-    if (type === 'photo') return !!this.photos.added.get(cardId)?.holds(id);
-    return (type === 'task' ? this.toDos : this.texts).added.get(cardId)?.id() === id;
+    if (type === 'photo') return this.photos.added.allOf(cardId).some((photos) => photos.holds(id));
+    const { added } = type === 'task' ? this.toDos : this.texts;
+    return added.allOf(cardId).some((draft) => draft.id() === id);
   }
 
   /** The list comes on the screen, and what waits to be saved in sight. */
@@ -79,29 +85,10 @@ export class ListEditing {
     for (const kind of [this.texts, this.photos]) kind.edited.dropUntouched();
   }
 
-  /** The editors take up what others have changed, and end with the section or item that others have deleted. */
+  /** The editors take up what others have changed. What was written for something that they have deleted stays. */
   follow(cards: readonly ToDoCard[]): void {
-    const idsOn = (shelf: 'tasks' | 'notes') => cards.flatMap((card) => card[shelf].map(({ id }) => id));
-    const [toDoIds, noteIds] = [idsOn('tasks'), idsOn('notes')];
-    for (const draft of this.toDos.edited.all()) {
-      if (!toDoIds.includes(Number(draft.id()))) this.toDos.offerAsNew(draft);
-    }
-    for (const draft of this.texts.edited.all()) {
-      if (!noteIds.includes(Number(draft.id()))) this.texts.offerAsNew(draft);
-    }
-
-    const count = this.drafts().length;
-    const shelves = [
-      [this.toDos, 'tasks'],
-      [this.texts, 'notes'],
-      [this.photos, 'photos'],
-    ] as const;
-    for (const [{ added, edited }, shelf] of shelves) {
-      added.dropWhere((_, cardId) => !cards.some(({ id }) => id === cardId));
-      edited.dropWhere((_, itemId) => !cards.some((card) => card[shelf].some(({ id }) => id === itemId)));
-    }
-    if (this.drafts().length < count) this.saves.complain(missingRecord().message);
-
+    this.leaveDeleted(cards);
+    this.cardIds = cards.map(({ id }) => id);
     for (const { tasks, notes, photos } of cards) {
       for (const toDo of tasks) this.toDos.edited.get(toDo.id)?.fill(toDo);
       for (const { id, body } of notes) this.texts.edited.get(id)?.fill(body);
@@ -110,7 +97,61 @@ export class ListEditing {
   }
 
   isUnsaved(): boolean {
-    return this.sections.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
+    return this.sections.isUnsaved() || this.unsavedDrafts().length > 0;
+  }
+
+  unsavedDrafts(): Draft[] {
+    return this.drafts().filter((draft) => draft.isUnsaved());
+  }
+
+  /** All that was typed and not saved, an item after the other. */
+  unsavedWords(): string {
+    return this.unsavedDrafts()
+      .map((draft) => draft.words().trim())
+      .filter(Boolean)
+      .join('\n\n');
+  }
+
+  /** Untouched editors of what is gone close. The others go on as new items. */
+  private leaveDeleted(cards: readonly ToDoCard[]): void {
+    const { toDos, texts, photos } = this;
+    const isGone = (_: Draft, cardId: number) => !cards.some(({ id }) => id === cardId);
+    const isOff = (shelf: 'tasks' | 'notes' | 'photos') => (_: Draft, itemId: number) =>
+      !cards.some((card) => card[shelf].some(({ id }) => id === itemId));
+    const goneToDos = [...toDos.edited.dropWhere(isOff('tasks')), ...toDos.added.dropWhere(isGone)];
+    const goneTexts = [
+      ...texts.edited.dropWhere(isOff('notes')),
+      ...photos.edited.dropWhere(isOff('photos')),
+      ...texts.added.dropWhere(isGone),
+    ];
+    const gonePhotos = photos.added.dropWhere(isGone);
+    const isNews = ({ cardId }: Draft) => this.cardIds.includes(cardId);
+    if ([...goneToDos, ...goneTexts, ...gonePhotos].some(isNews)) {
+      this.saves.complain(missingRecord().message);
+    }
+
+    // The person may be writing in one that stays.
+    const wantsFocus = !this.drafts().length;
+    const goOn = <D extends Draft>(
+      gone: readonly D[],
+      kind: { offerAsNew: (draft: D, cardId: number) => Draft },
+    ) => {
+      for (const draft of gone.filter((one) => one.isUnsaved())) {
+        kind.offerAsNew(draft, this.findPlace(draft, cards)).wantsFocus = wantsFocus;
+      }
+    };
+    goOn(goneToDos, toDos);
+    goOn(goneTexts, texts);
+    goOn(gonePhotos, photos);
+  }
+
+  /** Its own section, else the one that stands there now, which is told. Without any, it waits for the next one. */
+  private findPlace({ cardId }: Draft, cards: readonly ToDoCard[]): number {
+    if (cards.some(({ id }) => id === cardId)) return cardId;
+    const card = cards[this.cardIds.indexOf(cardId)] ?? cards.at(-1);
+    if (!card) return cardId;
+    this.util.showInfo(translate('What you wrote is now in "{section}".', { section: card.name }));
+    return card.id;
   }
 
   private dropDraftsOf(deletedId: number): void {

@@ -35,6 +35,10 @@ export class TextDraft implements Draft {
     return this.text.value.trim() !== this.saved.trim();
   }
 
+  words(): string {
+    return this.text.value;
+  }
+
   /** `send` tells whether it has succeeded. Resolves with whether all is saved, also what was typed meanwhile. */
   async save(send: (text: string) => Promise<boolean>): Promise<boolean> {
     const text = this.text.value.trim();

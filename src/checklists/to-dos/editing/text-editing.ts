@@ -24,10 +24,11 @@ export class TextEditing {
     this.added.open(cardId, () => new TextDraft(cardId));
   }
 
-  /** Others have deleted the text. What the person has written stays, where the section adds a new one. */
-  offerAsNew(gone: TextDraft): void {
-    if (!gone.isUnsaved() || this.added.get(gone.cardId)?.isUnsaved()) return;
-    this.added.open(gone.cardId, () => new TextDraft(gone.cardId)).text.setValue(gone.text.value);
+  /** What was written for something that others have deleted stays, as a new text of this card. */
+  offerAsNew(gone: TextDraft, cardId: number): TextDraft {
+    const draft = this.added.add(cardId, new TextDraft(cardId));
+    draft.text.setValue(gone.text.value);
+    return draft;
   }
 
   enterTextEditMode(cardId: number, { id, body }: TextNote): void {

@@ -164,6 +164,13 @@ export class ToDoDraft implements Draft {
     return this.isChanged() || this.photos.isUnsaved();
   }
 
+  words(): string {
+    const { title, note, fields } = this.value();
+    return [title, note, ...fields.flatMap(({ label, choices }) => [label, ...choices]), this.photos.words()]
+      .filter(Boolean)
+      .join('\n');
+  }
+
   private counts(): FieldForm[] {
     return this.form.controls.fields.controls.filter((field) => isItemCount(field.getRawValue()));
   }

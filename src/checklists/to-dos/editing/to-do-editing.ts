@@ -38,12 +38,14 @@ export class ToDoEditing {
     this.added.open(cardId, () => this.createDraft(cardId, 'new'));
   }
 
-  /** Others have deleted the to-do. What the person has typed for it stays, where the section adds a new one. */
-  offerAsNew(gone: ToDoDraft): void {
-    if (!gone.isChanged() || this.added.get(gone.cardId)?.isUnsaved()) return;
-    const { title, note, isImportant } = gone.value();
-    const draft = this.added.open(gone.cardId, () => this.createDraft(gone.cardId, 'new'));
-    draft.form.patchValue({ title, note, isImportant });
+  /** What was written for something that others have deleted stays, as a new to-do of this card. */
+  offerAsNew(gone: ToDoDraft, cardId: number): ToDoDraft {
+    const draft = this.added.add(cardId, new ToDoDraft(cardId, 'new', gone.photos.forCard(cardId)));
+    // A new one gets its field for the count when it is saved.
+    gone.removeCounts();
+    for (const field of gone.form.controls.fields.controls) draft.form.controls.fields.push(field);
+    draft.form.patchValue(gone.form.getRawValue());
+    return draft;
   }
 
   enterEditMode(cardId: number, toDo: ToDo): void {
