@@ -1,5 +1,6 @@
 import type { ChatSession } from '~/concierge/shared/chat-session';
 import { currentTime } from '~/core/format/current-time';
+import { translateDateNames } from '~/core/format/date-names';
 import type { SelectItem } from '~/models/select-item';
 
 export function sessionItems(sessions: readonly ChatSession[]): SelectItem<number>[] {
@@ -12,18 +13,21 @@ export function sessionItems(sessions: readonly ChatSession[]): SelectItem<numbe
   }));
 }
 
-/** The nearer a date is to `now`, the finer it is told. In the device's language unless one is given. */
+/**
+ * The nearer a date is to `now`, the finer it is told: the time as the device writes it, unless a locale is given, and
+ * days as on all pages.
+ */
 export function sessionDateFormat(now: Date, locale?: string): (date: Date) => string {
   const midnight = (daysAgo: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo);
-  const format = (options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(locale, options);
-  const time = format({ hour: 'numeric', minute: '2-digit' });
-  const weekday = format({ weekday: 'long' });
-  const day = format({ month: 'short', day: 'numeric' });
-  const dayAndYear = format({ month: 'short', day: 'numeric', year: 'numeric' });
+  const time = new Intl.DateTimeFormat(locale, { hour: 'numeric', minute: '2-digit' });
+  const english = (options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat('en-US', options);
+  const weekday = english({ weekday: 'long' });
+  const day = english({ month: 'short', day: 'numeric' });
+  const dayAndYear = english({ month: 'short', day: 'numeric', year: 'numeric' });
   return (date) => {
     if (Number.isNaN(date.getTime())) return '';
     if (date >= midnight(0)) return time.format(date).toLowerCase();
-    if (date >= midnight(6)) return weekday.format(date);
-    return (date.getFullYear() === now.getFullYear() ? day : dayAndYear).format(date);
+    if (date >= midnight(6)) return translateDateNames(weekday.format(date));
+    return translateDateNames((date.getFullYear() === now.getFullYear() ? day : dayAndYear).format(date));
   };
 }
