@@ -1,12 +1,16 @@
 import { Component, input } from '@angular/core';
+import { truncateText } from '~/core/format/truncate-text';
 import type { TasksService } from './tasks-service';
+
+/** About three lines on a phone. What a workflow calls its tasks may be longer than what people can enter. */
+const TITLE_LENGTH = 90;
 
 /** The titles of the linked tasks, each of which opens its task. */
 @Component({
   selector: 'app-task-titles',
   template: `
     @for (task of tasks().linkedTasks(); track task.id) {
-      <button type="button" (click)="tasks().goToTask(task.id)">{{ task.name }}</button>{{
+      <button type="button" (click)="tasks().goToTask(task.id)">{{ titleOf(task) }}</button>{{
         $last ? '' : ', '
       }}
     }
@@ -35,4 +39,6 @@ import type { TasksService } from './tasks-service';
 })
 export class TaskTitlesComponent {
   readonly tasks = input.required<TasksService>();
+
+  protected readonly titleOf = ({ name }: { name: string }) => truncateText(name, TITLE_LENGTH);
 }
