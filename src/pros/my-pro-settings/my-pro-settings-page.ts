@@ -6,11 +6,11 @@ import { SaveQueue } from '~/core/data/save-queue';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -76,6 +76,12 @@ export class MyProSettingsPage {
     QUIET,
   );
 
+  /** A limit that was reported as failed is not sent again behind the person's back, when the page closes. */
+  private readonly updateMaxJobs = pressAction(async (value: number, team_id: number) => {
+    await this.pros.updateMaxJobs({ team_id, value });
+    this.util.showSuccess('Max jobs settings updated successfully');
+  });
+
   constructor() {
     leaveWithoutPro(this.all, this.pro);
     const { limitMaxJobs, maxJobs } = this.form.controls;
@@ -108,15 +114,5 @@ export class MyProSettingsPage {
     this.util.showSuccess(
       translate('Please log into {host} on your desktop to edit autopay settings.', { host }),
     );
-  }
-
-  /** A limit that was reported as failed is not sent again behind the person's back, when the page closes. */
-  private async updateMaxJobs(value: number, team_id: number): Promise<void> {
-    try {
-      await this.pros.updateMaxJobs({ team_id, value });
-      this.util.showSuccess('Max jobs settings updated successfully');
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    }
   }
 }
