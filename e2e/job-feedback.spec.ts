@@ -165,7 +165,11 @@ test('a dispute is countered and accepted, and parking is paid', async ({ page, 
   ]);
 });
 
-test('a damage claim goes to the concierge with its job', async ({ page, backEnd, signIn }) => {
+test('a damage claim outlives a reload, and goes to the concierge with its job', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
   const account = await signIn();
   const { finish, nina } = setUp(backEnd, account);
   const { job } = finish(CLEANING, [nina]);
@@ -178,6 +182,10 @@ test('a damage claim goes to the concierge with its job', async ({ page, backEnd
   await page.getByLabel('How did your Pro damage it?').fill('They fell');
   await page.getByLabel('Link to replacement').fill('None');
   await page.getByLabel('How much are you seeking').fill('$40');
+  await page.getByLabel('How much are you seeking').blur();
+  await page.reload();
+  await press(page, 'Something is damaged');
+  await expect(page.getByLabel('How much are you seeking')).toHaveValue('$40');
   await press(page, 'Submit Claim');
   await expect(page.getByText('Damage Claim Submitted')).toBeVisible();
   await expect(page.getByRole('dialog').getByText('They fell')).toBeVisible();

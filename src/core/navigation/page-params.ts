@@ -15,11 +15,14 @@ export type PageValues = Record<string, unknown>;
 export class PageParams {
   private readonly values;
 
+  /** They hold what a person has entered, and no save has taken. */
+  isEntered = false;
+
   /** Tells who shows the page what `set` changed. */
   onChange?: (change: PageValues) => void;
 
   constructor(
-    private readonly opening: PageValues = {},
+    readonly opening: PageValues = {},
     private readonly pathIds: PageValues = {},
   ) {
     this.values = signal(opening);
@@ -49,5 +52,11 @@ export class PageParams {
     const merged = Object.entries({ ...this.values(), ...values }).filter(([, value]) => value !== undefined);
     this.values.set(Object.fromEntries(merged));
     this.onChange?.(values);
+  }
+
+  /** The same for what a person has entered. It comes back after a reload that has closed the panel. */
+  setEntered(values: PageValues): void {
+    this.isEntered = true;
+    this.set(values);
   }
 }

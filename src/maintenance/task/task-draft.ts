@@ -150,7 +150,7 @@ export class TaskDraft implements TaskSubject {
   }
 
   private keep(): void {
-    this.params.set({ draft: this.draft() });
+    this.params.setEntered({ draft: this.draft() });
   }
 
   private firstDraft(): Draft {

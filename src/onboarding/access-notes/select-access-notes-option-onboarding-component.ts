@@ -93,7 +93,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   protected async upload(): Promise<void> {
     // The page ends when another one covers it.
     const entered = this.entered();
-    this.params.set({ entered });
+    this.params.setEntered({ entered });
     this.handover.hold(
       PHOTOS,
       new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,

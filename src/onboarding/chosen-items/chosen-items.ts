@@ -52,7 +52,7 @@ export class ChosenItems {
   constructor(private readonly proposal: () => readonly ChosenItem[] | undefined) {
     effect(() => {
       const items = this.all();
-      if (items !== this.proposal()) untracked(() => this.params.set({ items }));
+      if (items !== this.proposal()) untracked(() => this.params.setEntered({ items }));
     });
   }
 

@@ -198,7 +198,7 @@ export class AddProPage {
   }
 
   protected goToAddConciergeTask(): Promise<void> {
-    this.params.set({ entered: this.form.getRawValue() });
+    this.params.setEntered({ entered: this.form.getRawValue() });
     return this.panel.navigateTo('contact-concierge', {
       title: 'Concierge Action',
       type: CONCIERGE_TASK,

@@ -97,7 +97,9 @@ export class DynamicDialogContainerComponent {
       console.error(error);
       const isStillHere = () => this.panel.top() === entry;
       const helps = await this.newDocument.open(error, isStillHere, this.panel.asFullPages());
-      if (!helps && isStillHere()) this.isMissing.set(true);
+      if (!isStillHere()) return;
+      if (helps) this.panel.goBackInLayers(Infinity);
+      else this.isMissing.set(true);
     }
   }
 

@@ -9,6 +9,8 @@ export interface PanelEntry {
   path: string;
   found: FoundPage;
   params: PageParams;
+  /** The id of the user who has opened it. */
+  openedBy?: number | null;
   /** With which values it was opened, and when, by the page's clock. */
   opened?: { values: PageValues; at: number };
   /** How far the page and its parts were scrolled when another one covered it. */

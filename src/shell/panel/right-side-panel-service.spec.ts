@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from './right-side-panel-service';
 
 @Component({ template: '' })
@@ -79,4 +80,52 @@ it('lets a page leave only itself', async () => {
   await panel.replacePage(saving, 'job/2/3');
   expect(panel.isClosing()).toBe(false);
   expect(top()).toEqual({ taskId: 1 });
+});
+
+describe('a reload', () => {
+  const enter = async () => {
+    const { panel } = start();
+    actAs('7');
+    await panel.navigateTo('task', { taskId: 1 });
+    panel.top()!.params.setEntered({ entered: 'half a sentence' });
+    return panel;
+  };
+  const actAs = (userId: string) => {
+    localStorage.setItem('user_id', userId);
+    TestBed.inject(Viewer).refresh();
+  };
+  const reload = () => {
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+    return start();
+  };
+
+  it('leaves what was entered to the same page, once', async () => {
+    await enter();
+    reload();
+    const { panel, top } = reload();
+    const found = [];
+    for (const taskId of [2, 1, 2, 1]) {
+      await panel.navigateTo('task', { taskId });
+      found.push(top()?.['entered']);
+    }
+    expect(found).toEqual([undefined, 'half a sentence', undefined, undefined]);
+  });
+
+  it.each<[string, (panel: RightSidePanelService) => unknown]>([
+    ['was discarded', (panel) => panel.closeRightSidePanel()],
+    [
+      'has led to a result',
+      async (panel) => {
+        await panel.navigateTo('job/2/3');
+        await panel.replacePage(panel.top()!.params, 'job/2/4');
+      },
+    ],
+    ['belongs to another user', () => actAs('8')],
+  ])('leaves nothing of what %s', async (_, end) => {
+    await end(await enter());
+    const { panel, top } = reload();
+    await panel.navigateTo('task', { taskId: 1 });
+    expect(top()).toEqual({ taskId: 1 });
+  });
 });

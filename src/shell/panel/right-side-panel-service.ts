@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { type Observable, Subject, defer, of, take } from 'rxjs';
+import { type Observable, Subject, defer, fromEvent, of, take } from 'rxjs';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry, type PageInHistory } from '~/core/navigation/history-entry';
@@ -22,7 +22,9 @@ import type { PageNavigationInfo } from '~/core/navigation/page-outlet';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { idsOf, sameValues } from '~/core/navigation/page-values';
 import { PanelWrites } from '~/core/navigation/panel-writes';
+import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
+import { LeftPages } from './left-pages';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
 import type { PanelEntry } from './panel-entry';
 
@@ -63,6 +65,8 @@ export class RightSidePanelService {
   private readonly windowService = inject(WindowService);
   private readonly writes = inject(PanelWrites);
   private readonly leaving = inject(Leaving);
+  private readonly leftPages = inject(LeftPages);
+  private readonly viewer = inject(Viewer);
 
   private readonly stack = signal<readonly PanelEntry[]>([]);
   private readonly open = signal(false);
@@ -89,6 +93,9 @@ export class RightSidePanelService {
       wants: (step) => step === 'back' && this.isShown() && (this.takesBack() || this.holdEntries()),
       take: () => this.stepBack(),
     });
+    fromEvent(window, 'pagehide')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.leftPages.keep(this.isShown() ? this.stack() : []));
     effect(() => {
       if (!this.windowService.isDesktopRes) untracked(() => void this.leaveWideWindow());
     });
@@ -102,7 +109,7 @@ export class RightSidePanelService {
       this.show({ ...entry, opened: { values, at: performance.now() } }, options.only);
       if (options.inPanel && this.whenNarrow === 'closes') this.whenNarrow = 'stays';
     } else {
-      await this.navCtrl.navigateForward(path, values);
+      await this.navCtrl.navigateForward(path, entry.params.kept());
     }
   }
 
@@ -113,12 +120,15 @@ export class RightSidePanelService {
    *     await this.panel.replacePage(this.params, 'success', { header: 'Invoice Paid', buttonRoute: 'bills' });
    */
   async replacePage(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
-    const entry = this.entryFor(path, values);
-    if (!entry || !this.isInFront(page)) return;
+    const entry = this.isInFront(page) && this.entryFor(path, values);
+    if (!entry) return;
     // The pages below have led here, and are done too.
-    const done = (below: PanelEntry) => ({ ...below, heldEntries: false });
+    const done = (below: PanelEntry) => {
+      below.params.isEntered = false;
+      return { ...below, heldEntries: false };
+    };
     if (this.isShown()) this.stack.update((stack) => [...stack.slice(0, -1).map(done), entry]);
-    else await this.navCtrl.navigateRoot(path, values);
+    else await this.navCtrl.navigateRoot(path, entry.params.kept());
   }
 
   /** Shows the page below. After the only page the panel stays open and empty, for a page to follow. */
@@ -268,12 +278,9 @@ export class RightSidePanelService {
       return undefined;
     }
     try {
-      return {
-        path,
-        found,
-        params: new PageParams(structuredClone(values), idsOf(found.params)),
-        scrolled: {},
-      };
+      const params = new PageParams(structuredClone(values), idsOf(found.params));
+      this.leftPages.recall(path, params);
+      return { path, found, params, openedBy: this.viewer.userId(), scrolled: {} };
     } catch (error) {
       console.error(`The page "${path}" can be opened with plain data only:`, error);
       return undefined;

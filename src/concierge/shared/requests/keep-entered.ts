@@ -22,5 +22,5 @@ export function keepEntered(form: FormGroup, read: () => object = () => form.val
       throttle(() => merge(timer(PAUSE), fromEvent(element, 'focusout')), { leading: true, trailing: true }),
       takeUntilDestroyed(),
     )
-    .subscribe(() => params.set({ entered: read() }));
+    .subscribe(() => params.setEntered({ entered: read() }));
 }

@@ -21,13 +21,13 @@ export class WaitingFiles {
 
   async add(): Promise<void> {
     const file = await this.pick();
-    if (file) this.params.set({ files: [...this.all(), file] });
+    if (file) this.params.setEntered({ files: [...this.all(), file] });
   }
 
   /** Where only one file can wait. Tells whether one was picked. */
   async replace(): Promise<boolean> {
     const file = await this.pick();
-    if (file) this.params.set({ files: [file] });
+    if (file) this.params.setEntered({ files: [file] });
     return !!file;
   }
 
