@@ -1,6 +1,7 @@
 import { Component, inject, Injector, runInInjectionContext, signal } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -69,18 +70,19 @@ export class PropertyOnboardingComponent {
   /** False for who comes back from the step that waited for a property. */
   protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
   protected readonly entries = signal([new AddressEntry()]);
+  private readonly homes = new FormArray(this.entries().map(({ form }) => form));
   protected readonly phone = new FormControl('', { nonNullable: true });
   protected readonly submission = new Submission(new FormGroup({ phone: this.phone }));
 
   constructor() {
     if (!this.isNeeded()) void this.leaveIfDone();
     this.restoreEntered();
+    keepEntered(new FormGroup({ contact: this.submission.form, homes: this.homes }), () => this.entered());
   }
 
   protected async import(page: string): Promise<void> {
     // The page ends when another one covers it.
-    const entered: Entered = { phone: this.phone.value, homes: this.entries().map((entry) => entry.draft()) };
-    this.params.set({ entered });
+    this.params.setEntered({ entered: this.entered() });
     const { redirectAfterProperty }: PropertyStepParams = this.params.all();
     if (page === this.filePage) await this.host.open('importCSV', { redirectAfterProperty });
     else await this.host.open('directIntegration', { road: 'property' } satisfies DirectIntegrationParams);
@@ -89,10 +91,12 @@ export class PropertyOnboardingComponent {
   protected addAnotherProperty(): void {
     const entry = runInInjectionContext(this.injector, () => new AddressEntry());
     this.entries.update((entries) => [...entries, entry]);
+    this.homes.push(entry.form);
   }
 
   protected removeProperty(entry: AddressEntry): void {
     this.entries.update((entries) => entries.filter((other) => other !== entry));
+    this.homes.removeAt(this.homes.controls.indexOf(entry.form));
   }
 
   protected readonly addProperty = async () => {
@@ -106,6 +110,10 @@ export class PropertyOnboardingComponent {
       this.complain(errorMessage(error, 'Error adding properties'));
     }
   };
+
+  private entered(): Entered {
+    return { phone: this.phone.value, homes: this.entries().map((entry) => entry.draft()) };
+  }
 
   private restoreEntered(): void {
     const entered = this.params.get<Entered>('entered');
