@@ -15,7 +15,7 @@ export class ListCreation {
     private readonly queries: QueryClient,
   ) {}
 
-  /** Resolves with the list as it was made, which may be by an earlier wish. */
+  /** Resolves with the list as it was made, perhaps by an earlier wish. */
   async create(wish: (former: readonly ToDoList[]) => NewList): Promise<ToDoList> {
     const former = await this.queries.fetch(this.toDos.allLists);
     const list = wish(former);

@@ -188,7 +188,7 @@ export class AddToDoPage {
     for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
   }
 
-  /** Once, also when an answer is lost. They then are as they were sent first. */
+  /** Once, also when an answer is lost. The to-dos then are as they were sent first. */
   private create(body: ToDoBody): Promise<{ ids: number[]; body: ToDoBody }> {
     const cardIds = this.selectedGroups();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));

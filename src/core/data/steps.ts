@@ -17,7 +17,7 @@ import { isRefusal } from '../http/api-error';
 export class Steps {
   private readonly results = new Map<string, Promise<unknown>>();
   private readonly inputs = new Map<string, string>();
-  /** By name, how to find what was made by the creations that failed without a refusal. */
+  /** By name, the `find` of each creation that failed without a refusal. */
   private readonly unanswered = new Map<string, () => Promise<unknown>>();
 
   /** The result of the step, from now or from an earlier press. */
@@ -40,9 +40,9 @@ export class Steps {
   }
 
   /**
-   * The same for a creation, which may have arrived though its answer was lost. The next press then calls the `find` of
-   * the lost one first, which looks at the back end for what that has made. So it may compare with what was sent, and
-   * with what was there before. Words that are to make another record belong in the name.
+   * The same for a creation, which may have arrived although its answer was lost. The next press then begins with the
+   * `find` of the lost try, which looks at the back end for what that try has made: it can compare with what was sent
+   * then, and with what was there before. Where a changed text is to make another record, the text belongs in the name.
    */
   create<T>(name: string, work: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
     return this.run(name, async () => {
