@@ -43,7 +43,8 @@ export class KeptDrafts {
 
   /** Others have deleted the list: what was written for it is shown once more, to be copied. */
   handBack(listId: number): void {
-    const words = this.lists.get(listId)?.unsavedWords();
+    const list = this.lists.get(listId);
+    const words = [list?.unsavedWords(), list?.sections.newCardName.value].filter(Boolean).join('\n\n');
     this.drop(listId);
     if (!words) return;
     void this.confirmService.confirm({

@@ -130,13 +130,13 @@ export class ListEditing {
       this.saves.complain(missingRecord().message);
     }
 
-    // The person may be writing in one that stays.
-    const wantsFocus = !this.drafts().length;
     const goOn = <D extends Draft>(
       gone: readonly D[],
       kind: { offerAsNew: (draft: D, cardId: number) => Draft },
     ) => {
       for (const draft of gone.filter((one) => one.isUnsaved())) {
+        // The person may be writing in one that stays, and of several the first comes into sight.
+        const wantsFocus = !this.drafts().length;
         kind.offerAsNew(draft, this.findPlace(draft, cards)).wantsFocus = wantsFocus;
       }
     };
@@ -150,7 +150,11 @@ export class ListEditing {
     if (cards.some(({ id }) => id === cardId)) return cardId;
     const card = cards[this.cardIds.indexOf(cardId)] ?? cards.at(-1);
     if (!card) return cardId;
-    this.util.showInfo(translate('What you wrote is now in "{section}".', { section: card.name }));
+    // In place of the message that something is gone: on a phone, two would cover what has moved.
+    this.util.closeLastOpenedToast();
+    this.util.showInfo(
+      translate('The section was deleted. What you wrote is now in "{section}".', { section: card.name }),
+    );
     return card.id;
   }
 
