@@ -325,6 +325,7 @@ test('who is signed out in the middle of a save signs in again, and saves what w
   await dialog.getByLabel('Password', { exact: true }).fill(password);
   await press(page, 'Sign In');
   await expect(company).toHaveValue('Harbour Stays');
+  await expect(page.getByText('Something went wrong')).toBeHidden();
   await press(page, 'Save Changes');
   await expect(page.getByText('Contact Info Saved')).toBeVisible();
 });

@@ -27,7 +27,10 @@ export class ApiError extends Error {
   }
 }
 
-/** The text of a failure of any kind for the person at the screen; `fallback` when it has none of its own. */
+/**
+ * The text of a failure of any kind for the person at the screen; `fallback` when it has none of its own. Empty when the
+ * session has ended: the sign-in tells that, and who comes back to the page finds no old failure there.
+ */
 export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string {
   if (isTimeout(error)) return TIMEOUT_MESSAGE;
   if (isMissingCode(error)) return MISSING_CODE_MESSAGE;
@@ -36,8 +39,8 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
   if (typeof error === 'string' && error) return error;
   const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
   const text = inner?.message ?? message;
-  // Why the session has ended is told beside the sign-in.
-  return typeof text === 'string' && text && text !== TOKEN_INVALID ? text : fallback;
+  if (text === TOKEN_INVALID) return '';
+  return typeof text === 'string' && text ? text : fallback;
 }
 
 /** Whether a call failed because no answer came within its time limit. */
