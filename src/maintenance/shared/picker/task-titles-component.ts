@@ -10,9 +10,7 @@ const TITLE_LENGTH = 90;
   selector: 'app-task-titles',
   template: `
     @for (task of tasks().linkedTasks(); track task.id) {
-      <button type="button" (click)="tasks().goToTask(task.id)">{{ titleOf(task) }}</button>{{
-        $last ? '' : ', '
-      }}
+      <button type="button" (click)="tasks().goToTask(task.id)">{{ titleOf(task) }}</button>&ngsp;
     }
   `,
   styles: `
@@ -33,6 +31,11 @@ const TITLE_LENGTH = 90;
 
       &:hover {
         text-decoration: underline;
+      }
+
+      /* Within the button, as a comma beside it would begin a line of its own after a long title. */
+      &:not(:last-child)::after {
+        content: ',' / '';
       }
     }
   `,
