@@ -20,7 +20,7 @@ import { isDispute, localMoment, statusLabel } from './item-words';
         <span class="row">
           <vesk-image class="no-margin" width="22" [src]="(item().type | disputeIcon) ?? icon()" />
           <span class="words">
-            <span class="body-inline">{{ ticket()?.subject ?? item().header_text }}</span>
+            <span class="subject body-inline">{{ ticket()?.subject ?? item().header_text }}</span>
             @if (standing(); as standing) {
               <span class="small-helper-inline">{{ '{status} (updated {time})' | translate: standing }}</span>
             }
@@ -40,6 +40,12 @@ import { isDispute, localMoment, statusLabel } from './item-words';
       display: grid;
       gap: 2px;
       overflow-wrap: anywhere;
+    }
+    .subject {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 3;
     }
   `,
 })
