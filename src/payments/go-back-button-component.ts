@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Leaving } from '~/core/navigation/leaving';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 
@@ -13,7 +13,9 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 export class GoBackButtonComponent {
   private readonly inPanel = inject(IN_PANEL);
   private readonly panel = inject(RightSidePanelService);
-  private readonly navCtrl = inject(CustomNavController);
+  private readonly leaving = inject(Leaving);
 
-  protected readonly goBack = () => (this.inPanel() ? this.panel.closeRightSidePanel() : this.navCtrl.back());
+  /** Without a promise: a button that still runs would hold back those of the question. */
+  protected readonly goBack = () =>
+    void (this.inPanel() ? this.panel.pressClose() : this.leaving.leavePage(null, {}));
 }

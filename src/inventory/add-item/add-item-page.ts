@@ -159,9 +159,8 @@ export class AddItemPage {
     return this.panel.navigateTo('map-introduction', { addressId: this.addressId });
   }
 
-  protected toggleAllProperties(): void {
-    this.address.markAsDirty();
-    this.address.setValue(this.allPropertiesSelected() ? [] : this.propertyItems().map(({ value }) => value));
+  protected toggleAllProperties(field: SelectComponent): void {
+    field.choose(this.allPropertiesSelected() ? [] : this.propertyItems().map(({ value }) => value));
   }
 
   protected readonly addAssets = async () => {

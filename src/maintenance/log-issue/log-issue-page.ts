@@ -119,6 +119,10 @@ export class LogIssuePage {
     untracked(() => this.params.set({ begun }));
   });
 
+  constructor() {
+    if (this.begun?.description) this.description.markAsDirty();
+  }
+
   protected readonly selectAddress = this.addressStep.action(() =>
     this.addressId.set(Number(this.address.value)),
   );
