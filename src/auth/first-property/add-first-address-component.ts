@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { overviewPath } from '~/core/navigation/overview-path';
+import { pressAction } from '~/core/util/press-action';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ClientService } from '~/account/shared/client-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
@@ -12,7 +13,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
-import { pressAction } from '~/core/util/press-action';
 import { ImportWaysComponent } from '~/properties/shared/import-ways-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';

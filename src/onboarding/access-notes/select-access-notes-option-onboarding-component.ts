@@ -7,6 +7,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import type { Address } from '~/models/address';
 import { AccessNotes } from '~/properties/shared/access-notes/access-notes';
 import { AccessNotesComponent } from '~/properties/shared/access-notes/access-notes-component';
@@ -20,7 +21,6 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 
 /** What was changed, by the property's id. */
 type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;

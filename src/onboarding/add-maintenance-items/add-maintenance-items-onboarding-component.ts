@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { pressAction } from '~/core/util/press-action';
 import { CatalogueService } from '~/inventory/shared/catalogue-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -13,7 +14,6 @@ import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 
 // Not translated: the catalogue's name.
 /** Few have it beside the stove and the oven that the list begins with. */

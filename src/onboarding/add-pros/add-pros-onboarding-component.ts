@@ -10,6 +10,7 @@ import { Submission } from '~/core/forms/submission';
 import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { NewProFieldsComponent } from '~/pros/shared/new-pro/new-pro-fields-component';
@@ -25,7 +26,6 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 import {
   type KeptEntry,
   type ProEntry,

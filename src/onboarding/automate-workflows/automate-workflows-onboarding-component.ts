@@ -14,6 +14,7 @@ import { together } from '~/core/data/together';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { isNotFound } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -21,7 +22,6 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 
 // Not translated: the names are keys.
 const DEFAULT_WORKFLOW_NAMES = [

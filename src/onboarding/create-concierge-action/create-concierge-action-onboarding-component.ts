@@ -9,6 +9,7 @@ import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -17,7 +18,6 @@ import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-com
 import type { StepName } from '../shared/onboarding-flow';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
 /** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */

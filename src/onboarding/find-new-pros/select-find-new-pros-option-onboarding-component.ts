@@ -2,6 +2,7 @@ import { Component, inject, linkedSignal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { AccountMetadata } from '~/core/session/account-metadata';
+import { pressAction } from '~/core/util/press-action';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -10,7 +11,6 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 
 /** Turns finding new pros on or off for every property and every kind of work at once. */
 @Component({

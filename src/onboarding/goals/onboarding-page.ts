@@ -13,6 +13,7 @@ import { typedOn } from '~/core/forms/typed-on';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CommunicationService } from '~/messages/shared/communication-service';
 import { hasBothNumbers } from '~/messages/shared/proxy-number';
@@ -30,7 +31,6 @@ import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from '../shared/user-goal';
-import { pressAction } from '~/core/util/press-action';
 import { GoalTasksCardComponent } from './goal-tasks-card-component';
 import { GoalsService } from './goals-service';
 

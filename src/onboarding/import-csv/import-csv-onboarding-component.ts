@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { RowImport } from '~/core/csv/row-import';
+import { pressAction } from '~/core/util/press-action';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { PropertyRows } from '~/properties/shared/property-rows';
 import { RowImportComponent } from '~/ui-kit/layout/row-import/row-import-component';
 import { afterProperties } from '../property/after-properties';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
-import { pressAction } from '~/core/util/press-action';
 
 /** Adds the properties of a CSV file. Parameters: `PropertyStepParams`. */
 @Component({

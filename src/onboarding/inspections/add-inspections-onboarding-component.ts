@@ -2,13 +2,13 @@ import { Component, signal } from '@angular/core';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { Steps } from '~/core/data/steps';
+import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { AnswerCardComponent } from '../steps/answer-card-component';
-import { pressAction } from '~/core/util/press-action';
 
 /** Asks how jobs are to be inspected. The concierge sets it up. */
 @Component({

@@ -6,6 +6,7 @@ import { together } from '~/core/data/together';
 import { Submission } from '~/core/forms/submission';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { CommunicationService } from '~/messages/shared/communication-service';
 import { missingNumbers, smartNumberPrice } from '~/messages/shared/proxy-number';
 import { SmartNumberOfferComponent } from '~/messages/shared/smart-number/smart-number-offer-component';
@@ -20,7 +21,6 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { stepAddress } from '../shared/onboarding-flow';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 
 /** How far the concierge acts for the account in messages and calls, and the numbers for these. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams } from '~/core/navigation/page-params';
+import { pressAction } from '~/core/util/press-action';
 import { WindowService } from '~/core/window/window-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AboutThisPageService } from '../shared/about-this-page-service';
-import { pressAction } from '~/core/util/press-action';
 import { type ModalFlow, flowTexts } from './modal-flows';
 
 /** A few words about a flow. Parameter: `flow`. Closes with `true` when the person wants to begin. */

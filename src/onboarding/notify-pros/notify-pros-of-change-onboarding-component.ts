@@ -19,6 +19,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CommunicationService } from '~/messages/shared/communication-service';
 import { hasBothNumbers } from '~/messages/shared/proxy-number';
@@ -39,7 +40,6 @@ import { isStepDone } from '../shared/onboarding-flow';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 import { changeMessage } from './change-message';
 import { ProNotices } from './pro-notices';
 

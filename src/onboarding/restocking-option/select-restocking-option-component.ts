@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { ModalStepHost } from '../modal/modal-step-host';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
-import { pressAction } from '~/core/util/press-action';
 
 /** The ways to begin with restocking, in the modal. Elsewhere the step is the list itself. */
 @Component({

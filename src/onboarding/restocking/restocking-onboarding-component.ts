@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { CatalogueService } from '~/inventory/shared/catalogue-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
@@ -16,7 +17,6 @@ import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 import { starterItems } from './starter-restocking-items';
 
 type Count = string | number | null;

@@ -3,6 +3,7 @@ import { BookJobService } from '~/booking/shared/book-job-service';
 import type { RequiredTeamService } from '~/booking/shared/service-option';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -11,7 +12,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 import { ServiceNameRowComponent } from './service-name-row-component';
 
 /** Gives the services names of the account's own. Each row saves itself. */

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CommunicationService } from '~/messages/shared/communication-service';
 import { type ProxyNumber, SMART_NUMBER_NAMES } from '~/messages/shared/proxy-number';
@@ -14,7 +15,6 @@ import { type StepName, stepAddress } from '../shared/onboarding-flow';
 import { OnboardingProvider } from '../shared/onboarding-provider';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
-import { pressAction } from '~/core/util/press-action';
 
 type Kind = ProxyNumber['number_type'];
 

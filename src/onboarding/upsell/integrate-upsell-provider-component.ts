@@ -2,11 +2,11 @@ import { Component, signal } from '@angular/core';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { Steps } from '~/core/data/steps';
+import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { stepHost } from '../shared/steps/step-host';
 import { AnswerCardComponent } from '../steps/answer-card-component';
-import { pressAction } from '~/core/util/press-action';
 
 const OFFERS = [
   { name: 'Early check in', description: 'Enable automated handling of early check-in requests.' },

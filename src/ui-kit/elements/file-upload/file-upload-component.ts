@@ -2,8 +2,8 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { saveFile } from '~/core/util/save-file';
 import { pressAction } from '~/core/util/press-action';
+import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { CarrouselComponent } from '../../layout/carrousel/carrousel-component';
 import { CarrouselDirective } from '../../layout/carrousel/carrousel-directive';
