@@ -1,25 +1,25 @@
 import type { AGENTS } from '~/ai/shared/agents';
 import { type PageRoute, page } from '~/core/navigation/page-route';
 
-/** A piece of setup. It is done on a page of getting started, by switching an agent on, or elsewhere. */
+/** A piece of setup. It is done on a page of its own, by switching on an agent, or on a page of another area. */
 export interface Step {
   /** The title that the back end gives it among the steps of a goal. Some belong to no goal. */
   goalStep?: string;
   tag?: string;
-  /** Of its page, which has the address "onboarding/" and the step's name, and stands in the modal too. */
+  /** Of the step's own page, whose address is "onboarding/" and the step's name. The modal shows it too. */
   title?: string;
   load?: () => Promise<object>;
   /** There is nothing to do in it for an account without properties. */
   needsProperty?: true;
   agent?: keyof typeof AGENTS;
-  /** Of the page elsewhere. */
+  /** Where it is done, if that is a page of another area. */
   address?: string;
 }
 
 type With<Field extends keyof Step> = Step & Required<Pick<Step, Field>>;
 
 /**
- * All that getting started consists of. It travels with the first screen, so what only the modal needs stands apart, in
+ * All steps of getting started. They load with the first screen, so what only the modal needs is kept apart, in
  * `modal/modal-flows.ts`.
  */
 export const STEPS = {

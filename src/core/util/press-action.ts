@@ -4,8 +4,9 @@ import { errorMessage } from '../http/api-error';
 import { UtilService } from './util-service';
 
 /**
- * What a press does that tells of a failure in its own way: with a toast that stays for so many ms, or in a line of the
- * page, which the next press empties. `fallback` stands for a failure without a message. Call it where `inject()` works:
+ * Wraps what a press does, so that its failure is told: in a toast that stays for as many ms as `shown` says, or in that
+ * line of the page, which the next press clears. `fallback` is the text for a failure without a message. Call it where
+ * `inject()` works:
  *
  *     protected readonly save = pressAction(async () => { … });
  *     protected readonly request = pressAction(async () => { … }, this.error);

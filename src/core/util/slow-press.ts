@@ -3,7 +3,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { Loading } from '../loading/loading';
 import { pressAction } from './press-action';
 
-/** For presses that read something before they lead on: one at a time, with the loading bar; `shown` as `pressAction` has it. */
+/** For presses that load something before they open a page: one at a time, with the loading bar. `shown` is as in `pressAction`. */
 export class SlowPress {
   private readonly lifetime = inject(DestroyRef);
   private readonly attempt: (work: () => Promise<void>) => Promise<void>;

@@ -7,22 +7,22 @@ export interface Flow {
   subTitle: string;
   /** In place of the subtitle while the account has no property. */
   withoutProperty?: string;
-  /** Of the button that begins it. The flows without one have no introduction either. */
+  /** Of the button that starts the flow. A flow without one has no introduction either. */
   buttonText?: string;
-  /** The introduction, where it says something else than the subtitle. */
+  /** The introduction, where it differs from the subtitle. */
   description?: string;
-  /** It begins without its introduction: always, or on narrow windows. */
+  /** It starts without its introduction: always, or on narrow windows only. */
   beginsAtOnce?: true | 'narrow';
-  /** No step waits for it: it is done once the introduction is dismissed, which the account keeps under this name. */
+  /** No step belongs to it. It is done once its introduction is dismissed, which the account remembers by this name. */
   introducedAs?: IntroducedPage;
-  /** Its first page, where that stands in the modal alone. */
+  /** Its first page, if only the modal has that page. */
   load?: () => Promise<Type<unknown>>;
 }
 
 // Not translated: it is taken off, and both titles have their own translation.
 const PREFIX = 'Getting Started: ';
 
-/** What the modal leads through. It stands apart from `STEPS`, because the first screen has no use for all this. */
+/** What the modal leads through. It is kept apart from `STEPS`, because the first screen needs none of this. */
 export const FLOWS = {
   goals: { title: 'Getting Started', subTitle: 'Complete goals to unlock features.' },
   messageAutomation: {

@@ -3,10 +3,10 @@ import type { UserGoal, UserGoalStep } from './user-goal';
 
 type Steps = typeof STEPS;
 
-/** Names one piece of setup. The last three belong to no goal, and have a page in the modal alone. */
+/** Names one piece of setup. The last three belong to no goal, and only the modal has a page for them. */
 export type OnboardingFlow = keyof Steps | 'addInspections' | 'customizeServiceNames' | 'upsell';
 
-/** Names one that is done on a page of getting started. */
+/** Names one that is done on a page of its own. */
 export type StepName = {
   [Name in keyof Steps]: Steps[Name] extends { load: unknown } ? Name : never;
 }[keyof Steps];
@@ -16,7 +16,7 @@ const steps = Object.entries<Step>(STEPS).map(([flow, step]) => ({
   flow: flow as keyof Steps,
 }));
 
-/** Of the step that has this title in a goal, if it is one that we know. */
+/** The step that has this title in a goal, if we know it. */
 export function getStepData(title: string) {
   return steps.find(({ goalStep }) => goalStep === title);
 }
