@@ -16,12 +16,18 @@ it('ends what an earlier press of the same button has failed with, and no other 
   util.showError('Saved without its note.');
   util.showWarning('The note is too long.');
 
-  TestBed.tick();
-  const shown = [...document.querySelectorAll('app-toasts .message')].map(({ textContent }) => textContent);
-  expect(shown).toEqual([
+  const shown = () => {
+    TestBed.tick();
+    return [...document.querySelectorAll('app-toasts .message')].map(({ textContent }) => textContent);
+  };
+  expect(shown()).toEqual([
     'You were signed out.',
     'Not sent.',
     'Saved without its note.',
     'The note is too long.',
   ]);
+
+  // This one works, and says nothing.
+  send?.click();
+  expect(shown()).not.toContain('Not sent.');
 });

@@ -82,7 +82,13 @@ export class ToastsComponent {
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
         const control = target instanceof Element && target.closest('a, button, input, select, textarea');
-        if (control) this.press = { control };
+        if (!control) return;
+        this.press = { control };
+        // A press that works may say nothing, and must not leave the failure of the one before it.
+        if (control.matches('a, button'))
+          this.toasts.update((toasts) =>
+            toasts.filter(({ kind, press }) => kind !== 'error' || press?.control !== control),
+          );
       });
 
     afterRenderEffect((onCleanup) => {
