@@ -108,6 +108,8 @@ export class LoveItPage {
       this.util.showError(errorMessage(error), 10_000);
       return;
     }
+    // The invitation that may follow leaves the page open.
+    this.params.set({ entered: undefined });
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
     await this.finish();
   };
