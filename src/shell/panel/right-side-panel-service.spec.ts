@@ -112,6 +112,22 @@ describe('a reload', () => {
     expect(found).toEqual([undefined, 'half a sentence', undefined, undefined]);
   });
 
+  it('leaves it also when a window that turned narrow had closed the panel before', async () => {
+    vi.useFakeTimers();
+    const panel = await enter();
+    vi.stubGlobal('innerWidth', 600);
+    window.dispatchEvent(new Event('resize'));
+    await vi.runAllTimersAsync();
+    TestBed.tick();
+    await vi.runAllTimersAsync();
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+    expect(panel.isOpen()).toBe(false);
+    const { panel: next, top } = reload();
+    await next.navigateTo('task', { taskId: 1 });
+    expect(top()?.['entered']).toBe('half a sentence');
+  });
+
   it.each<[string, (panel: RightSidePanelService) => unknown]>([
     ['was discarded', (panel) => panel.closeRightSidePanel()],
     [

@@ -95,7 +95,7 @@ export class RightSidePanelService {
     });
     fromEvent(window, 'pagehide')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.leftPages.keep(this.isShown() ? this.stack() : []));
+      .subscribe(() => this.leftPages.handOver(this.isShown() ? this.stack() : []));
     effect(() => {
       if (!this.windowService.isDesktopRes) untracked(() => void this.leaveWideWindow());
     });
@@ -221,7 +221,7 @@ export class RightSidePanelService {
     const found = this.pages.find(path);
     const page = found && this.current.take?.();
     if (!page) return;
-    this.show({ path, found, params: page.params, scrolled: {}, page });
+    this.show({ path, found, params: page.params, openedBy: this.viewer.userId(), scrolled: {}, page });
     this.whenNarrow = 'becomesPages';
     this.isTakingPage = true;
     await this.navCtrl.navigateRoot('overview').finally(() => (this.isTakingPage = false));
@@ -234,7 +234,10 @@ export class RightSidePanelService {
   private async leaveWideWindow(): Promise<void> {
     const top = this.top();
     if (!this.isShown() || this.whenNarrow === 'stays') return;
-    if (!top || this.whenNarrow === 'closes') return this.fadeOut();
+    if (!top || this.whenNarrow === 'closes') {
+      this.leftPages.keep(this.stack());
+      return this.fadeOut();
+    }
     this.entry.add(this.asFullPages(), true);
     const info: PageNavigationInfo = { page: top.page };
     await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
