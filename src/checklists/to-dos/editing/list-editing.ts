@@ -7,8 +7,10 @@ import { type CardItem, captionOf } from '../../card-items';
 import { ChecklistSaves } from '../../shared/checklist-saves';
 import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import type { Draft } from './drafts';
+import type { NewPhotos } from './new-photos';
 import { PhotoEditing } from './photo-editing';
 import { SectionEditing } from './section-editing';
+import { TextDraft } from './text-draft';
 import { TextEditing } from './text-editing';
 import { ToDoDraft } from './to-do-draft';
 import { ToDoEditing } from './to-do-editing';
@@ -115,34 +117,31 @@ export class ListEditing {
   /** Untouched editors of what is gone close. The others go on as new items. */
   private leaveDeleted(cards: readonly ToDoCard[]): void {
     const { toDos, texts, photos } = this;
-    const isGone = (_: Draft, cardId: number) => !cards.some(({ id }) => id === cardId);
-    const isOff = (shelf: 'tasks' | 'notes' | 'photos') => (_: Draft, itemId: number) =>
+    const isSectionGone = ({ cardId }: Draft) => !cards.some(({ id }) => id === cardId);
+    const isGoneFrom = (shelf: 'tasks' | 'notes' | 'photos') => (_: Draft, itemId: number) =>
       !cards.some((card) => card[shelf].some(({ id }) => id === itemId));
-    const goneToDos = [...toDos.edited.dropWhere(isOff('tasks')), ...toDos.added.dropWhere(isGone)];
-    const goneTexts = [
-      ...texts.edited.dropWhere(isOff('notes')),
-      ...photos.edited.dropWhere(isOff('photos')),
-      ...texts.added.dropWhere(isGone),
+    const gone = [
+      ...toDos.edited.dropWhere(isGoneFrom('tasks')),
+      ...toDos.added.dropWhere(isSectionGone),
+      ...texts.edited.dropWhere(isGoneFrom('notes')),
+      ...photos.edited.dropWhere(isGoneFrom('photos')),
+      ...texts.added.dropWhere(isSectionGone),
+      ...photos.added.dropWhere(isSectionGone),
     ];
-    const gonePhotos = photos.added.dropWhere(isGone);
-    const isNews = ({ cardId }: Draft) => this.cardIds.includes(cardId);
-    if ([...goneToDos, ...goneTexts, ...gonePhotos].some(isNews)) {
+    if (gone.some(({ cardId }) => this.cardIds.includes(cardId))) {
       this.saves.complain(missingRecord().message);
     }
+    for (const draft of gone.filter((one) => one.isUnsaved())) {
+      // The person may be writing in one that stays, and of several the first comes into sight.
+      const wantsFocus = !this.drafts().length;
+      this.offerAsNew(draft, this.findPlace(draft, cards)).wantsFocus = wantsFocus;
+    }
+  }
 
-    const goOn = <D extends Draft>(
-      gone: readonly D[],
-      kind: { offerAsNew: (draft: D, cardId: number) => Draft },
-    ) => {
-      for (const draft of gone.filter((one) => one.isUnsaved())) {
-        // The person may be writing in one that stays, and of several the first comes into sight.
-        const wantsFocus = !this.drafts().length;
-        kind.offerAsNew(draft, this.findPlace(draft, cards)).wantsFocus = wantsFocus;
-      }
-    };
-    goOn(goneToDos, toDos);
-    goOn(goneTexts, texts);
-    goOn(gonePhotos, photos);
+  private offerAsNew(gone: ToDoDraft | TextDraft | NewPhotos, cardId: number): Draft {
+    if (gone instanceof ToDoDraft) return this.toDos.offerAsNew(gone, cardId);
+    if (gone instanceof TextDraft) return this.texts.offerAsNew(gone, cardId);
+    return this.photos.offerAsNew(gone, cardId);
   }
 
   /** Its own section, else the one that stands there now, which is told. Without any, it waits for the next one. */
