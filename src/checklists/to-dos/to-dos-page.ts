@@ -141,8 +141,10 @@ export class ToDosPage {
       const id = this.shown.listId();
       if (id === null || !isNotFound(this.shown.cards.error())) return;
       untracked(() => {
-        this.drafts.handBack(id);
+        const isTold = this.drafts.handBack(id);
         this.noticeDeletedList();
+        // The dialog with what was written says the same.
+        if (isTold) this.util.closeLastOpenedToast();
       });
     });
   }

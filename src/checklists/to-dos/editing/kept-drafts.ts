@@ -41,12 +41,12 @@ export class KeptDrafts {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }
 
-  /** Others have deleted the list: what was written for it is shown once more, to be copied. */
-  handBack(listId: number): void {
+  /** Others have deleted the list: what was written for it is shown once more, to be copied. Returns whether there is any. */
+  handBack(listId: number): boolean {
     const list = this.lists.get(listId);
     const words = [list?.unsavedWords(), list?.sections.newCardName.value].filter(Boolean).join('\n\n');
     this.drop(listId);
-    if (!words) return;
+    if (!words) return false;
     void this.confirmService.confirm({
       title: 'This checklist does not exist any more.',
       body: `${translate('You can still copy what you wrote:')}\n\n${words}`,
@@ -56,6 +56,7 @@ export class KeptDrafts {
         if (!(await writeToClipboard(words).catch(() => false))) throw new Error(COPY_FAILED);
       },
     });
+    return true;
   }
 
   /** The person has deleted the list. */
