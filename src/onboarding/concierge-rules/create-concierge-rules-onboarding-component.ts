@@ -63,7 +63,8 @@ export class CreateConciergeRulesOnboardingComponent {
   private readonly util = inject(UtilService);
 
   protected readonly popularRules = POPULAR_RULES.map((rule) => translate(rule));
-  protected readonly rules = new NewRules(inject(PageParams).get<{ rows: string[] }>('entered')?.rows);
+  /** As many as there were before a reload. Their texts are put back below, so that leaving asks about them. */
+  protected readonly rules = new NewRules(inject(PageParams).get<{ rows: string[] }>('entered')?.rows.length);
   private readonly form = new FormGroup({ rows: this.rules.rows });
   protected readonly submission = new Submission(this.form);
 

@@ -23,8 +23,8 @@ export class NewRules {
   /** The same for templates. */
   readonly shown;
 
-  constructor(texts: readonly string[] = ['']) {
-    const rows = new FormArray(texts.map(ruleField));
+  constructor(count = 1) {
+    const rows = new FormArray(Array.from({ length: count }, () => ruleField('')));
     this.rows = rows;
     this.shown = toSignal(rows.valueChanges.pipe(map(() => [...rows.controls])), {
       initialValue: rows.controls,
