@@ -152,6 +152,7 @@ test.describe('on a phone', () => {
     await expect(access).toHaveValue('Code 4711');
     await expect(caption).toHaveValue('The gate');
     await page.goBack();
+    await page.getByRole('button', { name: 'Discard' }).click();
     await expect(page).toHaveURL('/getting-started');
   });
 });

@@ -222,6 +222,7 @@ test('the payment options lead to the charge timing and the gift code, which tel
   await press(page, 'Apply Code');
   await expect(page.getByText('This code does not exist.')).toBeVisible();
   await press(page, 'Go Back');
+  await press(page, 'Discard');
 
   await page.getByRole('button', { name: 'Payment Settings' }).click();
   await expect(page.getByLabel('Charge in advance (save 10%)')).toBeChecked();
