@@ -14,7 +14,8 @@ import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { TranslationService, translate } from '~/core/translation/translation-service';
+import { TranslationService } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
@@ -211,8 +212,7 @@ export class CreateAccountPage {
       this.giftCodes.apply(code);
       this.giver.set(gift.giver_name ?? '');
     } catch (error) {
-      const reason = translate(errorMessage(error));
-      this.giftError.set(translate('{reason} / Please check that you entered the correct URL', { reason }));
+      this.giftError.set(failureWith('{message} / Please check that you entered the correct URL', error));
     }
   }
 

@@ -12,6 +12,7 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { NewConciergeItem } from '~/models/concierge-item';
@@ -155,8 +156,10 @@ export class AddUpsellPage {
     try {
       await (this.upsellId ? this.update(this.upsellId, item) : this.creation.send(item));
     } catch (error) {
-      const failure = translate(this.upsellId ? 'Failed to update upsell:' : 'Failed to add upsell:');
-      return this.util.showError(`${failure} ${translate(errorMessage(error))}`);
+      const failure = this.upsellId
+        ? 'Failed to update upsell: {message}'
+        : 'Failed to add upsell: {message}';
+      return this.util.showError(failureWith(failure, error));
     }
     await this.finish(this.upsellId ? 'Upsell updated successfully' : 'Upsell added successfully');
   };

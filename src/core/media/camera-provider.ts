@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { MediaResult, TakePhotoOptions } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
-import { errorMessage } from '../http/api-error';
-import { translate } from '../translation/translation-service';
+import { failureWith } from '../util/failure-with';
 import { UtilService } from '../util/util-service';
 import { parseDataUrl } from './data-url';
 import { FilePickerService, PickCancelled, readFile } from './file-picker-service';
@@ -56,7 +55,7 @@ export class CameraProvider {
 
   private showFailure(error: unknown): void {
     if (error instanceof PickCancelled) return;
-    this.util.showError(`${translate('Error on get photo:')} ${translate(errorMessage(error))}`);
+    this.util.showError(failureWith('Error on get photo: {message}', error));
   }
 }
 

@@ -1,13 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { UtilService } from './util-service';
 
-it('ends what an earlier press of the same button has failed with, no other failure, and shows no half sentence', () => {
+it('ends what an earlier press of the same button has failed with, and no other failure', () => {
   const util = TestBed.inject(UtilService);
   const [send, save] = ['Send', 'Save'].map(() =>
     document.body.appendChild(document.createElement('button')),
   );
   util.showError('You were signed out.');
-  util.showError('Error saving: ');
 
   send?.click();
   util.showError('Not sent.');

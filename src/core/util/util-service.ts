@@ -134,8 +134,8 @@ export class UtilService {
   }
 
   private showToast(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
-    // The reason of a failure may be told elsewhere. Nothing is left here then, or half a sentence.
-    if (!message || /:\s*$/.test(message)) return;
+    // The text of a failure that is told elsewhere.
+    if (!message) return;
     // A toast shown by an effect must not make that effect run again when the language changes.
     this.toasts.add(
       kind,

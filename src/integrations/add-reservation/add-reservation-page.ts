@@ -7,12 +7,11 @@ import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { PageComponent } from '~/shell/page/page-component';
@@ -99,9 +98,9 @@ export class AddReservationPage {
         total_infants: countOf(entered.infants),
       });
     } catch (error) {
-      const reason = translate(errorMessage(error));
-      this.util.showError(`${translate('Error creating reservation, please try again.')} ${reason}`);
-      return;
+      return this.util.showError(
+        failureWith('Error creating reservation, please try again. {message}', error),
+      );
     }
     this.util.showSuccess('Reservation created successfully');
     await this.panel.leavePage(this.params, { backPage: 'more/reservations' });

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { errorMessage } from '~/core/http/api-error';
 import { ModalService } from '~/core/modal/modal-service';
 import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { PastJobReportData } from './past-job-report-data';
 import { attachPrintAction } from './print-action';
@@ -46,8 +46,7 @@ export class PastJobPdfProvider {
       else await this.openModal(content);
     } catch (error) {
       printWindow?.close();
-      const reason = translate(errorMessage(error, 'An error occurred'));
-      this.util.showError(translate('Error exporting to PDF: {reason}', { reason }));
+      this.util.showError(failureWith('Error exporting to PDF: {message}', error, 'An error occurred'));
     } finally {
       loading.dismiss();
     }

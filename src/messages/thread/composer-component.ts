@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, output, viewChild } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { PickCancelled } from '~/core/media/file-picker-service';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { MessageFiles } from '../shared/attachments/message-files';
@@ -56,7 +56,7 @@ export class ComposerComponent {
     try {
       await thread.send();
     } catch (error) {
-      showFailure(this.util, error, this.sendFailure(translate(errorMessage(error))));
+      showFailure(this.util, error, this.sendFailure(error));
       throw error;
     }
     if (thread !== this.thread() || this.destroyRef.destroyed) return;
@@ -69,9 +69,9 @@ export class ComposerComponent {
     throw new Error(warning);
   }
 
-  private sendFailure(reason: string): string {
+  private sendFailure(error: unknown): string {
     return this.frame() === 'pane'
-      ? translate('Error sending message: {reason}', { reason })
-      : translate('Error sending message. Please try again later. Error message: {reason}', { reason });
+      ? failureWith('Error sending message: {message}', error)
+      : failureWith('Error sending message. Please try again later. Error message: {message}', error);
   }
 }

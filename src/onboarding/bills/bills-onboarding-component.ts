@@ -3,9 +3,8 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { AccountMetadata } from '~/core/session/account-metadata';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -72,8 +71,7 @@ export class BillsOnboardingComponent {
       await this.metadata.addMetadata('autopay', useVeskForPayments && autopay);
       await this.host.finish('bills', 'Bill settings saved succesfully');
     } catch (error) {
-      const message = errorMessage(error);
-      this.util.showError(translate('Error saving bill settings: {message}', { message }));
+      this.util.showError(failureWith('Error saving bill settings: {message}', error));
     }
   };
 }

@@ -1,10 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -56,9 +55,7 @@ export class ArRoomScanResultPage {
       this.params.set({ isUploaded: true });
       this.util.showSuccess('Scan uploaded to cloud successfully!');
     } catch (error) {
-      this.util.showError(
-        translate('Failed to upload scan: {message}', { message: translate(errorMessage(error)) }),
-      );
+      this.util.showError(failureWith('Failed to upload scan: {message}', error));
     } finally {
       this.isUploading.set(false);
     }

@@ -1,9 +1,8 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
 import { environment } from '~/core/environment/environment';
-import { errorMessage } from '~/core/http/api-error';
 import { AwsService } from '~/core/media/aws-service';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { secretStamp } from '../mapping/secret-stamp';
 import type { RoomScanner, RoomScanResult, RoomScanSupport } from './room-scanner';
@@ -57,9 +56,7 @@ export class RoomScanService {
     try {
       return await RoomPlan.isSupported();
     } catch (error) {
-      return unsupported(
-        translate('Failed to check RoomPlan support: {message}', { message: errorMessage(error) }),
-      );
+      return unsupported(failureWith('Failed to check RoomPlan support: {message}', error));
     }
   }
 

@@ -3,12 +3,11 @@ import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { putBack } from '~/core/forms/put-back';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
@@ -91,8 +90,7 @@ export class LoadCreditPage {
       await this.charge.send(amount, () => this.provider.addCredit(methodId, amount));
     } catch (error) {
       if (error instanceof EarlierCharge) return this.util.showWarning(error.message);
-      const message = translate(errorMessage(error));
-      return this.util.showError(translate('Error adding credit: {message}', { message }));
+      return this.util.showError(failureWith('Error adding credit: {message}', error));
     }
     this.util.showSuccess('Credit added successfully');
     await this.panel.replacePage(this.params, 'billing-history');

@@ -2,9 +2,9 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { Steps } from '~/core/data/steps';
 import { errorMessage, missingRecord } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { PaymentMethod } from '~/models/payment-method';
-import { failureWith } from '../failure-with';
 import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { type BankSetupResult, StripeProvider } from '../stripe-provider';
 

@@ -3,6 +3,7 @@ import { Loading } from '~/core/loading/loading';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { PaymentMethod } from '~/models/payment-method';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
@@ -12,7 +13,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { ChargeBadgeComponent } from '../charge-badge-component';
-import { failureWith } from '../failure-with';
 import { isCard, isUsable, paymentMethodIcon, paymentMethodName, statusLook } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 

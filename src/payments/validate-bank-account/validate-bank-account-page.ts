@@ -6,6 +6,7 @@ import { Submission } from '~/core/forms/submission';
 import { missingRecord } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { centsOf } from '~/core/util/cents-of';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { PageComponent } from '~/shell/page/page-component';
@@ -14,7 +15,6 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { failureWith } from '../failure-with';
 import { type MicroDeposits, PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { wayBackToMethods } from '../way-back';
 

@@ -4,12 +4,11 @@ import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -108,8 +107,7 @@ export class AddressesPage {
     } catch (error) {
       // The person has gone on: the order of now is saved next, and may arrive.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
-      const reason = translate(errorMessage(error));
-      this.util.showError(translate('The new order could not be saved. {reason}', { reason }));
+      this.util.showError(failureWith('The new order could not be saved. {message}', error));
     }
   }
 }

@@ -9,6 +9,7 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { filenameFromUrl } from '~/messages/shared/attachments/file-names';
@@ -191,9 +192,8 @@ export class MyProPage {
     try {
       await write;
     } catch (error) {
-      const message = translate(errorMessage(error));
-      this.error.set(message);
-      this.util.showError(translate(failure, { message }));
+      this.error.set(errorMessage(error));
+      this.util.showError(failureWith(failure, error));
       throw error;
     }
   }

@@ -1,7 +1,6 @@
 import { computed, effect, inject, untracked } from '@angular/core';
 import { query, type Query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
-import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { GuestReservationDetail } from '~/integrations/shared/guest-reservation-detail';
 import { readDay } from '../calendar/calendar-dates';
@@ -59,14 +58,14 @@ export class ReservationConflicts {
     private readonly stay: () => GuestReservationDetail | undefined,
     private readonly address: () => EventAddress,
   ) {
-    this.tellFailure(this.jobDays, 'Error checking for blocked jobs');
-    this.tellFailure(this.stayDays, 'Error checking for overlapped reservations');
+    this.tellFailure(this.jobDays, 'Error checking for blocked jobs {message}');
+    this.tellFailure(this.stayDays, 'Error checking for overlapped reservations {message}');
   }
 
-  private tellFailure(read: Query<unknown>, text: string): void {
+  private tellFailure(read: Query<unknown>, sentence: string): void {
     effect(() => {
       const error = read.error();
-      if (error) untracked(() => this.util.showError(`${translate(text)} ${translate(errorMessage(error))}`));
+      if (error) untracked(() => this.util.showError(failureWith(sentence, error)));
     });
   }
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { QueryClient } from '~/core/data/query-client';
-import { errorMessage } from '~/core/http/api-error';
 import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { CatalogueService } from '~/inventory/shared/catalogue-service';
 import { RoomObjectsService } from '~/inventory/shared/room-objects-service';
@@ -91,8 +91,7 @@ export class AssetProposals {
       });
       this.removeAssetCard(card);
     } catch (error) {
-      const reason = translate(errorMessage(error));
-      this.util.showError(translate('Failed to add asset: {reason}', { reason }));
+      this.util.showError(failureWith('Failed to add asset: {message}', error));
     }
   }
 

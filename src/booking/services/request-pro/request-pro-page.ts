@@ -7,6 +7,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { failureWith } from '~/core/util/failure-with';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -177,9 +178,7 @@ export class RequestProPage {
       if (!failure || this.choices.load.fetching()) return;
       loading.destroy();
       untracked(() => {
-        this.util.showError(
-          `${translate('Error loading request, please try again.')} ${errorMessage(failure)}`,
-        );
+        this.util.showError(failureWith('Error loading request, please try again. {message}', failure));
         void this.panel.leavePage(this.params);
       });
     });
