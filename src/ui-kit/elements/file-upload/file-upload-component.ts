@@ -57,6 +57,7 @@ export class FileUploadComponent {
 
   protected readonly download = pressAction(async ({ url }: PickedMedia) => {
     const photo = await fetch(url ?? '');
+    if (!photo.ok) throw new Error('This file could not be read.');
     await saveFile(`photo-${Date.now()}.jpeg`, await photo.blob());
   }, 5000);
 
