@@ -43,6 +43,11 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
   return typeof text === 'string' && text ? text : fallback;
 }
 
+/** Whether a call failed because the session has ended: once the person has signed in again, the same one may succeed. */
+export function isSignedOut(error: unknown): boolean {
+  return !errorMessage(error);
+}
+
 /** Whether a call failed because no answer came within its time limit. */
 export function isTimeout(error: unknown): boolean {
   return error instanceof TimeoutError;

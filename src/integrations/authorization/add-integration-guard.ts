@@ -3,7 +3,7 @@ import { RedirectCommand, Router } from '@angular/router';
 import { ClientService } from '~/account/shared/client-service';
 import { QueryClient } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -66,6 +66,9 @@ export class AddIntegrationGuard {
       return signIn.key === 'remotelock'
         ? await this.addLock(signIn, code)
         : await this.addSource(name, signIn.key, code);
+    } catch (error) {
+      if (isSignedOut(error)) return notSignedIn(name);
+      throw error;
     } finally {
       loading.dismiss();
     }

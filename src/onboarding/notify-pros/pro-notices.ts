@@ -8,6 +8,7 @@ import type { Pro } from '~/models/pro';
 const NOTICES = 'noticesToPros';
 /** Between two messages, in ms. */
 const PAUSE = 500;
+const NOT_SENT = 'Failed to send message';
 
 export interface NoticeStatus {
   pro: Pro;
@@ -72,7 +73,7 @@ export class ProNotices {
         });
       }
     } catch (error) {
-      return { pro, state: 'error', error: errorMessage(error, 'Failed to send message') };
+      return { pro, state: 'error', error: errorMessage(error, NOT_SENT) || NOT_SENT };
     }
     await this.keep(keyOf(pro, text), true);
     return { pro, state: 'success' };
