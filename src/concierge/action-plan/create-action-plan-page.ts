@@ -3,7 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -83,7 +83,8 @@ export class CreateActionPlanPage {
   constructor() {
     if (this.taskId && !this.plan()) void this.loadPlan();
     effect(() => {
-      if (!this.taskId || isRefusal(this.task.error()))
+      const failure = this.task.error();
+      if (!this.taskId || (isRefusal(failure) && !isSignedOut(failure)))
         untracked(() => void this.navCtrl.navigateRoot('maintenance'));
     });
   }

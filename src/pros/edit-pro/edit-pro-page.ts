@@ -2,7 +2,7 @@ import { Component, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -54,7 +54,7 @@ export class EditProPage {
   constructor() {
     effect(() => {
       const failure = this.pro.data() || this.pro.fetching() ? null : this.pro.error();
-      if (!failure && this.start.property() !== null) return;
+      if (failure ? isSignedOut(failure) : this.start.property() !== null) return;
       untracked(() => {
         if (failure) this.util.showError(errorMessage(failure));
         void this.panel.leavePage(this.params);

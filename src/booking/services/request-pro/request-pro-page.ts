@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -175,7 +175,7 @@ export class RequestProPage {
       afterNextRender(() => void this.confirmPages.showIssueAccessingPage(this.params));
     const loading = effect(() => {
       const failure = this.choices.load.error();
-      if (!failure || this.choices.load.fetching()) return;
+      if (!failure || this.choices.load.fetching() || isSignedOut(failure)) return;
       loading.destroy();
       untracked(() => {
         this.util.showError(failureWith('Error loading request, please try again. {message}', failure));
