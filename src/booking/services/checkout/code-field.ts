@@ -1,6 +1,6 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import type { GiftCode } from '~/models/gift-code';
 import { CodesService } from '~/payments/shared/codes-service';
@@ -80,6 +80,6 @@ export class CodeField {
       answer = { code, failure };
     }
     if (this.checking?.code === code) this.checking = undefined;
-    if (code === this.code()) this.lastAnswer.set(answer);
+    if (code === this.code() && !isSignedOut(answer.failure)) this.lastAnswer.set(answer);
   }
 }

@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { ApiError, TOKEN_INVALID } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import { CodesService } from '~/payments/shared/codes-service';
+import { CodeField } from './code-field';
+
+it('a code counts after the person had to sign in again, and one that was refused is not asked for again', async () => {
+  const validateReferralCode = vi
+    .fn()
+    .mockRejectedValueOnce(new ApiError(TOKEN_INVALID, 401, 401, {}))
+    .mockResolvedValueOnce({ valid: true })
+    .mockRejectedValue(new ApiError('This code does not exist.', 404, 404, {}));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: CodesService, useValue: { validateReferralCode } },
+      { provide: Viewer, useValue: {} },
+    ],
+  });
+  const field = TestBed.runInInjectionContext(() => new CodeField());
+
+  field.control.setValue('FRIEND');
+  await field.settle();
+  await field.settle();
+  expect(field.applied()).toEqual({ code: 'FRIEND' });
+
+  field.control.setValue('FREIND');
+  await field.settle();
+  await field.settle();
+  expect(field.error()).toBe('This code does not exist.');
+  expect(validateReferralCode).toHaveBeenCalledTimes(3);
+});
