@@ -4,6 +4,7 @@ import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
+import { isSignedOut } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
@@ -105,6 +106,8 @@ export class AddressesPage {
       await this.client.saveNewAddressesOrder(ids);
       await this.properties.refetch();
     } catch (error) {
+      // It waits in the queue, and is still there after the next sign-in.
+      if (isSignedOut(error)) throw error;
       // The person has gone on: the order of now is saved next, and may arrive.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
       this.util.showError(failureWith('The new order could not be saved. {message}', error));
