@@ -1,12 +1,10 @@
 import { afterNextRender, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
-import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -14,11 +12,8 @@ import { billPath } from './shared/bill-path';
 import { InvoicesService } from './shared/invoices-service';
 import { tellFailure } from './tell-failure';
 
-/** It says what to do, also without a reason. */
-export const cannotOpen = (error: unknown): string =>
-  translate('Error fetching invoice, please log in to view the bill if not logged in. {message}', {
-    message: translate(errorMessage(error)),
-  });
+export const CANNOT_OPEN =
+  'Error fetching invoice, please log in to view the bill if not logged in. {message}';
 
 /** What the bills page finds in the `Handover` under "bills". */
 export interface AskedBill {
@@ -44,7 +39,7 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
   }
 
   const bill = query(() => (uuid ? invoices.getInvoice(uuid) : invoices.detail(invoiceId ?? '')));
-  tellFailure(bill, cannotOpen);
+  tellFailure(bill, CANNOT_OPEN);
   effect(() => {
     const found = bill.data();
     if (!found || bill.fetching() || belongsHere(found)) return;

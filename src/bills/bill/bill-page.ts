@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
-import { failureWith } from '~/core/util/failure-with';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -79,8 +78,6 @@ export class BillPage {
   protected readonly problem = signal('');
 
   constructor() {
-    tellFailure(together(this.jobs, this.notes), (error) =>
-      failureWith('Error fetching invoice {message}', error),
-    );
+    tellFailure(together(this.jobs, this.notes), 'Error fetching invoice {message}');
   }
 }

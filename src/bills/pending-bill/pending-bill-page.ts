@@ -16,7 +16,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { BillNotesComponent } from '../bill/bill-notes-component';
 import { billedJobs } from '../billed-jobs';
-import { cannotOpen, openedBill, recipientOf } from '../opened-bill';
+import { CANNOT_OPEN, openedBill, recipientOf } from '../opened-bill';
 import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
 import { PayBillComponent } from './pay-bill-component';
@@ -114,7 +114,7 @@ export class PendingBillPage {
   });
 
   constructor() {
-    tellFailure(this.details, cannotOpen);
+    tellFailure(this.details, CANNOT_OPEN);
   }
 
   protected showProblem(message: string): void {
