@@ -1,12 +1,17 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { pressAction } from './press-action';
-import { UtilService } from './util-service';
+
+afterEach(() => void vi.useRealTimers());
 
 const refused = () => Promise.reject(new Error('This is taken.'));
 
-test('a failure is told in a toast or in the line of the page, which the next press empties', async () => {
-  const showError = vi.spyOn(TestBed.inject(UtilService), 'showError');
+test('a failure is told in a toast or in the line of the page, and the next press clears it', async () => {
+  vi.useFakeTimers();
+  const toasts = () => {
+    TestBed.tick();
+    return [...document.querySelectorAll('app-toasts .message')].map(({ textContent }) => textContent);
+  };
   const line = signal('');
   let work: () => Promise<unknown> = refused;
   const [toast, inLine] = TestBed.runInInjectionContext(() => [
@@ -14,13 +19,17 @@ test('a failure is told in a toast or in the line of the page, which the next pr
     pressAction(() => work(), line),
   ]);
 
+  await inLine!();
+  expect([line(), toasts()]).toEqual(['This is taken.', []]);
   await toast!();
-  expect(showError).toHaveBeenCalledExactlyOnceWith('This is taken.', 5000);
-  await inLine!();
-  expect(line()).toBe('This is taken.');
-  expect(showError).toHaveBeenCalledOnce();
+  vi.advanceTimersByTime(4900);
+  expect(toasts()).toEqual(['This is taken.']);
+  vi.advanceTimersByTime(200);
+  expect(toasts()).toEqual([]);
 
+  await toast!();
   work = () => Promise.resolve();
+  await toast!();
   await inLine!();
-  expect(line()).toBe('');
+  expect([line(), toasts()]).toEqual(['', []]);
 });
