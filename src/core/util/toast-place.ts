@@ -1,21 +1,23 @@
-/** Where messages are written, a button that floats, what somebody has just pressed or types in, and a whole question. */
+/** Where messages are written, a button that floats, what somebody types in, and a whole question. */
 const KEPT_FREE = 'vesk-message-input, vesk-fab > div, :is(button, input, textarea):focus, .app-modal-sheet';
 
 const MAIN_BUTTONS = 'vesk-button.primary > button';
 
 const GAP = 12;
 
-/** How many pixels the toasts at the foot of a phone have to rise, so that they cover nothing that is needed now. */
+/**
+ * How many pixels the toasts at the foot of a phone have to rise, so that they cover nothing that is needed now: what was
+ * `pressed` may be pressed again. Not every phone gives it the focus.
+ */
 export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   const { offsetTop: top, offsetHeight: height } = toasts;
   const modal = [...document.querySelectorAll('.app-modal-layer')].at(-1);
   const page = modal ?? document;
   // In a list whose cards have one each, the toasts would hop over every card that scrolls by.
-  const buttons = [...page.querySelectorAll(MAIN_BUTTONS)]
-    .filter((button) => button.clientHeight)
-    .filter((button, index, { length }) => button === pressed || index === length - 1);
-  const parts = [...page.querySelectorAll(KEPT_FREE), ...buttons]
-    .filter((part) => !toasts.contains(part))
+  const mainButton = [...page.querySelectorAll(MAIN_BUTTONS)].findLast((button) => button.clientHeight);
+  const parts = [...page.querySelectorAll(KEPT_FREE), mainButton, pressed]
+    .filter((part) => !!part)
+    .filter((part) => page.contains(part) && !toasts.contains(part))
     .map((part) => part.getBoundingClientRect())
     .filter((part) => part.height)
     .sort((a, b) => b.bottom - a.bottom);
