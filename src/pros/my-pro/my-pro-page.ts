@@ -10,7 +10,7 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { failureWith } from '~/core/util/failure-with';
-import { pressAction } from '~/core/util/press-action';
+import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
 import { filenameFromUrl } from '~/messages/shared/attachments/file-names';
 import { CommunicationService } from '~/messages/shared/communication-service';
@@ -72,6 +72,7 @@ export class MyProPage {
   private readonly wayToPros = inject(WayToPros);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
+  private readonly press = new SlowPress();
 
   protected readonly proId = Number(this.params.get('proId'));
   protected readonly backPage = computed(() => this.params.get<string>('backPage') ?? this.wayToPros.path());
@@ -142,16 +143,18 @@ export class MyProPage {
     return [...(pro.is_private ? [SETTINGS] : []), ...(this.viewer.isMember() ? [] : [BLOCK])];
   });
 
-  protected readonly goToBookJob = pressAction(async () => {
+  protected goToBookJob(): Promise<void> {
     const property = this.property();
-    await this.book.goToBookJob({
-      address: property ? { id: property.id } : undefined,
-      bookingType: 'add_job',
-      hkId: this.proId,
-      filterByPro: true,
-      categoryId: this.params.get('categoryId') ?? this.usualCategory(),
-    });
-  }, 5000);
+    return this.press.run(() =>
+      this.book.goToBookJob({
+        address: property ? { id: property.id } : undefined,
+        bookingType: 'add_job',
+        hkId: this.proId,
+        filterByPro: true,
+        categoryId: this.params.get('categoryId') ?? this.usualCategory(),
+      }),
+    );
+  }
 
   protected open(path: string, values: PageValues = {}): void {
     const list = { addressId: this.property()?.id, categoryId: this.params.get('categoryId') };
