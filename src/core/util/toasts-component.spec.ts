@@ -3,9 +3,8 @@ import { UtilService } from './util-service';
 
 it('ends what an earlier press of the same button has failed with, and no other failure', () => {
   const util = TestBed.inject(UtilService);
-  const [send, save] = ['Send', 'Save'].map(() =>
-    document.body.appendChild(document.createElement('button')),
-  );
+  document.body.insertAdjacentHTML('beforeend', '<button></button><input type="checkbox" />');
+  const [send, save] = document.querySelectorAll<HTMLElement>('body > :is(button, input)');
   util.showError('You were signed out.');
 
   send?.click();
@@ -27,7 +26,8 @@ it('ends what an earlier press of the same button has failed with, and no other 
     'The note is too long.',
   ]);
 
-  // This one works, and says nothing.
+  // These work, and say nothing.
   send?.click();
-  expect(shown()).not.toContain('Not sent.');
+  save?.click();
+  expect(shown()).toEqual(['You were signed out.', 'The note is too long.']);
 });

@@ -43,6 +43,9 @@ const ICONS: Record<ToastKind | 'close', string> = {
   warning: alertCircleOutline,
 };
 
+/** A click into a text field is no press yet. */
+const PRESSED = 'a, button, [type=checkbox], [type=radio]';
+
 /** How often the toasts look anew for what they must not cover. The page scrolls and changes under them. */
 const LOOK_MS = 200;
 
@@ -85,7 +88,7 @@ export class ToastsComponent {
         if (!control) return;
         this.press = { control };
         // A press that works may say nothing, and must not leave the failure of the one before it.
-        if (control.matches('a, button'))
+        if (control.matches(PRESSED))
           this.toasts.update((toasts) =>
             toasts.filter(({ kind, press }) => kind !== 'error' || press?.control !== control),
           );
