@@ -14,6 +14,7 @@ import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
+import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
 import { CommunicationService } from '~/messages/shared/communication-service';
 import { hasBothNumbers } from '~/messages/shared/proxy-number';
@@ -64,6 +65,7 @@ export class OnboardingPage {
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
   protected readonly goalsService = inject(GoalsService);
+  private readonly press = new SlowPress(10_000);
 
   private readonly chosenGoals = query(() => this.onboarding.goals);
   private readonly account = query(() => this.client.me);
@@ -96,14 +98,6 @@ export class OnboardingPage {
   private readonly additions = new Steps();
 
   protected readonly offersCall = !!environment.web_site;
-
-  protected readonly goToStepDetails = pressAction(async (step: UserGoalStep) => {
-    if (!(await this.goalsService.isStillOpen(step))) return;
-    const { flow, agent, address } = getStepData(step.title) ?? {};
-    if (agent) await this.panel.navigateTo('agent', { ...agentParams(agent), finishesStep: true });
-    else if (address) await this.navCtrl.navigateForward(address);
-    else if (isStepName(flow)) await this.host.open(flow);
-  });
 
   protected readonly updateGoal = pressAction(async ({ id }: UserGoal) => {
     await this.goalsService.updateChosenGoal(id, true);
@@ -138,6 +132,16 @@ export class OnboardingPage {
     effect(() => {
       if (!hasBothNumbers(this.numbers.data() ?? [])) return;
       untracked(() => void this.onboarding.markGoalAsCompleted('enableGuestSmartNumber'));
+    });
+  }
+
+  protected goToStepDetails(step: UserGoalStep): Promise<void> {
+    return this.press.run(async (isWanted) => {
+      if (!(await this.goalsService.isStillOpen(step)) || !isWanted()) return;
+      const { flow, agent, address } = getStepData(step.title) ?? {};
+      if (agent) await this.panel.navigateTo('agent', { ...agentParams(agent), finishesStep: true });
+      else if (address) await this.navCtrl.navigateForward(address);
+      else if (isStepName(flow)) await this.host.open(flow);
     });
   }
 
