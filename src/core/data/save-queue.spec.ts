@@ -1,5 +1,6 @@
 import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { Observable } from 'rxjs';
 import { UtilService } from '../util/util-service';
 import { SaveQueue } from './save-queue';
 
@@ -57,10 +58,14 @@ describe('SaveQueue', () => {
     queue.push('first', 1);
     void queue.flush();
     await saves[0]?.fail();
-    expect(showError).toHaveBeenCalledExactlyOnceWith('Refused', 10_000);
+    expect(showError).toHaveBeenCalledExactlyOnceWith('Refused', expect.anything());
+    const isOver = vi.fn();
+    (showError.mock.lastCall?.[1] as Observable<unknown>).subscribe(isOver);
     expect(queue.unsaved()).toBe(true);
     queue.push('second', 2);
+    expect(isOver).not.toHaveBeenCalled();
     void queue.flush();
+    expect(isOver).toHaveBeenCalled();
     await saves[1]?.succeed();
     await saves[2]?.succeed();
     expect(saved()).toEqual(['first', 'first', 'second']);

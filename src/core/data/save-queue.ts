@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent } from 'rxjs';
+import { filter, fromEvent, merge, Subject, timer } from 'rxjs';
 import { errorMessage } from '../http/api-error';
 import { onPageHidden } from '../navigation/page-visibility';
 import { UtilService } from '../util/util-service';
@@ -23,7 +23,7 @@ export async function saveAllQueues(): Promise<void> {
 
 /**
  * Saves while the person types: one save at a time, the newest value last, and what is left before the page
- * goes. A failure is shown; the value stays in the queue and goes again with the next one.
+ * goes. A failure is shown until the next try; the value stays in the queue and goes again with the next one.
  *
  *     private readonly notes = new SaveQueue((text: string, jobId) => this.jobs.saveNote(jobId, text));
  *
@@ -39,6 +39,7 @@ export class SaveQueue<T> {
   private readonly dirty = signal(false);
   private timer?: ReturnType<typeof setTimeout>;
   private sending?: Promise<void>;
+  private readonly sent = new Subject<Id>();
   private readonly owner = inject(DestroyRef);
 
   /** Something has not reached the back end yet. */
@@ -88,6 +89,7 @@ export class SaveQueue<T> {
     for (const [id, value] of this.waiting) {
       this.waiting.delete(id);
       failed.delete(id);
+      this.sent.next(id);
       try {
         await (async () => this.save(value, id))();
       } catch (error) {
@@ -103,7 +105,8 @@ export class SaveQueue<T> {
       unsavedQueues.delete(this);
       window.removeEventListener('beforeunload', this.askBeforeLeaving);
     }
-    if (message) this.util.showError(message, FAILURE_TIME);
+    const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
+    if (message) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
     for (const id of failed.keys()) this.putBack?.(id);
   }
 }
