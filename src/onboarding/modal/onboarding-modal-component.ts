@@ -32,6 +32,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
 import { needsProperty } from '../shared/onboarding-flow';
 import { GOALS_PAGE, StepHost } from '../shared/steps/step-host';
 import { type ModalFlow, flowTexts, isModalFlow } from './modal-flows';
@@ -45,7 +46,14 @@ import { ModalStepHost } from './modal-step-host';
  */
 @Component({
   selector: 'vesk-onboarding-modal',
-  imports: [ImageComponent, LoaderComponent, NgComponentOutlet, TextComponent, TranslatePipe],
+  imports: [
+    ImageComponent,
+    LoaderComponent,
+    LoadingBarComponent,
+    NgComponentOutlet,
+    TextComponent,
+    TranslatePipe,
+  ],
   templateUrl: './onboarding-modal-component.html',
   styleUrl: './onboarding-modal-component.scss',
   providers: [ModalPages],
