@@ -12,6 +12,6 @@ it('tells that a photo could not be downloaded, and saves none', async () => {
 
   (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-label="Download"]')!.click();
   await vi.waitUntil(() => showError.mock.calls.length);
-  expect(showError.mock.lastCall?.[0]).toBe('This file could not be read.');
+  expect(showError).toHaveBeenCalledWith('This file could not be read.', 5000);
   expect(save).not.toHaveBeenCalled();
 });
