@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
-import { saveAllQueues } from '~/core/data/save-queue';
+import { forgetAllQueues, saveAllQueues } from '~/core/data/save-queue';
 import { Loading } from '~/core/loading/loading';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
@@ -44,7 +44,10 @@ export class SignOut {
     this.authState.hasEnded.set(true);
     this.util.showError('You have been signed out. Please sign in again.');
     await this.authModal.openAuthModal('sign-in');
-    if (this.authState.hasEnded()) await this.signOut();
+    if (!this.authState.hasEnded()) return;
+    // Nothing can be saved any more, so the browser need not ask about it.
+    forgetAllQueues();
+    await this.signOut();
   }
 
   /** Another tab has signed in or out, and the device holds what belongs to that one. Only this tab's own goes. */

@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { UtmService } from '~/core/analytics/utm-service';
+import { SaveQueue } from '~/core/data/save-queue';
 import { EventsService } from '~/core/events/events-service';
+import { ApiError, TOKEN_INVALID } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { provideHttp } from '~/core/http/http-providers';
+import { AuthState } from '~/core/session/auth-state';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { startBackEnd, type TestBackEnd } from '~/test-back-end';
 import { Auth } from './auth';
@@ -81,6 +84,29 @@ describe('Auth', () => {
     expect(ask).toHaveBeenCalledOnce();
     expect(localStorage.getItem('vesk_token')).toBe(guest);
   });
+
+  it('saves what the end of a session has held up, and nothing for who comes in their place', async () => {
+    const credentials = { username: 'rental@example.com', password: 'welcome home' };
+    const save = vi.fn().mockRejectedValue(new ApiError(TOKEN_INVALID, 401, 401, {}));
+    const queue = TestBed.runInInjectionContext(() => new SaveQueue<string>(save));
+    await auth.login(credentials);
+    const typeAsItEnds = (text: string) => {
+      TestBed.inject(AuthState).hasEnded.set(true);
+      queue.push(text);
+      return queue.flush();
+    };
+    await typeAsItEnds('Mine');
+    save.mockResolvedValue(undefined);
+    await auth.login(credentials);
+    await vi.waitFor(() => expect(queue.unsaved()).toBe(false));
+    expect(save).toHaveBeenCalledTimes(2);
+
+    save.mockRejectedValue(new ApiError(TOKEN_INVALID, 401, 401, {}));
+    await typeAsItEnds('Mine too');
+    await auth.signUp(person, { staysOnPage: true });
+    await queue.flush();
+    expect([save.mock.calls.length, queue.unsaved()]).toEqual([3, false]);
+  }, 20_000);
 
   it('takes a username recovery that is answered without a body for sent', async () => {
     vi.stubGlobal('fetch', async () => new Response(null, { status: 204 }));

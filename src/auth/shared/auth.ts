@@ -5,6 +5,7 @@ import { MeService } from '~/account/shared/me-service';
 import { UtmService } from '~/core/analytics/utm-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { QueryClient } from '~/core/data/query-client';
+import { forgetAllQueues, saveAllQueues } from '~/core/data/save-queue';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { isRefusal } from '~/core/http/api-error';
@@ -167,6 +168,7 @@ export class Auth {
       : Number(customer_id) === this.viewer.accountId();
     if (this.state.signedIn() && !isBack) {
       this.mustStartAnew = true;
+      forgetAllQueues();
       await this.traces.remove(KEPT);
     }
     this.state.store(access_token, token_type, isGuest);
@@ -186,7 +188,10 @@ export class Auth {
       location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : ((await firstPage?.()) ?? '/overview'));
       return new Promise(() => undefined);
     }
-    if (hasEnded) this.queries.refreshShown();
+    if (hasEnded) {
+      void saveAllQueues();
+      this.queries.refreshShown();
+    }
     this.events.publish('auth:complete');
   }
 

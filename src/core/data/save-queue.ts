@@ -13,12 +13,17 @@ const FAILURE_TIME = 10_000;
 const PATIENCE = 3000;
 
 /** Those that hold something unsaved. */
-const unsavedQueues = new Set<{ flush(): Promise<void> }>();
+const unsavedQueues = new Set<{ flush(): Promise<void>; forget(): void }>();
 
 /** Saves what any page still holds, while the account and the document may do so. People who leave do not wait for long. */
 export async function saveAllQueues(): Promise<void> {
   const saved = Promise.all([...unsavedQueues].map((queue) => queue.flush()));
   await Promise.race([saved, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+}
+
+/** At a change of account: what was typed is not for the next one. */
+export function forgetAllQueues(): void {
+  for (const queue of unsavedQueues) queue.forget();
 }
 
 /**
@@ -77,6 +82,14 @@ export class SaveQueue<T> {
     return this.sending ?? Promise.resolve();
   }
 
+  /** Gives up what has not been saved. */
+  forget(): void {
+    clearTimeout(this.timer);
+    this.waiting.clear();
+    this.dirty.set(false);
+    this.letGo();
+  }
+
   private readonly askBeforeLeaving = (leaving: Event) => {
     leaving.preventDefault();
     void this.flush();
@@ -101,12 +114,14 @@ export class SaveQueue<T> {
     if (!this.putBack) for (const [id, value] of failed) this.waiting.set(id, value);
     this.dirty.set(this.waiting.size > 0);
     // Once its owner has gone, nobody is left to send what has failed.
-    if (!this.waiting.size || this.owner.destroyed) {
-      unsavedQueues.delete(this);
-      window.removeEventListener('beforeunload', this.askBeforeLeaving);
-    }
+    if (!this.waiting.size || this.owner.destroyed) this.letGo();
     const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
     if (message) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
     for (const id of failed.keys()) this.putBack?.(id);
+  }
+
+  private letGo(): void {
+    unsavedQueues.delete(this);
+    window.removeEventListener('beforeunload', this.askBeforeLeaving);
   }
 }
