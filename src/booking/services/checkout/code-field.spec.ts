@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiError, TOKEN_INVALID } from '~/core/http/api-error';
+import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { CodesService } from '~/payments/shared/codes-service';
 import { CodeField } from './code-field';
 
-it('a code counts after the person had to sign in again, and one that was refused is not asked for again', async () => {
+it('a code waits for the next sign-in, and one that was refused is not asked for again', async () => {
   const validateReferralCode = vi
     .fn()
     .mockRejectedValueOnce(new ApiError(TOKEN_INVALID, 401, 401, {}))
@@ -19,9 +20,12 @@ it('a code counts after the person had to sign in again, and one that was refuse
   const field = TestBed.runInInjectionContext(() => new CodeField());
 
   field.control.setValue('FRIEND');
-  await field.settle();
-  await field.settle();
-  expect(field.applied()).toEqual({ code: 'FRIEND' });
+  TestBed.inject(AuthState).hasEnded.set(true);
+  await expect(field.settle()).rejects.toThrow(TOKEN_INVALID);
+  expect([field.applied(), field.error()]).toEqual([undefined, '']);
+  TestBed.inject(AuthState).hasEnded.set(false);
+  TestBed.tick();
+  await vi.waitFor(() => expect(field.applied()).toEqual({ code: 'FRIEND' }));
 
   field.control.setValue('FREIND');
   await field.settle();

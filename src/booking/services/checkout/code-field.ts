@@ -1,6 +1,7 @@
-import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { DestroyRef, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
+import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import type { GiftCode } from '~/models/gift-code';
 import { CodesService } from '~/payments/shared/codes-service';
@@ -12,7 +13,7 @@ export interface AppliedCode {
 }
 
 interface Answer extends AppliedCode {
-  failure?: unknown;
+  failure?: Error;
 }
 
 /** How many ms after the last key a code is checked. */
@@ -22,6 +23,7 @@ const PAUSE = 1000;
 export class CodeField {
   private readonly codes = inject(CodesService);
   private readonly viewer = inject(Viewer);
+  private readonly auth = inject(AuthState);
 
   private readonly code = signal('');
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
@@ -44,6 +46,10 @@ export class CodeField {
       clearTimeout(this.timer);
       this.timer = setTimeout(() => void this.check(), PAUSE);
     });
+    // Who has signed in again sees at once what the code is worth.
+    effect(() => {
+      if (!this.auth.hasEnded()) untracked(() => void this.check());
+    });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
@@ -58,13 +64,13 @@ export class CodeField {
   async settle(): Promise<void> {
     await this.check();
     const failure = this.answer()?.failure;
-    if (failure && !isRefusal(failure)) throw new Error(this.error());
+    if (failure && !isRefused(failure)) throw failure;
   }
 
   private check(): Promise<void> {
     clearTimeout(this.timer);
     const [code, answer] = [this.code(), this.answer()];
-    if (!code || (answer && (!answer.failure || isRefusal(answer.failure)))) return Promise.resolve();
+    if (!code || (answer && (!answer.failure || isRefused(answer.failure)))) return Promise.resolve();
     if (this.checking?.code !== code) this.checking = { code, done: this.ask(code) };
     return this.checking.done;
   }
@@ -77,9 +83,14 @@ export class CodeField {
         ? { code }
         : { code, gift: await this.codes.validateGiftCode(code, this.viewer.accountId()) };
     } catch (failure) {
-      answer = { code, failure };
+      answer = { code, failure: failure as Error };
     }
     if (this.checking?.code === code) this.checking = undefined;
-    if (code === this.code() && !isSignedOut(answer.failure)) this.lastAnswer.set(answer);
+    if (code === this.code()) this.lastAnswer.set(answer);
   }
+}
+
+/** Whether the code was refused, and not the session. */
+function isRefused(failure: unknown): boolean {
+  return isRefusal(failure) && !isSignedOut(failure);
 }
