@@ -7,6 +7,7 @@ import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import { ReportIssueService } from '~/maintenance/shared/report-issue-service';
 import { scheduleText, taskPropertyName, taskTitle, urgencyOf } from '~/maintenance/shared/task-words';
@@ -51,6 +52,7 @@ export class CreateActionPlanPage {
   private readonly taskWrites = inject(TaskWrites);
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly client = inject(ClientService);
+  private readonly auth = inject(AuthState);
   private readonly queries = inject(QueryClient);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -81,7 +83,9 @@ export class CreateActionPlanPage {
   protected readonly scheduleText = scheduleText;
 
   constructor() {
-    if (this.taskId && !this.plan()) void this.loadPlan();
+    effect(() => {
+      if (this.taskId && !this.plan() && !this.auth.hasEnded()) untracked(() => void this.loadPlan());
+    });
     effect(() => {
       const failure = this.task.error();
       if (!this.taskId || (isRefusal(failure) && !isSignedOut(failure)))
@@ -116,6 +120,8 @@ export class CreateActionPlanPage {
     try {
       this.plan.set((await this.taskWrites.getActionSuggestions(this.taskId)) ?? []);
     } catch (error) {
+      // Asked for again after the sign-in.
+      if (isSignedOut(error)) return;
       this.plan.set([]);
       this.error.set(errorMessage(error));
     }
