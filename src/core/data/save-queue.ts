@@ -116,7 +116,7 @@ export class SaveQueue<T> {
     // Once its owner has gone, nobody is left to send what has failed.
     if (!this.waiting.size || this.owner.destroyed) this.letGo();
     const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
-    if (message) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
+    if (failed.size) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
     for (const id of failed.keys()) this.putBack?.(id);
   }
 

@@ -1,17 +1,12 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { pressAction } from './press-action';
-
-afterEach(() => void vi.useRealTimers());
+import { UtilService } from './util-service';
 
 const refused = () => Promise.reject(new Error('This is taken.'));
 
-test('a failure is told in a toast or in the line of the page, and the next press clears it', async () => {
-  vi.useFakeTimers();
-  const toasts = () => {
-    TestBed.tick();
-    return [...document.querySelectorAll('app-toasts .message')].map(({ textContent }) => textContent);
-  };
+test('a failure is told in a toast or in the line of the page, which the next press empties', async () => {
+  const showError = vi.spyOn(TestBed.inject(UtilService), 'showError');
   const line = signal('');
   let work: () => Promise<unknown> = refused;
   const [toast, inLine] = TestBed.runInInjectionContext(() => [
@@ -19,17 +14,13 @@ test('a failure is told in a toast or in the line of the page, and the next pres
     pressAction(() => work(), line),
   ]);
 
-  await inLine!();
-  expect([line(), toasts()]).toEqual(['This is taken.', []]);
   await toast!();
-  vi.advanceTimersByTime(4900);
-  expect(toasts()).toEqual(['This is taken.']);
-  vi.advanceTimersByTime(200);
-  expect(toasts()).toEqual([]);
+  expect(showError).toHaveBeenCalledExactlyOnceWith('This is taken.', 5000);
+  await inLine!();
+  expect(line()).toBe('This is taken.');
+  expect(showError).toHaveBeenCalledOnce();
 
-  await toast!();
   work = () => Promise.resolve();
-  await toast!();
   await inLine!();
-  expect([line(), toasts()]).toEqual(['', []]);
+  expect(line()).toBe('');
 });

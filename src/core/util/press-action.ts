@@ -1,12 +1,11 @@
 import type { WritableSignal } from '@angular/core';
 import { inject } from '@angular/core';
-import { merge, Subject, timer } from 'rxjs';
 import { errorMessage } from '../http/api-error';
 import { UtilService } from './util-service';
 
 /**
  * Wraps what a press does, so that its failure is told: in a toast that stays for as many ms as `shown` says, or in that
- * line of the page. The next press clears either. `fallback` is the text for a failure without a message. Call it where
+ * line of the page, which the next press clears. `fallback` is the text for a failure without a message. Call it where
  * `inject()` works:
  *
  *     protected readonly save = pressAction(async () => { … });
@@ -18,16 +17,13 @@ export function pressAction<T extends unknown[]>(
   fallback?: string,
 ): (...pressed: T) => Promise<void> {
   const util = inject(UtilService);
-  // Not every press is one on the same button: what was chosen or typed counts too.
-  const pressedAgain = new Subject<void>();
   return async (...pressed) => {
-    pressedAgain.next();
     if (typeof shown !== 'number') shown.set('');
     try {
       await work(...pressed);
     } catch (error) {
       const message = errorMessage(error, fallback);
-      if (typeof shown === 'number') util.showError(message, merge(timer(shown), pressedAgain));
+      if (typeof shown === 'number') util.showError(message, shown);
       else shown.set(message);
     }
   };

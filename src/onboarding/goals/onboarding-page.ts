@@ -10,7 +10,6 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
-import { errorMessage } from '~/core/http/api-error';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -119,6 +118,16 @@ export class OnboardingPage {
     this.task.reset(typedOn(typed, this.task.value));
   });
 
+  protected readonly markAdvancedStepAsDone = pressAction(async ({ id }: UserGoalStep) => {
+    this.ticked.update((ids) => [...ids, id]);
+    try {
+      await this.goalsService.markAdvancedStepAsDone(id);
+    } finally {
+      // From now on the stored state shows.
+      this.ticked.update((ids) => ids.filter((other) => other !== id));
+    }
+  });
+
   constructor() {
     effect(() => {
       if (!hasBothNumbers(this.numbers.data() ?? [])) return;
@@ -134,19 +143,6 @@ export class OnboardingPage {
       else if (address) await this.navCtrl.navigateForward(address);
       else if (isStepName(flow)) await this.host.open(flow);
     });
-  }
-
-  /** Several may be ticked in a row. The failure of one stays when the next is ticked. */
-  protected async markAdvancedStepAsDone({ id }: UserGoalStep): Promise<void> {
-    this.ticked.update((ids) => [...ids, id]);
-    try {
-      await this.goalsService.markAdvancedStepAsDone(id);
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    } finally {
-      // From now on the stored state shows.
-      this.ticked.update((ids) => ids.filter((other) => other !== id));
-    }
   }
 
   protected openVideo({ videoUrl }: UserGoal): void {

@@ -7,13 +7,13 @@ import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { CameraProvider } from '~/core/media/camera-provider';
 import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import type { ClientSettings } from '~/models/client-settings';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -130,13 +130,9 @@ export class PropertyOptionsPage {
   });
 
   /** The notes are saved, and after a booking this page has no other way out. */
-  private async saveContact(profile: Partial<ClientSettings['profile']>): Promise<void> {
-    try {
-      await this.client.saveClientSettings({ profile });
-    } catch (error) {
-      this.util.showError(errorMessage(error), 10_000);
-    }
-  }
+  private readonly saveContact = pressAction((profile: Partial<ClientSettings['profile']>) =>
+    this.client.saveClientSettings({ profile }),
+  );
 
   protected async deleteProperty(): Promise<void> {
     const property = this.property.data();

@@ -10,7 +10,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -72,15 +71,14 @@ export class MyProSettingsPage {
   });
 
   private readonly limits = new SaveQueue(
-    (value: number, teamId) => this.updateMaxJobs(value, Number(teamId)),
+    async (value: number, teamId) => {
+      await this.pros.updateMaxJobs({ team_id: Number(teamId), value });
+      this.util.showSuccess('Max jobs settings updated successfully');
+    },
     QUIET,
+    // What has failed stays in the field, but is not sent again behind the person's back when the page closes.
+    () => undefined,
   );
-
-  /** A limit that was reported as failed is not sent again behind the person's back, when the page closes. */
-  private readonly updateMaxJobs = pressAction(async (value: number, team_id: number) => {
-    await this.pros.updateMaxJobs({ team_id, value });
-    this.util.showSuccess('Max jobs settings updated successfully');
-  });
 
   constructor() {
     leaveWithoutPro(this.all, this.pro);

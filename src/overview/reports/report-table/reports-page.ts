@@ -10,7 +10,6 @@ import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hexColor } from '~/core/util/hex-color';
-import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
@@ -129,6 +128,8 @@ export class ReportsPage implements CellLinks {
   protected readonly dateChoices = new SaveQueue(
     (filters: FilterCondition[]) => this.saveDateFilter(filters),
     0,
+    // The field goes back by itself, as it follows what is stored.
+    () => undefined,
   );
 
   protected readonly columns = computed(() => {
@@ -141,13 +142,6 @@ export class ReportsPage implements CellLinks {
   protected readonly nudgeCard = computed(() => {
     const report = this.report.data();
     return report && nudgeCardOf(report, this.features.data() ?? [], this.wayToSchedule.path());
-  });
-
-  private readonly saveDateFilter = pressAction(async (filters: FilterCondition[]) => {
-    const [report, field] = [this.report.data(), this.dateField()];
-    if (report && field) await this.dashboard.filterColumn(report, field, filters);
-    this.shownRowsCount.set(ROWS_AT_ONCE);
-    this.table()?.scrollTo(0);
   });
 
   constructor() {
@@ -180,6 +174,13 @@ export class ReportsPage implements CellLinks {
 
   protected saveCustomDateFilter(range: { start: string; end: string }): void {
     if (range.end) this.dateChoices.push(customFilters(range));
+  }
+
+  private async saveDateFilter(filters: FilterCondition[]): Promise<void> {
+    const [report, field] = [this.report.data(), this.dateField()];
+    if (report && field) await this.dashboard.filterColumn(report, field, filters);
+    this.shownRowsCount.set(ROWS_AT_ONCE);
+    this.table()?.scrollTo(0);
   }
 
   private rows(count?: number): ReportRow[] {

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { CarrouselComponent } from '../../layout/carrousel/carrousel-component';
@@ -54,16 +55,11 @@ export class FileUploadComponent {
     return count === 2 ? 2 : 2.4;
   });
 
-  /** Several may be pressed in a row. The failure of one stays when the next is pressed. */
-  protected async download({ url }: PickedMedia): Promise<void> {
-    try {
-      const photo = await fetch(url ?? '');
-      if (!photo.ok) throw new Error('This file could not be read.');
-      await saveFile(`photo-${Date.now()}.jpeg`, await photo.blob());
-    } catch (error) {
-      this.util.showError(errorMessage(error), 5000);
-    }
-  }
+  protected readonly download = pressAction(async ({ url }: PickedMedia) => {
+    const photo = await fetch(url ?? '');
+    if (!photo.ok) throw new Error('This file could not be read.');
+    await saveFile(`photo-${Date.now()}.jpeg`, await photo.blob());
+  }, 5000);
 
   protected async pickInBrowser(box: HTMLInputElement) {
     await this.read([...(box.files ?? [])]);
