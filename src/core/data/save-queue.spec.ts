@@ -1,6 +1,7 @@
 import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
+import { ApiError, TOKEN_INVALID } from '../http/api-error';
 import { UtilService } from '../util/util-service';
 import { SaveQueue } from './save-queue';
 
@@ -85,14 +86,17 @@ describe('SaveQueue', () => {
     expect(asksBeforeLeaving()).toBe(false);
   });
 
-  it('lives in a service, and gives up a failed value that the screen puts back', async () => {
-    const save = vi.fn().mockRejectedValue(new Error('Refused'));
+  it('lives in a service, and gives up a refused value that the screen puts back, but none for the end of a session', async () => {
+    const signedOut = new ApiError(TOKEN_INVALID, 401, 401, {});
+    const save = vi.fn().mockRejectedValueOnce(signedOut).mockRejectedValue(new Error('Refused'));
     const putBack = vi.fn();
     const switches = TestBed.runInInjectionContext(() => new SaveQueue<boolean>(save, 0, putBack));
     switches.push(true, 'alerts');
     await switches.flush();
+    expect([putBack.mock.calls.length, switches.unsaved()]).toEqual([0, true]);
     await switches.flush();
-    expect(save).toHaveBeenCalledOnce();
+    await switches.flush();
+    expect(save).toHaveBeenCalledTimes(2);
     expect(putBack).toHaveBeenCalledExactlyOnceWith('alerts');
     expect(switches.unsaved()).toBe(false);
   });

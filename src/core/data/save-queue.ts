@@ -111,13 +111,15 @@ export class SaveQueue<T> {
       }
     }
     this.sending = undefined;
-    if (!this.putBack) for (const [id, value] of failed) this.waiting.set(id, value);
+    // When the session has ended, there is no message, and all goes again after the next sign-in.
+    const putBack = message ? this.putBack : undefined;
+    if (!putBack) for (const [id, value] of failed) this.waiting.set(id, value);
     this.dirty.set(this.waiting.size > 0);
     // Once its owner has gone, nobody is left to send what has failed.
     if (!this.waiting.size || this.owner.destroyed) this.letGo();
     const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
     if (failed.size) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
-    for (const id of failed.keys()) this.putBack?.(id);
+    for (const id of failed.keys()) putBack?.(id);
   }
 
   private letGo(): void {
