@@ -440,6 +440,8 @@ for (const decision of decisions) {
     const mendLine = await breakLine(page, decision.decides);
     await button.click();
     await expect(page.getByText(decision.failure ?? 'No connection.').first()).toBeVisible();
+    // The page's own reads may have said so before the press has ended.
+    await expect(button).toBeEnabled();
 
     mendLine();
     await button.click();

@@ -18,6 +18,8 @@ for (const [width, device] of Object.entries(windows)) {
 
         await page.goto('/component-showcase');
         await expect(page.getByRole('heading', { name: 'Color Picker' }).first()).toBeVisible();
+        // The lists are put in after the page.
+        await expect(page.locator('vesk-select .closed, mat-select:not([aria-expanded])')).toHaveCount(0);
         const { violations } = await new AxeBuilder({ page }).include('app-component-showcase').analyze();
         const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
 
