@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UtmService } from '~/core/analytics/utm-service';
 import { SaveQueue } from '~/core/data/save-queue';
@@ -88,14 +89,17 @@ describe('Auth', () => {
   it('saves what the end of a session has held up, and nothing for who comes in their place', async () => {
     const credentials = { username: 'rental@example.com', password: 'welcome home' };
     const save = vi.fn().mockRejectedValue(new ApiError(TOKEN_INVALID, 401, 401, {}));
-    const queue = TestBed.runInInjectionContext(() => new SaveQueue<string>(save));
+    const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const queue = runInInjectionContext(page, () => new SaveQueue<string>(save));
     await auth.login(credentials);
     const typeAsItEnds = (text: string) => {
       TestBed.inject(AuthState).hasEnded.set(true);
       queue.push(text);
       return queue.flush();
     };
-    await typeAsItEnds('Mine');
+    const isSaved = typeAsItEnds('Mine');
+    page.destroy();
+    await isSaved;
     save.mockResolvedValue(undefined);
     await auth.login(credentials);
     await vi.waitFor(() => expect(queue.unsaved()).toBe(false));

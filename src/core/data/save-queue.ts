@@ -115,8 +115,8 @@ export class SaveQueue<T> {
     const putBack = message ? this.putBack : undefined;
     if (!putBack) for (const [id, value] of failed) this.waiting.set(id, value);
     this.dirty.set(this.waiting.size > 0);
-    // Once its owner has gone, nobody is left to send what has failed.
-    if (!this.waiting.size || this.owner.destroyed) this.letGo();
+    // Once its owner has gone, only a sign-in sends again what has failed.
+    if (!this.waiting.size || (this.owner.destroyed && message)) this.letGo();
     const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
     if (failed.size) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
     for (const id of failed.keys()) putBack?.(id);
