@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { SaveQueue } from '~/core/data/save-queue';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CameraProvider } from '~/core/media/camera-provider';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -140,6 +140,8 @@ export class CardPage {
     try {
       await this.toDos.updateToDoOrder(this.page.listId, this.page.cardId, ids);
     } catch (error) {
+      // It waits in the queue, and is still there after the next sign-in.
+      if (isSignedOut(error)) throw error;
       this.error.set(errorMessage(error));
     }
     if (this.dropped() === ids) this.dropped.set(undefined);

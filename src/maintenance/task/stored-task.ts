@@ -4,7 +4,7 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
 import type { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { throwConfetti } from '~/core/util/confetti';
 import { UtilService } from '~/core/util/util-service';
 import type { IssueReport } from '~/models/issue-report';
@@ -111,7 +111,7 @@ export class StoredTask implements TaskSubject {
       if (storedFields(task)[field] !== value) await this.send(task, field, value);
     } catch (error) {
       this.submission.error.set(errorMessage(error));
-      if (field !== 'address_id') throw error;
+      if (field !== 'address_id' || isSignedOut(error)) throw error;
       // Trying again with every later change would take the links off each time.
       this.form.controls.address_id.reset(task.address_id);
       this.util.showError(errorMessage(error));
