@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SaveQueue } from '~/core/data/save-queue';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { SignOut } from './sign-out';
 
@@ -14,7 +15,12 @@ it('leaves nothing of the account on the device and starts anew, whatever fails'
   const push = { User: { removeTags: vi.fn() }, logout: vi.fn() };
   vi.stubGlobal('plugins', { OneSignal: push });
 
+  const refused = () => Promise.reject(new Error('Refused'));
+  TestBed.runInInjectionContext(() => new SaveQueue(refused)).push('What was typed');
+
   await TestBed.inject(SignOut).signOut();
+  const hasBrowserAsked = !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect(hasBrowserAsked).toBe(false);
   expect(push.logout).toHaveBeenCalledOnce();
   expect({ ...localStorage }).toEqual(kept);
   expect(assign).toHaveBeenCalledWith('/overview');

@@ -28,6 +28,8 @@ export class SignOut {
     if (this.isLeaving) return;
     this.isLeaving = true;
     await saveAllQueues();
+    // Nothing can be saved any more, so the browser need not ask about it.
+    forgetAllQueues();
     endPush();
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
@@ -44,10 +46,7 @@ export class SignOut {
     this.authState.hasEnded.set(true);
     this.util.showError('You have been signed out. Please sign in again.');
     await this.authModal.openAuthModal('sign-in');
-    if (!this.authState.hasEnded()) return;
-    // Nothing can be saved any more, so the browser need not ask about it.
-    forgetAllQueues();
-    await this.signOut();
+    if (this.authState.hasEnded()) await this.signOut();
   }
 
   /** Another tab has signed in or out, and the device holds what belongs to that one. Only this tab's own goes. */
