@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
-import { isNotFound, isRefusal, isSignedOut, missingRecord } from '~/core/http/api-error';
+import { isNotFound, isRefusal, missingRecord } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
 const MESSAGE_TIME = 3000;
@@ -21,13 +21,7 @@ export class ChecklistSaves {
   inTurn<T>(write: () => Promise<T>): Promise<T> {
     const work = new Promise<T>((resolve, reject) => {
       // Each carries its own changes, so none may take the place of another.
-      const send = () =>
-        write().then(resolve, (error: Error) => {
-          // It waits in the queue, and is still there after the next sign-in.
-          if (isSignedOut(error)) throw error;
-          reject(error);
-        });
-      this.queue.push(send, this.count++);
+      this.queue.push(() => write().then(resolve, reject), this.count++);
       void this.queue.flush();
     });
     work.catch((error: unknown) => this.readAgainAfter(error));
