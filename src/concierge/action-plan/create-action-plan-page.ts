@@ -3,7 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
-import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
+import { errorMessage, isFinalRefusal, isRefusal, isSignedOut } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -87,8 +87,7 @@ export class CreateActionPlanPage {
       if (this.taskId && !this.plan() && !this.auth.hasEnded()) untracked(() => void this.loadPlan());
     });
     effect(() => {
-      const failure = this.task.error();
-      if (!this.taskId || (isRefusal(failure) && !isSignedOut(failure)))
+      if (!this.taskId || isFinalRefusal(this.task.error()))
         untracked(() => void this.navCtrl.navigateRoot('maintenance'));
     });
   }

@@ -63,9 +63,14 @@ export function missingCode(): Error {
   return new Error('The dynamically imported module did not come in time.');
 }
 
-/** Whether the back end said no: another input may help, the same one again will not. */
+/** Whether the back end said no, and has done nothing. */
 export function isRefusal(error: unknown): error is ApiError {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
+}
+
+/** The same for good: another input may help, the same one again will not, not even after the next sign-in. */
+export function isFinalRefusal(error: unknown): error is ApiError {
+  return isRefusal(error) && !isSignedOut(error);
 }
 
 /** Whether the record that a call named does not exist, or not for this account. */

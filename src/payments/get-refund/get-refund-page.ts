@@ -7,7 +7,7 @@ import { Steps } from '~/core/data/steps';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
+import { errorMessage, isFinalRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -79,7 +79,7 @@ export class GetRefundPage {
         () => this.granted(refund_reason),
         (error: unknown): SuccessPageParams => {
           // Nobody knows yet: the next press finds out.
-          if (!isRefusal(error) || isSignedOut(error)) throw error;
+          if (!isFinalRefusal(error)) throw error;
           return {
             icon: 'warning',
             header: 'Unable to Refund',

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
-import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
+import { errorMessage, isFinalRefusal } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
@@ -47,7 +47,7 @@ export class FeeWaiver {
       return { header: 'Fee Waived' };
     } catch (error) {
       // Nobody knows yet: the next press finds out.
-      if (!isRefusal(error) || isSignedOut(error)) throw error;
+      if (!isFinalRefusal(error)) throw error;
       return { header: 'Unable to Waive Fee', icon: 'warning' };
     }
   }

@@ -5,7 +5,7 @@ import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { isolate } from '~/core/format/isolate';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
-import { isRefusal, isSignedOut } from '~/core/http/api-error';
+import { isFinalRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -182,7 +182,7 @@ export class FindNewProPage {
       await this.client.saveClientSettings({ homekeeper_preferences: { gender } });
     } catch (error) {
       // Not theirs to change. With the old value, the next press saves the rest.
-      if (isRefusal(error) && !isSignedOut(error)) this.forget('gender');
+      if (isFinalRefusal(error)) this.forget('gender');
       throw error;
     }
   }

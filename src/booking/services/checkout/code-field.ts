@@ -1,6 +1,6 @@
 import { DestroyRef, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { errorMessage, isRefusal, isSignedOut } from '~/core/http/api-error';
+import { errorMessage, isFinalRefusal } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import type { GiftCode } from '~/models/gift-code';
@@ -64,13 +64,13 @@ export class CodeField {
   async settle(): Promise<void> {
     await this.check();
     const failure = this.answer()?.failure;
-    if (failure && !isRefused(failure)) throw failure;
+    if (failure && !isFinalRefusal(failure)) throw failure;
   }
 
   private check(): Promise<void> {
     clearTimeout(this.timer);
     const [code, answer] = [this.code(), this.answer()];
-    if (!code || (answer && (!answer.failure || isRefused(answer.failure)))) return Promise.resolve();
+    if (!code || (answer && (!answer.failure || isFinalRefusal(answer.failure)))) return Promise.resolve();
     if (this.checking?.code !== code) this.checking = { code, done: this.ask(code) };
     return this.checking.done;
   }
@@ -88,9 +88,4 @@ export class CodeField {
     if (this.checking?.code === code) this.checking = undefined;
     if (code === this.code()) this.lastAnswer.set(answer);
   }
-}
-
-/** Whether the code was refused, and not the session. */
-function isRefused(failure: unknown): boolean {
-  return isRefusal(failure) && !isSignedOut(failure);
 }

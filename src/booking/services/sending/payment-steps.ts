@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { forgetPartnerCode, keptPartnerOffer } from '~/auth/shared/partner-offer';
 import { Steps } from '~/core/data/steps';
-import { isRefusal, isSignedOut } from '~/core/http/api-error';
+import { isFinalRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import type { CardToken } from '~/payments/shared/card-field/card-token';
@@ -95,7 +95,7 @@ export class PaymentSteps {
     if (!code) return;
     // It has no field from which a refused one could be taken out, and no sum on the page counts on it.
     await this.gifts.redeem(code).catch((error: unknown) => {
-      if (!isRefusal(error) || isSignedOut(error)) throw error;
+      if (!isFinalRefusal(error)) throw error;
     });
     forgetPartnerCode();
   }
