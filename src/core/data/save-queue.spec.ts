@@ -60,9 +60,15 @@ describe('SaveQueue', () => {
     void queue.flush();
     await saves[0]?.fail();
     expect(showError).toHaveBeenCalledExactlyOnceWith('Refused', expect.anything());
-    const isOver = vi.fn();
-    (showError.mock.lastCall?.[1] as Observable<unknown>).subscribe(isOver);
+    const end = showError.mock.lastCall?.[1] as Observable<unknown>;
+    const [isOld, isOver] = [vi.fn(), vi.fn()];
+    end.subscribe(isOld);
+    vi.advanceTimersByTime(9999);
+    expect(isOld).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1);
+    expect(isOld).toHaveBeenCalled();
     expect(queue.unsaved()).toBe(true);
+    end.subscribe(isOver);
     queue.push('second', 2);
     expect(isOver).not.toHaveBeenCalled();
     void queue.flush();
