@@ -25,14 +25,15 @@ beforeEach(() => {
 });
 afterEach(() => TestBed.inject(HttpTestingController).verify());
 
-const post = (path: string) =>
+const call = (wanted: string, path: string) =>
   vi.waitFor(() =>
     TestBed.inject(HttpTestingController).expectOne(
-      ({ method, url }) => method === 'POST' && url.endsWith(`api/v1/customer/${path}`),
+      ({ method, url }) => method === wanted && url.endsWith(`api/v1/customer/${path}`),
     ),
   );
+const post = (path: string) => call('POST', path);
 
-const agent = { agentKey: 'bills_agent', agentPayload: { enabled: false } };
+const agent = { agentKey: 'bills_agent', agentPayload: { enabled: false }, savedBefore: { enabled: false } };
 const AGENT = 'ai-agents/bills_agent/set-user-settings';
 
 it.each([
@@ -48,10 +49,11 @@ it.each([
   ['workflow-enable', { workflowId: 4 }, 'workflows/4/unpause', {}, []],
 ])('carries out "%s"', async (type, payload, path, body, goals) => {
   const running = actions.executePendingAction({ type, payload } as AutopilotPendingAction);
-  const call = await post(path);
-  expect(JSON.parse(call.request.body)).toEqual(body);
+  if (type === 'agent-enable') (await call('GET', 'ai-agents')).flush([]);
+  const write = await post(path);
+  expect(JSON.parse(write.request.body)).toEqual(body);
   expect(markGoalAsCompleted).not.toHaveBeenCalled();
-  call.flush({});
+  write.flush({});
   await running;
   expect(markGoalAsCompleted.mock.calls.flat()).toEqual(goals);
 });

@@ -44,8 +44,8 @@ export class PendingActions {
     'agent-enable': {
       successMessage: 'Autopilot enabled and agent enabled',
       successRoute: 'overview',
-      run: async ({ agentKey, agentPayload, onboardingFlowName }) => {
-        await this.agents.updateAgentSettings(agentKey, { ...agentPayload, enabled: true });
+      run: async ({ agentKey, agentPayload, savedBefore, onboardingFlowName }) => {
+        await this.agents.updateAgentSettings(agentKey, { ...agentPayload, enabled: true }, savedBefore);
         if (onboardingFlowName) void this.onboarding.markGoalAsCompleted(onboardingFlowName);
       },
     },

@@ -35,6 +35,8 @@ export class AgentForm {
   readonly enabled;
   readonly global;
   readonly triggerItems;
+  /** What was stored when the person began, or by the last save. */
+  saved: AgentUserSettings;
   /** Emits when the person has changed something. */
   readonly changes: Observable<unknown>;
 
@@ -53,6 +55,7 @@ export class AgentForm {
     this.changes = merge(
       ...[this.enabled, this.global, ...ofTriggers].map(({ valueChanges }) => valueChanges),
     );
+    this.saved = this.settings();
   }
 
   /** The whole settings, as they are saved. The fields of an unticked trigger go too. */

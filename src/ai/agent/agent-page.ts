@@ -117,12 +117,13 @@ export class AgentPage {
   );
 
   protected readonly isSaving = signal(false);
-  private readonly saves = new SaveQueue((settings: AgentUserSettings) => this.performUpdateAgent(settings));
+  private readonly saves = new SaveQueue((form: AgentForm) => this.performUpdateAgent(form, form.settings()));
 
   protected readonly applyRecommendation = async (config: RecommendedConfig) => {
     const form = this.form();
     if (!form) return;
-    const saved = await this.performUpdateAgent(withRecommendation(form.agent, form.settings(), config));
+    const settings = withRecommendation(form.agent, form.settings(), config);
+    const saved = await this.performUpdateAgent(form, settings);
     this.form.set(new AgentForm(saved));
     this.isConfigured.set(true);
     this.selectTab('instructions');
@@ -132,7 +133,7 @@ export class AgentPage {
     if (!this.flow) void inject(CustomNavController).navigateRoot('more');
     effect((onCleanup) => {
       const form = this.form();
-      const listening = form?.changes.subscribe(() => this.saves.push(form.settings()));
+      const listening = form?.changes.subscribe(() => this.saves.push(form));
       onCleanup(() => listening?.unsubscribe());
     });
   }
@@ -151,7 +152,8 @@ export class AgentPage {
 
   private maySwitchOn(form: AgentForm): Promise<boolean> {
     const agentPayload = { ...form.settings(), enabled: true };
-    const payload = { agentKey: this.flow, agentPayload, onboardingFlowName: this.onboardingFlowName };
+    const { flow: agentKey, onboardingFlowName } = this;
+    const payload = { agentKey, agentPayload, savedBefore: form.saved, onboardingFlowName };
     return this.cardFirst.allows({ type: 'agent-enable', payload }).catch((error: unknown) => {
       this.util.showError(errorMessage(error), 10_000);
       return false;
@@ -165,10 +167,11 @@ export class AgentPage {
     return agent;
   }
 
-  private async performUpdateAgent(settings: AgentUserSettings): Promise<AgentSettings> {
+  private async performUpdateAgent(form: AgentForm, settings: AgentUserSettings): Promise<AgentSettings> {
     this.isSaving.set(true);
     try {
-      const agent = await this.agentsProvider.updateAgentSettings(this.flow, settings);
+      const agent = await this.agentsProvider.updateAgentSettings(this.flow, settings, form.saved);
+      form.saved = settings;
       if (settings.enabled && this.onboardingFlowName) {
         void this.onboarding.markGoalAsCompleted(this.onboardingFlowName);
       }

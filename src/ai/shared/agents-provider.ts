@@ -3,6 +3,7 @@ import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { AgentActivity, AgentSettings, AgentUserSettings } from '../agent-settings';
+import { ontoStored } from './onto-stored';
 
 /** The AI agents of the account. */
 @Injectable({ providedIn: 'root' })
@@ -27,14 +28,30 @@ export class AgentsProvider {
     age: 0,
   });
 
-  async updateAgentSettings(key: string, settings: AgentUserSettings): Promise<AgentSettings> {
-    const save = this.http.post<AgentSettings>(
-      api`api/v1/customer/ai-agents/${key}/set-user-settings`,
-      settings,
-    );
+  /** What was changed since `savedBefore` replaces what is stored; the rest stays as others have left it. */
+  async updateAgentSettings(
+    key: string,
+    settings: AgentUserSettings,
+    savedBefore: AgentUserSettings,
+  ): Promise<AgentSettings> {
+    const save = this.sendAgentSettings(key, settings, savedBefore);
     this.lastSave = save.catch(() => undefined);
     const agent = await save;
     this.queries.invalidate(this.settings.key);
     return agent;
+  }
+
+  /** The back end takes them whole. */
+  private async sendAgentSettings(
+    key: string,
+    settings: AgentUserSettings,
+    savedBefore: AgentUserSettings,
+  ): Promise<AgentSettings> {
+    const agents = await this.http.get<AgentSettings[]>('api/v1/customer/ai-agents');
+    const stored = agents.find((agent) => agent.key === key)?.user_settings ?? {};
+    return this.http.post(
+      api`api/v1/customer/ai-agents/${key}/set-user-settings`,
+      ontoStored(stored, savedBefore, settings),
+    );
   }
 }

@@ -65,12 +65,6 @@ export class Submission<C extends Controls<C>> {
     }
   }
 
-  /** For an endpoint that is sent the whole form: the fields that hold something, and those that were emptied. */
-  entered(): Partial<Values<C>> {
-    const entered = this.controls().filter(([, { dirty, value }]) => dirty || (value ?? '') !== '');
-    return Object.fromEntries(entered.map(([name, { value }]) => [name, value])) as Partial<Values<C>>;
-  }
-
   /** Counts as a try to send the form, and tells whether it may go. For a page that shows failures in its own way. */
   check(): boolean {
     this.attempts.update((count) => count + 1);

@@ -61,8 +61,13 @@ export class EditPropertyPage {
     return property && (property.custom_fields ?? {});
   });
 
-  protected readonly save = this.submission.action(async () => {
-    await this.notes.save(this.id, this.entered());
+  protected readonly save = this.submission.action(async (name) => {
+    const custom_fields = this.customFields.changes();
+    await this.notes.save(this.id, {
+      ...trimmed(name),
+      ...this.notes.fields.changes(),
+      ...(Object.keys(custom_fields).length > 0 && { custom_fields }),
+    });
     this.util.showSuccess('Property Saved');
     await this.panel.leavePage(this.params);
   });
@@ -72,14 +77,5 @@ export class EditPropertyPage {
     // The Overview may be below the panel already.
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateRoot('overview');
-  }
-
-  private entered(): Partial<Address> {
-    const custom_fields = this.customFields.entered();
-    return {
-      ...trimmed(this.submission.entered()),
-      ...this.notes.fields.entered(),
-      ...(Object.keys(custom_fields).length > 0 && { custom_fields }),
-    };
   }
 }

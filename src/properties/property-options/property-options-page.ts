@@ -122,7 +122,7 @@ export class PropertyOptionsPage {
   protected readonly save = this.submission.action(async (contact) => {
     const id = this.property.id();
     if (!id) return;
-    await this.notes.save(id, this.notes.form.getRawValue());
+    await this.notes.save(id, this.notes.fields.changes());
     // One by one: an e-mail address that is taken must not cost the pro the phone number.
     for (const [name, value] of Object.entries(contact)) await this.saveContact({ [name]: value });
     if (this.lifetime.destroyed || (this.isBooking && this.wayToSchedule.returnToTask())) return;

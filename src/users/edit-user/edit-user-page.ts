@@ -96,9 +96,9 @@ export class EditUserPage {
     this.ways.keepOutGroupManagers();
   }
 
-  protected readonly save = this.submission.action(async () => {
-    const { first_name, last_name, email, password, phone } = this.form.getRawValue();
-    const digits = phone.replace(/\D/g, '');
+  protected readonly save = this.submission.action(async (changes) => {
+    const { first_name, last_name, email, password, phone } = changes;
+    const digits = phone?.replace(/\D/g, '');
     await this.choice.save(this.id);
     await this.userService.updateUserInfo(
       {

@@ -31,7 +31,10 @@ export class UserService {
     return this.write(this.http.post('api/v1/customer/customer-members', user));
   }
 
-  async updateUserInfo(info: UserInfo & { password?: string; phone?: string }, id: number): Promise<void> {
+  async updateUserInfo(
+    info: Partial<UserInfo> & { password?: string; phone?: string },
+    id: number,
+  ): Promise<void> {
     await this.write(this.http.put(api`api/v1/customer/customer-members/${id}`, info));
     // It may be the one who is signed in.
     this.queries.invalidate(['me'], ['settings']);

@@ -16,6 +16,7 @@ export interface Payloads {
   'agent-enable': {
     agentKey: string;
     agentPayload: Parameters<AgentsProvider['updateAgentSettings']>[1];
+    savedBefore: Parameters<AgentsProvider['updateAgentSettings']>[2];
     onboardingFlowName?: OnboardingFlow | null;
   };
   'workflow-publish': { versionId: number; workflowId: number };

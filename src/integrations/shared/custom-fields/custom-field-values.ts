@@ -12,7 +12,7 @@ type Values = Record<string, unknown>;
  *     protected readonly customFields = new CustomFieldValues('Address', () => this.property.data()?.custom_fields);
  *
  *     <app-custom-fields [values]="customFields" />
- *     await this.addresses.updateAddress({ custom_fields: this.customFields.entered() }, id);
+ *     await this.addresses.updateAddress({ custom_fields: this.customFields.changes() }, id);
  */
 export class CustomFieldValues {
   private readonly integrations = inject(IntegrationsService);
@@ -23,7 +23,7 @@ export class CustomFieldValues {
   /** `saved` is undefined until the record has come. What the person has changed stays when it comes again. */
   constructor(
     private readonly model: CustomFieldModel,
-    private readonly saved: () => Values | undefined,
+    saved: () => Values | undefined,
   ) {
     effect(() => {
       const fields = this.definitions.data();
@@ -39,15 +39,14 @@ export class CustomFieldValues {
     });
   }
 
-  /** By their key: the saved values that are still defined, and what the person has changed or emptied. */
-  entered(): Values {
-    const saved = this.saved() ?? {};
-    const entered = (this.definitions.data() ?? []).flatMap(({ field_key: key, field_type }) => {
+  /** By their key: what the person has changed or emptied. A record keeps the values that it is not sent. */
+  changes(): Values {
+    const changed = (this.definitions.data() ?? []).flatMap(({ field_key: key, field_type }) => {
       const control = this.form.controls[key];
-      if (!control?.dirty) return (saved[key] ?? '') === '' ? [] : [[key, saved[key]]];
+      if (!control?.dirty) return [];
       return [[key, field_type === 'integer' ? toNumber(control.value) : control.value]];
     });
-    return Object.fromEntries(entered) as Values;
+    return Object.fromEntries(changed) as Values;
   }
 }
 

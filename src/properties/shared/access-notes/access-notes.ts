@@ -15,7 +15,7 @@ const control = <T>() => new FormControl<T | null>(null);
  *     protected readonly notes = new AccessNotes(this.property.data);
  *
  *     <app-access-notes [notes]="notes" />
- *     await this.notes.save(property.id, this.notes.fields.entered());
+ *     await this.notes.save(property.id, this.notes.fields.changes());
  *
  * A form for several properties has one for each, sends their `fields.changes()` at once and then saves the photos of
  * each.
