@@ -1,5 +1,11 @@
 import { Injectable } from '@angular/core';
-import { QueryClient as Cache, type Query, QueryCache, partialMatchKey } from '@tanstack/query-core';
+import {
+  QueryClient as Cache,
+  type Query,
+  QueryCache,
+  onlineManager,
+  partialMatchKey,
+} from '@tanstack/query-core';
 import { isRefusal, isTimeout } from '../http/api-error';
 import { INDEPENDENT_ROOTS, type QueryKey } from './query-keys';
 
@@ -61,6 +67,10 @@ export class QueryClient {
   private readonly overtaken = new WeakSet<object>();
 
   constructor() {
+    // What is on the screen and could not be read, or is old, is read when the line comes back. The library takes it
+    // for granted that there was one at the start.
+    onlineManager.setOnline(navigator.onLine);
+    this.cache.mount();
     this.cache.getQueryCache().subscribe(({ type, query }) => {
       if (type === 'observerAdded') this.renewOvertaken(query);
       if (type !== 'observerRemoved' || query.getObserversCount()) return;

@@ -148,6 +148,18 @@ describe('query', () => {
     },
   );
 
+  it('reads again when the line comes back, not when the window does', async () => {
+    const shown = show(() => job(1));
+    await requests[0]?.fail(new TimeoutError());
+    document.dispatchEvent(new Event('visibilitychange'));
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(requests).toHaveLength(1);
+    for (const event of ['offline', 'online']) window.dispatchEvent(new Event(event));
+    await vi.advanceTimersByTimeAsync(0);
+    await requests[1]?.answer('Clean');
+    expect(shown.data()?.title).toBe('Clean');
+  });
+
   it('reads what is shown again after a write, whatever type its id has', async () => {
     const shown = show(() => job(1));
     await requests[0]?.answer('Old');
