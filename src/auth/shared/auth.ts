@@ -8,7 +8,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { forgetAllQueues, saveAllQueues } from '~/core/data/save-queue';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
-import { isRefusal } from '~/core/http/api-error';
+import { isRefusal, isUnanswered } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
@@ -21,7 +21,7 @@ import type { NewCustomer } from '~/models/customer';
 import type { MeRecord } from '~/models/me-record';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import { type Credentials, type TokenResponse, TokenService } from '../token-service';
-import { AccountLoadError, isEmailTaken, isUnanswered } from './failure-text';
+import { AccountLoadError, isEmailTaken } from './failure-text';
 import { PARTNER_OFFER_KEYS } from './partner-offer';
 import { type LinkedPro, SignUpState } from './sign-up-state';
 

@@ -1,15 +1,10 @@
-import { ApiError, errorMessage, isTimeout } from '~/core/http/api-error';
+import { ApiError, errorMessage, isUnanswered } from '~/core/http/api-error';
 
 /** The way in was open, but the account behind it could not be read. */
 export class AccountLoadError extends Error {
   constructor(cause: unknown) {
     super('Failed to load account. Please try again.', { cause });
   }
-}
-
-/** No answer came: the back end may have done what it was asked for all the same. */
-export function isUnanswered(error: unknown): boolean {
-  return isTimeout(error) || (error instanceof ApiError && error.status === 0);
 }
 
 /** A bad connection is named as such, since the person can do something about it. Anything else reads `text`. */

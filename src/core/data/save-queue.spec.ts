@@ -7,7 +7,7 @@ import { SaveQueue } from './save-queue';
 
 describe('SaveQueue', () => {
   const showError = vi.fn();
-  let saves: { value: string; succeed: () => Promise<void>; fail: () => Promise<void> }[];
+  let saves: { value: string; succeed: () => Promise<void>; fail: (error?: Error) => Promise<void> }[];
   let page: EnvironmentInjector;
   let queue: SaveQueue<string>;
   const saved = () => saves.map(({ value }) => value);
@@ -28,7 +28,7 @@ describe('SaveQueue', () => {
               saves.push({
                 value,
                 succeed: () => (resolve(), settled()),
-                fail: () => (reject(new Error('Refused')), settled()),
+                fail: (error = new Error('Refused')) => (reject(error), settled()),
               });
             }),
         ),
@@ -89,6 +89,24 @@ describe('SaveQueue', () => {
     expect(saved()).toEqual(['Hello', 'Hello', 'Hello']);
     expect(asksBeforeLeaving()).toBe(true);
     await saves[2]?.succeed();
+    expect(asksBeforeLeaving()).toBe(false);
+  });
+
+  it('keeps for the line what it has failed to take when the page went, and sends that before anything newer', async () => {
+    const offline = new ApiError('', 0, 0, {});
+    queue.push('left behind');
+    page.destroy();
+    await saves[0]?.fail(offline);
+    expect(asksBeforeLeaving()).toBe(true);
+    await saves[1]?.fail(offline);
+
+    const save = vi.fn().mockResolvedValue(undefined);
+    const next = TestBed.runInInjectionContext(() => new SaveQueue<string>(save));
+    next.push('newer');
+    window.dispatchEvent(new Event('online'));
+    expect([saved().length, save.mock.calls.length]).toEqual([3, 0]);
+    await saves[2]?.fail();
+    expect(save).toHaveBeenCalledOnce();
     expect(asksBeforeLeaving()).toBe(false);
   });
 

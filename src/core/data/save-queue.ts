@@ -1,7 +1,7 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent, merge, Subject, timer } from 'rxjs';
-import { errorMessage } from '../http/api-error';
+import { errorMessage, isSignedOut, isUnanswered } from '../http/api-error';
 import { onPageHidden } from '../navigation/page-visibility';
 import { UtilService } from '../util/util-service';
 
@@ -13,7 +13,7 @@ const FAILURE_TIME = 10_000;
 const PATIENCE = 3000;
 
 /** Those that hold something unsaved. */
-const unsavedQueues = new Set<{ flush(): Promise<void>; forget(): void }>();
+const unsavedQueues = new Set<{ owner: DestroyRef; flush(): Promise<void>; forget(): void }>();
 
 /** Saves what any page still holds, while the account and the document may do so. People who leave do not wait for long. */
 export async function saveAllQueues(): Promise<void> {
@@ -28,7 +28,8 @@ export function forgetAllQueues(): void {
 
 /**
  * Saves while the person types: one save at a time, the newest value last, and what is left before the page
- * goes. A failure is shown until the next try; the value stays in the queue and goes again with the next one.
+ * goes. A failure is shown until the next try; the value stays in the queue and goes again with the next one, or when
+ * the line comes back, also after the page has gone.
  *
  *     private readonly notes = new SaveQueue((text: string, jobId) => this.jobs.saveNote(jobId, text));
  *
@@ -45,14 +46,14 @@ export class SaveQueue<T> {
   private timer?: ReturnType<typeof setTimeout>;
   private sending?: Promise<void>;
   private readonly sent = new Subject<Id>();
-  private readonly owner = inject(DestroyRef);
+  readonly owner = inject(DestroyRef);
 
   /** Something has not reached the back end yet. */
   readonly unsaved = this.dirty.asReadonly();
 
   /**
    * `quiet`: for how many ms nothing may be typed before a save starts. `putBack`: for a screen that shows the stored
-   * state again after a failure; the failed value is then not sent again.
+   * state again after a failure; the failed value is then not sent again, unless the page has gone.
    */
   constructor(
     private readonly save: (value: T, id: Id) => Promise<unknown>,
@@ -69,8 +70,11 @@ export class SaveQueue<T> {
   push(value: T, id: Id = ''): void {
     this.waiting.set(id, value);
     this.dirty.set(true);
+    // The last in the order of what was typed.
+    unsavedQueues.delete(this);
     unsavedQueues.add(this);
     window.addEventListener('beforeunload', this.askBeforeLeaving);
+    window.addEventListener('online', this.sendAgain);
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.flush(), this.quiet);
   }
@@ -95,8 +99,15 @@ export class SaveQueue<T> {
     void this.flush();
   };
 
+  private readonly sendAgain = () => void this.flush();
+
   private async sendAll(): Promise<void> {
-    const failed = new Map<Id, T>();
+    // What a page left behind is older, perhaps of the same record, and must not take the place of this.
+    for (const queue of unsavedQueues) {
+      if (queue === this) break;
+      if (queue.owner.destroyed) await queue.flush();
+    }
+    const failed = new Map<Id, { value: T; error: unknown }>();
     let message = '';
     // Takes in what is pushed meanwhile.
     for (const [id, value] of this.waiting) {
@@ -106,24 +117,29 @@ export class SaveQueue<T> {
       try {
         await (async () => this.save(value, id))();
       } catch (error) {
-        failed.set(id, value);
+        failed.set(id, { value, error });
         message = errorMessage(error);
       }
     }
     this.sending = undefined;
-    // When the session has ended, there is no message, and all goes again after the next sign-in.
-    const putBack = message ? this.putBack : undefined;
-    if (!putBack) for (const [id, value] of failed) this.waiting.set(id, value);
+    const givenUp = [...failed].filter(([, { error }]) => this.givesUp(error)).map(([id]) => id);
+    for (const [id, { value }] of failed) if (!givenUp.includes(id)) this.waiting.set(id, value);
     this.dirty.set(this.waiting.size > 0);
-    // Once its owner has gone, only a sign-in sends again what has failed.
-    if (!this.waiting.size || (this.owner.destroyed && message)) this.letGo();
+    if (!this.waiting.size) this.letGo();
     const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
     if (failed.size) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
-    for (const id of failed.keys()) putBack?.(id);
+    for (const id of givenUp) this.putBack?.(id);
+  }
+
+  /** Never what the end of the session has held up. On a page that has gone, nobody would see what is put back. */
+  private givesUp(error: unknown): boolean {
+    if (isSignedOut(error)) return false;
+    return this.owner.destroyed ? !isUnanswered(error) : !!this.putBack;
   }
 
   private letGo(): void {
     unsavedQueues.delete(this);
     window.removeEventListener('beforeunload', this.askBeforeLeaving);
+    window.removeEventListener('online', this.sendAgain);
   }
 }

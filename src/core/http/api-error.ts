@@ -53,6 +53,11 @@ export function isTimeout(error: unknown): boolean {
   return error instanceof TimeoutError;
 }
 
+/** Whether no answer came. The back end may have done what it was asked for all the same. */
+export function isUnanswered(error: unknown): boolean {
+  return isTimeout(error) || (error instanceof ApiError && error.status === 0);
+}
+
 /** Whether a part of the application itself did not come: by `import()`, which each browser words anew, or `@defer`. */
 export function isMissingCode(error: unknown): boolean {
   return error instanceof Error && /dynamically imported module|module script|NG0750/.test(error.message);
