@@ -321,6 +321,9 @@ test('who is signed out in the middle of a save signs in again, and saves what w
   await expect(page.getByText('You have been signed out. Please sign in again.')).toBeVisible();
   await expect(company).toBeHidden();
   const dialog = page.getByRole('dialog');
+  await expect(dialog.getByLabel('Email')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await press(page, 'Keep Editing');
   await dialog.getByLabel('Email').fill('rental@example.com');
   await dialog.getByLabel('Password', { exact: true }).fill(password);
   await press(page, 'Sign In');

@@ -194,7 +194,12 @@ for (const [where, device] of [
       await expect(name).toHaveValue('Maya');
       await name.fill('Mia');
       await leave();
-      await press(question, 'Go Back');
+      await press(question, 'Keep Editing');
+      await findPage(page, 'Schedule');
+      await press(question, 'Keep Editing');
+      if (device !== phone) await page.setViewportSize({ width: 390, height: 844 });
+      // The application follows a new width after a moment.
+      await page.waitForTimeout(700);
       await expect(name).toHaveValue('Mia');
       await page.goBack();
       await press(question, 'Discard');

@@ -78,12 +78,11 @@ export const LEGACY_REDIRECTS: Routes = Object.entries({
   'update-payment-info': 'payment-methods',
 }).map(([path, redirectTo]) => ({ path, redirectTo, pathMatch: 'full' }));
 
-function toRoute(page: PageRoute): Route {
-  const { path, data, loadComponent } = page;
+function toRoute({ path, guards, data, loadComponent }: PageRoute): Route {
   return {
     path,
     pathMatch: 'full',
-    canActivate: canActivate(page),
+    canActivate: canActivate(guards),
     runGuardsAndResolvers: 'always',
     data,
     ...(loadComponent

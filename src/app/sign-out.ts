@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { forgetAllQueues, saveAllQueues } from '~/core/data/save-queue';
 import { Loading } from '~/core/loading/loading';
+import { Leaving } from '~/core/navigation/leaving';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { CACHE_ISSUE } from '~/core/session/cache-issue';
@@ -18,6 +19,7 @@ export class SignOut {
   private readonly authState = inject(AuthState);
   private readonly handover = inject(Handover);
   private readonly authModal = inject(AuthModalService);
+  private readonly leaving = inject(Leaving);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
   private isLeaving = false;
@@ -45,8 +47,10 @@ export class SignOut {
     if (this.authState.isGuest() || !this.viewer.userId()) return this.signOut();
     this.authState.hasEnded.set(true);
     this.util.showError('You have been signed out. Please sign in again.');
-    await this.authModal.openAuthModal('sign-in');
-    if (this.authState.hasEnded()) await this.signOut();
+    while (this.authState.hasEnded()) {
+      await this.authModal.openAuthModal('sign-in');
+      if (this.authState.hasEnded() && (await this.leaving.leaveAll(() => true))) return this.signOut();
+    }
   }
 
   /** Another tab has signed in or out, and the device holds what belongs to that one. Only this tab's own goes. */

@@ -126,9 +126,9 @@ export const STEPS = {
 const goalsPage = () => import('./goals/onboarding-page');
 
 export const onboardingRoutes: PageRoute[] = [
-  page('getting-started', goalsPage, { title: 'Onboarding', admins: 'overview' }),
-  page('onboarding', goalsPage, { admins: 'overview' }),
+  page('getting-started', goalsPage, { title: 'Onboarding' }),
+  page('onboarding', goalsPage),
   ...Object.entries<Step>(STEPS).flatMap(([name, { title, load }]) =>
-    load ? page(`onboarding/${name}`, load, { title, admins: 'overview' }) : [],
+    load ? page(`onboarding/${name}`, load, { title }) : [],
   ),
 ];

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import { Leaving } from '~/core/navigation/leaving';
 import { PageVisibility } from '~/core/navigation/page-visibility';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
@@ -18,6 +19,7 @@ export class PropertySelection {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly urlState = inject(UrlStateService);
+  private readonly leaving = inject(Leaving);
   private readonly visibility = inject(PageVisibility);
   private readonly addresses = inject(AddressesService);
   private readonly records = inject(OverviewRecords);
@@ -60,6 +62,14 @@ export class PropertySelection {
 
   /** From the list or the map. The browser's back leads to all properties again, as it does on a phone. */
   select(id: number): void {
+    this.leaving.leaveAll(() => this.show(id));
+  }
+
+  showAll(): void {
+    this.leaving.leaveAll(() => this.leaveProperty());
+  }
+
+  private show(id: number): void {
     if (!this.property() && !this.records.isExample()) {
       this.urlState.addEntry({ propertyId: id });
       this.canStepBack = true;
@@ -67,7 +77,7 @@ export class PropertySelection {
     this.wantedId.set(id);
   }
 
-  showAll(): void {
+  private leaveProperty(): void {
     this.wantedId.set(null);
     if (!this.canStepBack) return;
     this.canStepBack = false;

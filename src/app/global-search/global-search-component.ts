@@ -14,8 +14,8 @@ import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { Leaving } from '~/core/navigation/leaving';
 import { overviewPath } from '~/core/navigation/overview-path';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -45,8 +45,8 @@ export class GlobalSearchComponent {
   private readonly viewer = inject(Viewer);
   protected readonly modal = inject(ModalRef);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly leaving = inject(Leaving);
   private readonly panel = inject(RightSidePanelService);
-  private readonly finder = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly windowService = inject(WindowService);
   private readonly client = inject(ClientService);
@@ -66,11 +66,9 @@ export class GlobalSearchComponent {
     { title: 'Pages', icon: 'browsers', items: this.pageItems() },
     { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
   ]);
-  /** It is for rental accounts, and being tried out by others. */
-  private readonly hasMaintenance = computed(() => this.viewer.isBeta() || this.viewer.isRental());
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
-      .filter(({ link }) => this.finder.offers(link) && (link !== '/maintenance' || this.hasMaintenance()))
+      .filter((item) => isOffered(item, this.viewer))
       // On phones this page is the way to the pros.
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes
@@ -118,13 +116,26 @@ export class GlobalSearchComponent {
     event.preventDefault();
   }
 
-  protected async open({ link, isRightSidePanel }: HeaderSearchItem): Promise<void> {
+  protected async open(item: HeaderSearchItem): Promise<void> {
     this.modal.close();
+    if (item.link.includes('://')) await this.util.openUrl(item.link);
+    else await this.leaving.leaveAll(() => this.goTo(item), item.link);
+  }
+
+  private async goTo({ link, isRightSidePanel }: HeaderSearchItem): Promise<void> {
     if (link === '/select-category') await this.booking.goToBookJob();
-    else if (link.includes('://')) await this.util.openUrl(link);
     else if (isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
     else await this.navCtrl.navigateForward(link);
   }
+}
+
+/** Pages that hold nothing for group managers. */
+const OF_THE_ACCOUNT = ['/users', '/use-gift-card'];
+
+/** Maintenance is for rental accounts, and being tried out by others. */
+function isOffered({ link }: HeaderSearchItem, viewer: Viewer): boolean {
+  if (viewer.isMember() && OF_THE_ACCOUNT.includes(link)) return false;
+  return link !== '/maintenance' || viewer.isBeta() || viewer.isRental();
 }
 
 /** A property is found by its street too when it has a name. */

@@ -4,6 +4,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { AgentsProvider } from '~/ai/shared/agents-provider';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
+import { Leaving } from '~/core/navigation/leaving';
 import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
@@ -48,6 +49,7 @@ export class DesktopNavComponent {
   private readonly router = inject(Router);
   private readonly menu = inject(MenuService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly leaving = inject(Leaving);
   private readonly events = inject(EventsService);
   private readonly viewer = inject(Viewer);
   protected readonly authState = inject(AuthState);
@@ -116,6 +118,6 @@ export class DesktopNavComponent {
     // With these keys the browser opens another tab or window.
     if (event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
-    await this.menu.openArea(target);
+    await this.leaving.leaveAll(() => this.menu.openArea(target), target);
   }
 }

@@ -6,6 +6,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { helpArticle } from '~/core/environment/help-article';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
@@ -69,6 +70,7 @@ export interface AutomaticBookingParams {
     CardButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    FormDirective,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
@@ -130,6 +132,7 @@ export class AutomaticBookingFormComponent {
   /** What the person has changed stays with the page, through a visit to their integrations, pros or card. */
   private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
   protected readonly values = computed(() => ({ ...this.stored(), ...this.changes() }));
+  protected readonly isChanged = computed(() => !sameEntries(this.values(), this.stored()));
 
   protected readonly times = computed(() =>
     getAutomaticBookingTimes(this.values().startTime, this.values().endTime),

@@ -1,5 +1,7 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { type DetachedRouteHandle, destroyDetachedRouteHandle } from '@angular/router';
+import { WindowService } from '../window/window-service';
+import { leadsTo } from './leads-to';
 import type { PageParams } from './page-params';
 
 /** The main pages by their path, which wait as they were left until the person returns to them. */
@@ -27,7 +29,16 @@ interface KeptPage {
 /** The living main pages that are not on the screen. */
 @Injectable({ providedIn: 'root' })
 export class KeptPages {
+  private readonly windowService = inject(WindowService);
   private readonly pages = new Map<string, KeptPage>();
+
+  /** Whether the page at `address` stays as it is while the one at `next` is shown. */
+  keeps(address: string, next: string): boolean {
+    if (leadsTo(next, address)) return true;
+    // Phones make every page anew.
+    if (!this.windowService.isDesktopRes) return false;
+    return MAIN_PAGES.some((page) => leadsTo(page, address) && !leadsTo(page, next));
+  }
 
   keep(path: string, handle: DetachedRouteHandle, params: PageParams): void {
     this.drop(path);

@@ -1,5 +1,7 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
+import { Router } from '@angular/router';
 import { CustomNavController } from './custom-nav-controller';
+import { KeptPages } from './kept-pages';
 import { PageInWindow } from './page-in-window';
 import { PageLocation } from './page-location';
 import type { PageValues } from './page-params';
@@ -15,9 +17,9 @@ export function noteForm(form: Element, isEntered: () => boolean): void {
 }
 
 /** Whether a person has entered something in this place that no save has taken, nor is taking now. */
-export function holdsEntries(place: Element | undefined): boolean {
+export function holdsEntries(place: Element | undefined, except?: Element): boolean {
   if (!place || place.querySelector('button[aria-busy="true"]')) return false;
-  return [...place.querySelectorAll('form')].some((form) => forms.get(form)?.());
+  return [...place.querySelectorAll('form')].some((form) => !except?.contains(form) && forms.get(form)?.());
 }
 
 /** The frame's way out of pages and modals, for a person who leaves them. What is done leaves by itself. */
@@ -26,6 +28,11 @@ export class Leaving {
   private readonly current = inject(PageInWindow);
   private readonly navCtrl = inject(CustomNavController);
   private readonly ask = inject(DISCARD_QUESTION, { optional: true });
+  private readonly kept = inject(KeptPages);
+  private readonly router = inject(Router);
+
+  /** Whether something was entered in the right side panel, also in its covered pages. Set by the panel. */
+  panelHoldsEntries = () => false;
 
   constructor() {
     const location = inject(PageLocation);
@@ -38,6 +45,13 @@ export class Leaving {
   /** Goes at once, or asks first when something would be lost. */
   leave(losesEntries: boolean, go: () => unknown): unknown {
     return losesEntries && this.ask ? this.ask(go) : go();
+  }
+
+  /** For what leads away from whatever is open, to the page at `next` or out of the account. */
+  leaveAll(go: () => unknown, next?: string): unknown {
+    const isKept = next && this.kept.keeps(this.router.url, next);
+    const page = isKept ? this.current.place?.() : undefined;
+    return this.leave(this.panelHoldsEntries() || holdsEntries(document.body, page), go);
   }
 
   /** The back arrow of the page that fills the window. What the page hands back in `values` is not lost. */

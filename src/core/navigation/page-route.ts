@@ -25,8 +25,6 @@ export interface PageData {
   giftCode?: string;
   beta?: boolean;
   openSignIn?: boolean;
-  /** The page is for the owner and admins: the back end refuses it to group managers, who get to this path instead. */
-  admins?: string;
 }
 
 export interface PageOptions extends PageData {

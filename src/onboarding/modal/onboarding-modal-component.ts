@@ -21,6 +21,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { ModalRef } from '~/core/modal/modal-ref';
+import { holdsEntries, Leaving } from '~/core/navigation/leaving';
 import { NewDocument } from '~/core/navigation/new-document';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageLocation } from '~/core/navigation/page-location';
@@ -66,6 +67,7 @@ export class OnboardingModalComponent {
   private readonly util = inject(UtilService);
   private readonly window = inject(WindowService);
   private readonly newDocument = inject(NewDocument);
+  private readonly leaving = inject(Leaving);
   private readonly life = inject(DestroyRef);
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
   protected readonly modal = inject<ModalRef<true>>(ModalRef);
@@ -122,6 +124,10 @@ export class OnboardingModalComponent {
     if (!helps) this.page.reload();
   }
 
+  protected goBack(): void {
+    this.leaving.leave(holdsEntries(this.content().nativeElement), () => this.pages.goBack());
+  }
+
   protected openScheduleCallModal(): void {
     void this.util.openUrl(`${environment.web_site}/demo`);
   }
@@ -132,7 +138,7 @@ export class OnboardingModalComponent {
     // After the modal itself has begun to take steps: the newest is asked first.
     afterNextRender(() => {
       const wants = (step: string) => step === 'back' && this.pages.canGoBack();
-      this.life.onDestroy(location.takeSteps({ wants, take: () => this.pages.goBack() }));
+      this.life.onDestroy(location.takeSteps({ wants, take: () => this.goBack() }));
     });
   }
 

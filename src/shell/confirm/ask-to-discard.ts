@@ -7,6 +7,7 @@ export function askToDiscard(): (discard: () => unknown) => unknown {
   return (confirmAction) =>
     confirmService.confirm({
       title: 'Discard Changes?',
+      backText: 'Keep Editing',
       confirmText: 'Discard',
       isDestructive: true,
       confirmAction,

@@ -93,6 +93,7 @@ export class RightSidePanelService {
       wants: (step) => step === 'back' && this.isShown() && (this.takesBack() || this.holdEntries()),
       take: () => this.stepBack(),
     });
+    this.leaving.panelHoldsEntries = () => this.isShown() && this.holdEntries();
     fromEvent(window, 'pagehide')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.leftPages.handOver(this.isShown() ? this.stack() : []));
@@ -235,6 +236,7 @@ export class RightSidePanelService {
     const top = this.top();
     if (!this.isShown() || this.whenNarrow === 'stays') return;
     if (!top || this.whenNarrow === 'closes') {
+      if (this.holdEntries()) return;
       this.leftPages.keep(this.stack());
       return this.fadeOut();
     }
@@ -278,11 +280,6 @@ export class RightSidePanelService {
     const found = this.pages.find(path);
     if (!found) {
       console.error(`No page has the path "${path}"`);
-      return undefined;
-    }
-    if (!this.pages.offers(path)) {
-      // The route leads on.
-      void this.navCtrl.navigateForward(path);
       return undefined;
     }
     try {

@@ -1,6 +1,7 @@
 import { Component, effect, inject, input } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Leaving } from '~/core/navigation/leaving';
 import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Viewer } from '~/core/session/viewer';
@@ -27,6 +28,7 @@ const TABS = [
 })
 export class BottomNavComponent {
   private readonly navCtrl = inject(CustomNavController);
+  private readonly leaving = inject(Leaving);
   private readonly viewer = inject(Viewer);
   private readonly device = inject(WrapperLocalStorageService);
   protected readonly inPanel = inject(IN_PANEL);
@@ -48,8 +50,11 @@ export class BottomNavComponent {
 
   protected async open(event: Event, target: string): Promise<void> {
     event.preventDefault();
-    if (target === '/schedule')
-      this.device.setSingleData('shouldShowAllToDosPage', String(this.viewer.isRental()));
-    await this.navCtrl.navigateForward(this.addressOf(target));
+    const address = this.addressOf(target);
+    await this.leaving.leaveAll(() => {
+      if (target === '/schedule')
+        this.device.setSingleData('shouldShowAllToDosPage', String(this.viewer.isRental()));
+      return this.navCtrl.navigateForward(address);
+    }, address);
   }
 }

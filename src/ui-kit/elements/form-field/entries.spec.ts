@@ -6,17 +6,20 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { holdsEntries } from '~/core/navigation/leaving';
+import { ToggleComponent } from '../../layout/toggle/toggle-component';
 import { CheckboxComponent } from '../checkbox/checkbox-component';
 import { FilterComponent } from '../filter/filter-component';
 import { InputComponent } from '../input/input-component';
 
 @Component({
-  imports: [CheckboxComponent, FilterComponent, FormDirective, InputComponent],
+  imports: [CheckboxComponent, FilterComponent, FormDirective, InputComponent, ToggleComponent],
   template: `
     <form [veskForm]="submission" [alsoChanged]="isTicked()">
       <vesk-filter [items]="[]" [form]="place" />
       <vesk-input [form]="name" />
       <vesk-checkbox label="Important" />
+      <vesk-toggle label="Autopay" toggled />
+      <vesk-toggle label="Saves by itself" [action]="saveSwitch" />
     </form>
   `,
 })
@@ -24,6 +27,7 @@ class Page {
   readonly place = new FormControl<unknown>(null);
   readonly name = new FormControl('');
   readonly isTicked = signal(false);
+  readonly saveSwitch = () => undefined;
   readonly submission = new Submission(new FormGroup({ names: new FormArray([this.name]) }));
 }
 
@@ -34,6 +38,7 @@ interface Case {
   saves?: boolean;
   ticks?: boolean;
   presses?: number;
+  box?: string;
   isAsked: boolean;
 }
 
@@ -45,20 +50,27 @@ it.each<Case>([
   { what: 'a ticked tile', ticks: true, isAsked: true },
   { what: 'a ticked box', presses: 1, isAsked: true },
   { what: 'a box that was ticked and cleared', presses: 2, isAsked: false },
+  { what: 'a switch', box: 'Autopay', presses: 1, isAsked: true },
+  { what: 'a switch that was switched back', box: 'Autopay', presses: 2, isAsked: false },
+  { what: 'a switch that saves by itself', box: 'Saves by itself', presses: 1, isAsked: false },
   { what: 'a filter', enter: [FilterComponent, 'Home'], isAsked: false },
   { what: 'a text before a reload', before: { names: ['Ana'] }, isAsked: true },
   { what: 'nothing before a reload', before: { names: [''] }, isAsked: false },
-])('leaving a form with $what asks: $isAsked', async ({ enter, before, saves, ticks, presses, isAsked }) => {
-  const fixture = TestBed.createComponent(Page);
-  const { submission, isTicked } = fixture.componentInstance;
-  isTicked.set(!!ticks);
-  putBack(submission.form, before);
-  await fixture.whenStable();
-  const [field, ...values] = enter ?? [Page];
-  for (const value of values) fixture.debugElement.query(By.directive(field)).componentInstance.value = value;
-  const element = fixture.nativeElement as Element;
-  const box = element.querySelector<HTMLElement>('[type=checkbox]');
-  for (let press = 0; press < (presses ?? 0); press++) box?.click();
-  if (saves) submission.markAsSaved(submission.changes());
-  expect(holdsEntries(element)).toBe(isAsked);
-});
+])(
+  'leaving a form with $what asks: $isAsked',
+  async ({ enter, before, saves, ticks, presses, box: name, isAsked }) => {
+    const fixture = TestBed.createComponent(Page);
+    const { submission, isTicked } = fixture.componentInstance;
+    isTicked.set(!!ticks);
+    putBack(submission.form, before);
+    await fixture.whenStable();
+    const [field, ...values] = enter ?? [Page];
+    for (const value of values)
+      fixture.debugElement.query(By.directive(field)).componentInstance.value = value;
+    const element = fixture.nativeElement as Element;
+    const box = element.querySelector<HTMLElement>(name ? `[aria-label="${name}"]` : '[type=checkbox]');
+    for (let press = 0; press < (presses ?? 0); press++) box?.click();
+    if (saves) submission.markAsSaved(submission.changes());
+    expect(holdsEntries(element)).toBe(isAsked);
+  },
+);

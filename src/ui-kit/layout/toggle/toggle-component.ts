@@ -10,6 +10,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -42,6 +43,7 @@ import { UtilService } from '~/core/util/util-service';
 })
 export class ToggleComponent {
   private readonly util = inject(UtilService);
+  private readonly enclosingForm = inject(FormDirective, { optional: true });
 
   /** What the switch turns on and off, for screen readers. */
   readonly label = input.required<string>();
@@ -55,6 +57,12 @@ export class ToggleComponent {
   protected readonly selected = linkedSignal(() => this.toggled());
   protected readonly saving = signal(false);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+  /** Switched by the person, for the form to save. */
+  dirty = false;
+
+  get value(): boolean {
+    return this.selected();
+  }
 
   /** Shows `toggled` again, for a page that saves in its own way and has failed. */
   putBack(): void {
@@ -66,9 +74,13 @@ export class ToggleComponent {
   }
 
   protected async change(checked: boolean): Promise<void> {
+    const action = this.action();
+    if (!action && !this.dirty) {
+      this.enclosingForm?.noteChange(this, this.selected());
+      this.dirty = true;
+    }
     this.selected.set(checked);
     this.toggleChanged.emit(checked);
-    const action = this.action();
     if (!action) return;
     this.saving.set(true);
     try {
