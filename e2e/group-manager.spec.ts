@@ -12,22 +12,13 @@ const PAGES: [path: string, text: string, controls: RegExp][] = [
   ['payment-settings', 'Payment Settings', /^Save Changes$/],
 ];
 
-/** Pages that hold nothing for group managers, and where they lead. */
-const LEADS_ON = [
-  ['api-keys', 'more/developers'],
-  ['logs', 'more/developers'],
-  ['concierge-rule', 'concierge-rules'],
-  ['integrations/add-custom-field', 'more/custom-fields'],
-  ['payment-methods/load-credit', 'payment-methods'],
-  ['buy-bundle', 'payment-methods'],
-  ['use-gift-card', 'payment-methods'],
-  ['change-subscription', 'subscription'],
-];
-
 test('a group manager is offered nothing that would be refused', async ({ page, signIn }) => {
   await signIn('rental.manager@example.com');
   const refused: string[] = [];
   page.on('response', (answer) => answer.status() === 403 && refused.push(answer.url()));
+  // Before the device has learnt who they are.
+  await page.goto('/api-keys');
+  await page.waitForURL('**/more/developers');
   for (const [path, text, controls] of PAGES) {
     await page.goto(`/${path}`);
     await expect(page.getByText(text, { exact: true }).first(), path).toBeVisible();
@@ -39,9 +30,7 @@ test('a group manager is offered nothing that would be refused', async ({ page, 
       await expect(choice, path).toBeDisabled();
     }
   }
-  for (const [path, next] of LEADS_ON) {
-    await page.goto(`/${path}`);
-    await page.waitForURL(`**/${next}`);
-  }
+  await page.goto('/integrations/add-custom-field');
+  await page.waitForURL('**/more/custom-fields');
   expect(refused).toEqual([]);
 });

@@ -92,3 +92,31 @@ test('a task is opened, closed and moved by keyboard', async ({ page, signIn }) 
   await expect(page.getByRole('list', { name: 'Doing' }).filter({ has: task })).toBeVisible();
   await expect(card.getByRole('button', { name: 'Move Right' })).toBeFocused();
 });
+
+test('what goes away by its press hands on the focus, and a held key presses once', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto('/bills');
+  await tabTo(page, button(page, 'Filter'));
+  await pressKeys(page, 'Enter');
+  await tabTo(page, button(page, 'Toggle Pro'));
+  await pressKeys(page, 'Enter');
+  await tabTo(page, page.getByRole('checkbox', { name: 'Rosa D.' }));
+  await pressKeys(page, 'Space', 'Escape');
+  const crosses = button(page, /^Remove filter/);
+  await expect(crosses).toHaveCount(2);
+  await tabTo(page, crosses.first());
+  await page.keyboard.down('Enter');
+  await expect(crosses).toHaveCount(1);
+  await expect(crosses).toBeFocused();
+  await page.keyboard.down('Enter');
+  await expect(crosses).toBeFocused();
+  await page.keyboard.up('Enter');
+
+  await page.goto('/automations/workflow/new/edit');
+  await tabTo(page, button(page, 'Reservation Created'));
+  await pressKeys(page, 'Enter');
+  await expect(page.getByRole('group', { name: 'Trigger' }).locator(':focus')).toBeVisible();
+});

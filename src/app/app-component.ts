@@ -24,6 +24,7 @@ import { WindowService } from '~/core/window/window-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { keepFocus } from '~/ui-kit/keep-focus';
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
 import { DesktopNavComponent } from './side-menu/desktop-nav-component';
 import { MenuService } from '~/shell/side-menu/menu-service';
@@ -127,6 +128,7 @@ export class AppComponent {
     inject(ErrorReporting).start(injector);
     void inject(DeepLinks).follow();
     inject(GlobalSearch).start();
+    keepFocus();
     void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellTroubles();

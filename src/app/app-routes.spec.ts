@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { moreCards } from '~/account/more/more-cards';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { HeaderProvider } from '~/shell/search/header-provider';
 import { menuItems } from '~/shell/side-menu/menu-items';
 import { APP_ROUTES, LEGACY_REDIRECTS, PAGE_ROUTES } from './app-routes';
@@ -54,6 +57,30 @@ it('finds the page of every route', async () => {
     await loadComponent?.().catch((error) => faults.push(`${path}: ${error}`));
   }
   expect(faults).toEqual([]);
+}, 180_000);
+
+it('leads group managers on from every page for admins, in the panel too', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter(APP_ROUTES)] });
+  TestBed.inject(AuthState).store('a', 'Bearer');
+  const viewer = TestBed.inject(Viewer);
+  const router = TestBed.inject(Router);
+  const panel = TestBed.inject(RightSidePanelService);
+  const forAdmins = PAGE_ROUTES.filter(({ data }) => data.admins !== undefined);
+  for (const { path, data } of forAdmins) {
+    const address = `/${path.replace(/:\w+/, 'normal')}`;
+    viewer.remember({ user_role: 'member', accountType: 'rental' });
+    await router.navigateByUrl(address);
+    expect(router.url, path).toBe(`/${data.admins}`);
+    await router.navigateByUrl('/more/account-settings');
+    await panel.navigateTo(address);
+    expect(panel.isOpen()).toBe(false);
+    await vi.waitFor(() => expect(router.url, path).toBe(`/${data.admins}`));
+
+    viewer.remember({ user_role: 'admin' });
+    await router.navigateByUrl(address);
+    expect(router.url).toBe(address);
+  }
+  expect(forAdmins.length).toBeGreaterThan(40);
 }, 180_000);
 
 it('has a page for every link of the menus, of More and of the search', () => {

@@ -78,11 +78,12 @@ export const LEGACY_REDIRECTS: Routes = Object.entries({
   'update-payment-info': 'payment-methods',
 }).map(([path, redirectTo]) => ({ path, redirectTo, pathMatch: 'full' }));
 
-function toRoute({ path, guards, data, loadComponent }: PageRoute): Route {
+function toRoute(page: PageRoute): Route {
+  const { path, data, loadComponent } = page;
   return {
     path,
     pathMatch: 'full',
-    canActivate: canActivate(guards),
+    canActivate: canActivate(page),
     runGuardsAndResolvers: 'always',
     data,
     ...(loadComponent

@@ -1,13 +1,17 @@
 import { Injector, type Type, inject } from '@angular/core';
-import type {
-  ActivatedRouteSnapshot,
-  CanActivateFn,
-  GuardResult,
-  RouterStateSnapshot,
+import {
+  type ActivatedRouteSnapshot,
+  type CanActivateFn,
+  type GuardResult,
+  Router,
+  type RouterStateSnapshot,
 } from '@angular/router';
+import { MeService } from '~/account/shared/me-service';
 import { AuthGuard } from '~/core/navigation/auth-guard';
 import { MenuCloseGuard } from '~/core/navigation/menu-close-guard';
-import type { GuardName } from '~/core/navigation/page-route';
+import type { GuardName, PageRoute } from '~/core/navigation/page-route';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { MenuOpenGuard } from '~/shell/side-menu/menu-open-guard';
 import { EmployerRedirectGuard } from './redirects/employer-redirect-guard';
 
@@ -35,11 +39,21 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
 };
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */
-export function canActivate(names: GuardName[]): CanActivateFn[] {
-  return names.flatMap((name) => {
+export function canActivate({ guards, data }: PageRoute): CanActivateFn[] {
+  const named = guards.flatMap((name) => {
     const load = GUARDS[name];
     return load ? lazyGuard(load) : [];
   });
+  return data.admins === undefined ? named : [...named, forAdmins(data.admins)];
+}
+
+function forAdmins(nextPath: string): CanActivateFn {
+  return async () => {
+    const [router, viewer, me] = [inject(Router), inject(Viewer), inject(MeService)];
+    // On a new device nobody knows the role yet.
+    if (inject(AuthState).signedIn() && !viewer.role()) await me.load().catch(() => undefined);
+    return !viewer.isMember() || router.parseUrl(nextPath);
+  };
 }
 
 function lazyGuard(load: () => Type<Guard> | Promise<Type<Guard>>): CanActivateFn {

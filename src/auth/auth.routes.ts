@@ -14,6 +14,7 @@ export const authRoutes = [
   page('add-first-property/:flowType', () => import('./first-property/add-first-address-component'), {
     title: 'Add Property',
     guards: ['PartnerCodeGuard', 'MenuCloseGuard'],
+    admins: 'overview',
   }),
   page('rental-get-started', () => import('./rental-get-started/rental-get-started-page'), {
     title: 'Get Started',

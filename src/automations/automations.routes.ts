@@ -23,6 +23,7 @@ export const automationsRoutes = [
   }),
   page('automations/workflow/:workflowId/start', () => import('./add-workflow/add-workflow-page'), {
     title: 'Workflow',
+    admins: 'automations/workflows',
   }),
   page('automations/workflow-history', () => import('./history/workflow-history-page')),
   page('automations/workflow-history/workflow-run', () => import('./history/workflow-run-page')),

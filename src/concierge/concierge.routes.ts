@@ -5,7 +5,7 @@ export const conciergeRoutes = [
     title: 'Concierge Requests',
   }),
   page('concierge-rules', () => import('./rules/concierge-rules-page')),
-  page('concierge-rule', () => import('./rules/concierge-rule-page')),
+  page('concierge-rule', () => import('./rules/concierge-rule-page'), { admins: 'concierge-rules' }),
   page('create-action-plan', () => import('./action-plan/create-action-plan-page')),
   page('upsell', () => import('./upsells/upsell-page')),
   page('upsells', () => import('./upsells/upsells-page')),

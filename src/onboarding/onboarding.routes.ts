@@ -126,9 +126,9 @@ export const STEPS = {
 const goalsPage = () => import('./goals/onboarding-page');
 
 export const onboardingRoutes: PageRoute[] = [
-  page('getting-started', goalsPage, { title: 'Onboarding' }),
-  page('onboarding', goalsPage),
+  page('getting-started', goalsPage, { title: 'Onboarding', admins: 'overview' }),
+  page('onboarding', goalsPage, { admins: 'overview' }),
   ...Object.entries<Step>(STEPS).flatMap(([name, { title, load }]) =>
-    load ? page(`onboarding/${name}`, load, { title }) : [],
+    load ? page(`onboarding/${name}`, load, { title, admins: 'overview' }) : [],
   ),
 ];

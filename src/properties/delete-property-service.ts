@@ -1,7 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
+import { errorMessage } from '~/core/http/api-error';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
+import { endNotice } from '~/schedule/shared/cancellation-fee';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { AddressesService } from './shared/addresses-service';
 
@@ -14,6 +18,7 @@ export class DeletePropertyService {
   private readonly addresses = inject(AddressesService);
   private readonly client = inject(ClientService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly util = inject(UtilService);
 
   /** `property` comes with its plans (`AddressesService.detail`). Resolves with whether it is gone. */
@@ -22,9 +27,14 @@ export class DeletePropertyService {
       this.util.showError(HAS_JOBS, 10_000);
       return false;
     }
+    // Jobs that auto-schedule has booked belong to no plan.
+    const coming = await this.comingJobs.bookingsAt([property]).catch((error: unknown) => {
+      this.util.showError(errorMessage(error));
+    });
+    if (!coming) return false;
     return this.confirmService.confirm({
       title: 'Delete Property?',
-      body: 'Are you sure you want to delete this property?',
+      body: `${endNotice(coming)} ${translate('Its items, tasks and plans go too.')}`.trim(),
       confirmText: 'Delete Property',
       isDestructive: true,
       confirmAction: () => this.addresses.deleteAddress(property.id),

@@ -1,10 +1,8 @@
-import { effect, inject, untracked } from '@angular/core';
+import { inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { leadsTo } from '~/core/navigation/leads-to';
 import { PageParams } from '~/core/navigation/page-params';
 import type { PageData } from '~/core/navigation/page-route';
-import { Viewer } from '~/core/session/viewer';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
@@ -14,9 +12,7 @@ type List = 'users' | 'teams';
 export class PageWays {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly navCtrl = inject(CustomNavController);
   private readonly router = inject(Router);
-  private readonly viewer = inject(Viewer);
 
   /** There, users are called admins. */
   readonly isEmployerPortal =
@@ -28,17 +24,6 @@ export class PageWays {
     const id = this.params.get(name);
     leaveWhen(() => id === undefined, name === 'userId' ? 'users' : 'teams');
     return Number(id);
-  }
-
-  /** Sends group managers to the Overview, also those whose role is learnt only later. */
-  keepOutGroupManagers(): void {
-    effect(() => {
-      if (!this.viewer.isMember()) return;
-      untracked(() => {
-        this.panel.closeRightSidePanel();
-        void this.navCtrl.navigateRoot('overview');
-      });
-    });
   }
 
   /** When the page is done. In the panel no way back remains, for it might lead to what has been deleted. */

@@ -3,6 +3,10 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { EventsService } from '~/core/events/events-service';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
+import { endNotice } from '~/schedule/shared/cancellation-fee';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -14,6 +18,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { ClientService } from '../shared/client-service';
 import { CancellationService } from '../cancellation-service';
 
 const check = () => new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue });
@@ -34,6 +39,8 @@ const check = () => new FormControl(false, { nonNullable: true, validators: Vali
 })
 export class CancellationOptionsPage {
   private readonly cancellation = inject(CancellationService);
+  private readonly client = inject(ClientService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly confirmService = inject(ConfirmService);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly panel = inject(RightSidePanelService);
@@ -66,17 +73,20 @@ export class CancellationOptionsPage {
     this.events.publish('account:deleted');
   };
 
-  private async cancelAllJobs(): Promise<void> {
+  private readonly cancelAllJobs = pressAction(async () => {
+    const properties = await this.client.getAddresses();
+    const end = endNotice(await this.comingJobs.bookingsAt(properties));
+    const where = properties.length > 1 ? translate('For all {n} properties.', { n: properties.length }) : '';
     const isCancelled = await this.confirmService.confirm({
       title: 'Cancel All Jobs?',
-      body: 'Are you sure you want to cancel all your current jobs?',
+      body: end ? `${where} ${end}`.trim() : 'Are you sure you want to cancel all your current jobs?',
       backText: 'Go Back',
       confirmText: 'Cancel All Jobs',
       isDestructive: true,
       confirmAction: () => this.cancellation.cancelAllCleanings(),
     });
     if (isCancelled) await this.wayToSchedule.open();
-  }
+  });
 
   private showCancellationFailed(): Promise<void> {
     return this.panel.navigateTo('success', {

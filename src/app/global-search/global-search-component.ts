@@ -16,6 +16,7 @@ import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Leaving } from '~/core/navigation/leaving';
 import { overviewPath } from '~/core/navigation/overview-path';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -47,6 +48,7 @@ export class GlobalSearchComponent {
   private readonly navCtrl = inject(CustomNavController);
   private readonly leaving = inject(Leaving);
   private readonly panel = inject(RightSidePanelService);
+  private readonly finder = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly windowService = inject(WindowService);
   private readonly client = inject(ClientService);
@@ -66,9 +68,11 @@ export class GlobalSearchComponent {
     { title: 'Pages', icon: 'browsers', items: this.pageItems() },
     { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
   ]);
+  /** It is for rental accounts, and being tried out by others. */
+  private readonly hasMaintenance = computed(() => this.viewer.isBeta() || this.viewer.isRental());
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
-      .filter((item) => isOffered(item, this.viewer))
+      .filter(({ link }) => this.finder.offers(link) && (link !== '/maintenance' || this.hasMaintenance()))
       // On phones this page is the way to the pros.
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes
@@ -127,15 +131,6 @@ export class GlobalSearchComponent {
     else if (isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
     else await this.navCtrl.navigateForward(link);
   }
-}
-
-/** Pages that hold nothing for group managers. */
-const OF_THE_ACCOUNT = ['/users', '/use-gift-card'];
-
-/** Maintenance is for rental accounts, and being tried out by others. */
-function isOffered({ link }: HeaderSearchItem, viewer: Viewer): boolean {
-  if (viewer.isMember() && OF_THE_ACCOUNT.includes(link)) return false;
-  return link !== '/maintenance' || viewer.isBeta() || viewer.isRental();
 }
 
 /** A property is found by its street too when it has a name. */

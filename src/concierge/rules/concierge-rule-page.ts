@@ -5,13 +5,11 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -74,10 +72,6 @@ export class ConciergeRulePage {
     const rule = this.rule();
     return rule && { rows: [rule.description] };
   });
-
-  constructor() {
-    leaveWhen(inject(Viewer).isMember, 'concierge-rules');
-  }
 
   protected readonly saveRule = async () => {
     if (!this.submission.check()) return this.util.showWarning('Please fill out all fields');

@@ -23,8 +23,9 @@ interface OpenModal {
   dismiss: () => void;
 }
 
-const FOCUSABLE =
-  'a[href], :is(button, input, select, textarea):not(:disabled), [tabindex]:not([tabindex="-1"])';
+/** What Tab reaches. */
+export const FOCUSABLE =
+  ':is(a[href], button, input, select, textarea, [tabindex]):not(:disabled, [tabindex="-1"])';
 
 /**
  * The part of `ModalService` that draws the modals. Every visitor's first screen has one, so it stands on what browsers

@@ -1,5 +1,7 @@
 import { Injectable, Injector, type Type, inject, runInInjectionContext } from '@angular/core';
 import { type Params, type Route, Router, defaultUrlMatcher } from '@angular/router';
+import { Viewer } from '../session/viewer';
+import type { PageData } from './page-route';
 
 /** The page that a path leads to. */
 export interface FoundPage {
@@ -13,6 +15,7 @@ export interface FoundPage {
 export class PageFinder {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly viewer = inject(Viewer);
   private readonly components = new Map<Route, Type<unknown>>();
 
   find(path: string): FoundPage | undefined {
@@ -29,6 +32,15 @@ export class PageFinder {
       return { route, params, queryParams };
     }
     return undefined;
+  }
+
+  /**
+   * Whether to show this person a way there. Group managers are offered no page that is for admins.
+   *
+   *     @if (pages.offers('add-team')) { … }
+   */
+  offers(path: string): boolean {
+    return !this.viewer.isMember() || !(this.find(path)?.route.data as PageData | undefined)?.admins;
   }
 
   /** The page's component when its code is there, so that it can be shown at once. */

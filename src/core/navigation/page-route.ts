@@ -25,6 +25,8 @@ export interface PageData {
   giftCode?: string;
   beta?: boolean;
   openSignIn?: boolean;
+  /** The page is for the owner and admins: the back end refuses it to group managers, who get to this path instead. */
+  admins?: string;
 }
 
 export interface PageOptions extends PageData {

@@ -2,11 +2,9 @@ import { Component, inject, signal } from '@angular/core';
 import { helpArticle } from '~/core/environment/help-article';
 import { ApiError, errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { PageComponent } from '~/shell/page/page-component';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -40,10 +38,6 @@ export class BuyBundlePage {
 
   protected readonly article = helpArticle('bills-and-payment-methods#bundles');
   protected readonly error = signal('');
-
-  constructor() {
-    leaveWhen(inject(Viewer).isMember, 'payment-methods');
-  }
 
   protected readonly confirm = async () => {
     this.error.set('');

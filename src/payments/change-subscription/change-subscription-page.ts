@@ -12,12 +12,10 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { PageComponent } from '~/shell/page/page-component';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -169,10 +167,6 @@ export class ChangeSubscriptionPage {
       'Virtual Assistant (for cleaning and maintenance)',
     ],
   };
-
-  constructor() {
-    leaveWhen(inject(Viewer).isMember, 'subscription');
-  }
 
   protected selectSubscription(offer: Offer): void {
     this.params.set({ offer });

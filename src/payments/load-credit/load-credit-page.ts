@@ -4,13 +4,11 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { putBack } from '~/core/forms/put-back';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { centsOf } from '~/core/util/cents-of';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { PageComponent } from '~/shell/page/page-component';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -65,7 +63,6 @@ export class LoadCreditPage {
   protected readonly paymentMethod = new FormControl<number | string | null>(null);
 
   constructor() {
-    leaveWhen(inject(Viewer).isMember, 'payment-methods');
     effect(() => this.paymentMethod.setValue(this.methodId()));
     putBack(this.price, this.params.get('price'));
     this.price.valueChanges.subscribe((price) => this.params.set({ price }));

@@ -3,9 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -44,10 +42,6 @@ export class UseGiftCardPage {
     code: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   protected readonly submission = new Submission(this.form);
-
-  constructor() {
-    leaveWhen(inject(Viewer).isMember, 'payment-methods');
-  }
 
   protected readonly checkGiftCode = this.submission.action(async () => {
     await this.redemption.redeem(this.form.controls.code.value);

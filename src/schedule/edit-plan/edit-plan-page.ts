@@ -1,15 +1,19 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
+import type { Address } from '~/models/address';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { endNotice } from '../shared/cancellation-fee';
+import { ComingJobs } from '../shared/coming-jobs';
 import { ScheduleWrites } from '../shared/schedule-writes';
 import { WayToSchedule } from '../shared/way-to-schedule';
 
 export interface EditPlanParams {
-  address?: { id: number };
+  address?: Pick<Address, 'id' | 'timezone'>;
   /** Of a single job: its one-time plan. */
   plan: { id: number };
   type: 'job' | 'plan';
@@ -46,6 +50,7 @@ const TEXTS = {
 })
 export class EditPlanPage {
   private readonly values: Partial<EditPlanParams> = inject(PageParams).all();
+  private readonly comingJobs = inject(ComingJobs);
   private readonly writes = inject(ScheduleWrites);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
@@ -69,15 +74,18 @@ export class EditPlanPage {
     if (!this.planId) void this.wayToSchedule.open();
   }
 
-  private async askToCancel(): Promise<void> {
+  private readonly askToCancel = pressAction(async () => {
+    const { address } = this.values;
+    const coming = address ? await this.comingJobs.bookingsAt([address]) : [];
+    const own = coming.filter((booking) => booking.plan_id === this.planId);
     const isCancelled = await this.confirmService.confirm({
       title: this.texts.question,
-      body: this.texts.body,
+      body: endNotice(own) || this.texts.body,
       backText: 'Go Back',
       confirmText: this.texts.cancel,
       isDestructive: true,
       confirmAction: () => this.writes.cancelPlan(this.planId),
     });
     if (isCancelled) await this.wayToSchedule.open();
-  }
+  });
 }

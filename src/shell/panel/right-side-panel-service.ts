@@ -282,6 +282,11 @@ export class RightSidePanelService {
       console.error(`No page has the path "${path}"`);
       return undefined;
     }
+    if (!this.pages.offers(path)) {
+      // The route leads on.
+      void this.navCtrl.navigateForward(path);
+      return undefined;
+    }
     try {
       const params = new PageParams(structuredClone(values), idsOf(found.params));
       this.leftPages.recall(path, params);

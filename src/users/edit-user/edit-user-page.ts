@@ -10,7 +10,6 @@ import { trimmed } from '~/core/forms/trimmed';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
-import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -57,14 +56,13 @@ export class EditUserPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly userService = inject(UserService);
   private readonly authState = inject(AuthState);
-  private readonly viewer = inject(Viewer);
   private readonly ways = new PageWays();
   private readonly questions = new PageQuestions();
 
   protected readonly inPanel = inject(IN_PANEL);
   private readonly id = this.ways.requireId('userId');
   protected readonly user = recordOf(
-    query(() => (this.viewer.isMember() ? null : this.userService.users)),
+    query(() => this.userService.users),
     this.id,
   );
   /** A guest owns the account, and this would be their own e-mail address. */
@@ -91,10 +89,6 @@ export class EditUserPage {
     const user = this.user.data();
     return user && { ...user, role: user.role === 'owner' ? null : user.role };
   });
-
-  constructor() {
-    this.ways.keepOutGroupManagers();
-  }
 
   protected readonly save = this.submission.action(async (changes) => {
     const { first_name, last_name, email, password, phone } = changes;

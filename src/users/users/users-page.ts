@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { CustomerMember } from '~/models/customer-member';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -44,16 +43,13 @@ import { UserCardComponent } from './user-card-component';
 })
 export class UsersPage {
   private readonly userService = inject(UserService);
-  private readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
   private readonly ways = new PageWays();
 
   protected readonly window = inject(WindowService);
   protected readonly isEmployerPortal = this.ways.isEmployerPortal;
-  protected readonly users = query(() =>
-    this.viewer.isAdmin() ? { ...this.userService.users, age: 0 } : null,
-  );
+  protected readonly users = query(() => ({ ...this.userService.users, age: 0 }));
 
   // Still there for people who come back from a user.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
@@ -63,10 +59,6 @@ export class UsersPage {
     return text.length < 2 ? users : users.filter((user) => nameOf(user).toLowerCase().includes(text));
   });
   protected readonly rows = rowsInSight(this.found, { wide: 80, narrow: 80 });
-
-  constructor() {
-    this.ways.keepOutGroupManagers();
-  }
 
   protected readonly add = () =>
     this.isEmployerPortal

@@ -10,13 +10,14 @@ import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
+import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import type { Plan } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { parseAddressList } from '~/properties/shared/property-names';
-import { feeNotice } from '~/schedule/shared/cancellation-fee';
+import { endNotice } from '~/schedule/shared/cancellation-fee';
 import { CardLineComponent } from '~/schedule/shared/cards/card-line-component';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -34,7 +35,6 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { clockAt, hasPassed } from '../../services/times/booking-days';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookService } from '../../shared/book-service';
 import { rescheduleParams } from '../../shared/reschedule-params';
@@ -72,6 +72,7 @@ export class PlansPage {
   private readonly client = inject(ClientService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly writes = inject(ScheduleWrites);
   private readonly book = inject(BookService);
   private readonly modals = inject(ModalService);
@@ -152,18 +153,13 @@ export class PlansPage {
     this.telling(this.book.goToBookJob(values, { hasSeenPlans: true }));
   }
 
-  protected async cancelPlan({ plan, texts }: PlanSummary): Promise<void> {
-    // Whether a fee is due changes by the hour.
-    await this.cards.refetch();
-    const clock = clockAt(this.place.property()?.timezone);
-    // A job that has begun is not cancelled with its plan.
-    const own = (this.cards.data() ?? []).flatMap(({ template_data: { job, booking } }) => {
-      const [date = '', time = ''] = job?.start_datetime_local?.split('T') ?? [];
-      return booking?.plan_id === plan.id && !hasPassed(clock, date, time) ? booking : [];
-    });
+  protected readonly cancelPlan = pressAction(async ({ plan, texts }: PlanSummary) => {
+    const property = this.place.property();
+    const coming = property ? await this.comingJobs.bookingsAt([property]) : [];
+    const own = coming.filter((booking) => booking.plan_id === plan.id);
     const isCancelled = await this.confirmService.confirm({
       title: texts.question,
-      body: `${translate(texts.ending)} ${feeNotice(own)}`.trim(),
+      body: endNotice(own) || texts.ending,
       backText: 'Go Back',
       confirmText: texts.cancel,
       isDestructive: true,
@@ -172,7 +168,7 @@ export class PlansPage {
       onFailure: () => void this.place.properties.refetch(),
     });
     if (isCancelled) await this.wayToSchedule.open();
-  }
+  });
 
   private async rescheduleOneOf(planned: PlannedJob[]): Promise<void> {
     const bookingId = await this.modals.open<number>(

@@ -3,10 +3,8 @@ import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { errorMessage } from '~/core/http/api-error';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -37,9 +35,8 @@ import { ApiKeysService } from '../../api-keys-service';
 })
 export class ApiKeysPage {
   private readonly service = inject(ApiKeysService);
-  private readonly viewer = inject(Viewer);
 
-  protected readonly apiKeys = query(() => (this.viewer.isMember() ? null : this.service.keys));
+  protected readonly apiKeys = query(() => this.service.keys);
   protected readonly error = signal('');
   /** The id of the key whose token can be read. */
   protected readonly revealed = signal<number | null>(null);
@@ -60,10 +57,6 @@ export class ApiKeysPage {
       await this.service.deleteApiKey(id);
       this.stopDeletingApiKey();
     });
-
-  constructor() {
-    leaveWhen(this.viewer.isMember, 'more/developers');
-  }
 
   protected askAbout(id: number | null): void {
     this.error.set('');

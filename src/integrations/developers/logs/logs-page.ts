@@ -1,10 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PageComponent } from '~/shell/page/page-component';
-import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -30,21 +28,14 @@ import { ApiLogsService } from '../api-logs-service';
 })
 export class LogsPage {
   private readonly service = inject(ApiLogsService);
-  private readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
 
   // Calls come from outside the application, so each opening reads them.
-  protected readonly logs = query(() =>
-    this.viewer.isMember() ? null : { ...this.service.logHistory, age: 0 },
-  );
+  protected readonly logs = query(() => ({ ...this.service.logHistory, age: 0 }));
   protected readonly rows = rowsInSight(
     computed(() => this.logs.data() ?? []),
     { wide: 58, narrow: 62 },
   );
-
-  constructor() {
-    leaveWhen(this.viewer.isMember, 'more/developers');
-  }
 
   protected goToLogDetails(id: number): void {
     void this.panel.navigateTo('log-details', { id });

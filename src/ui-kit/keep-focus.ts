@@ -1,0 +1,77 @@
+import { FOCUSABLE } from '~/core/modal/modal-opener';
+import { isTouch } from './elements/select/is-touch';
+
+interface Step {
+  element: Element;
+  /** What stood before it. */
+  before: Element | null;
+}
+
+/**
+ * A control that goes away while the keys are on it, such as the cross of a filter, hands the focus to the next one.
+ * Browsers would begin again at the top of the page.
+ */
+export function keepFocus(): void {
+  /** From the control that has the focus outwards. */
+  let steps: Step[] = [];
+  document.addEventListener('focusin', ({ target }) => {
+    const element = target as Element;
+    const layer = element.closest('.app-modal-layer');
+    // A question may take away what asked it.
+    const outside = layer ? steps.filter((step) => !layer.contains(step.element)) : [];
+    steps = element.matches(':focus-visible') ? [...stepsFrom(element), ...outside] : outside;
+  });
+  // Whoever presses with a pointer goes on from there.
+  document.addEventListener('pointerdown', () => (steps = []));
+  // A key that is held would press the next control as well.
+  document.addEventListener('keydown', (event) => {
+    if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
+      event.preventDefault();
+  });
+
+  let timer = 0;
+  new MutationObserver(() => {
+    clearTimeout(timer);
+    // Whoever knows a better place has chosen it by then.
+    timer = window.setTimeout(() => {
+      const isLost = document.activeElement === document.body && steps[0] && !isThere(steps[0].element);
+      if (isLost) handOn(steps);
+    }, 50);
+  }).observe(document.body, {
+    subtree: true,
+    childList: true,
+    attributeFilter: ['hidden', 'class', 'style', 'inert'],
+  });
+}
+
+function stepsFrom(element: Element): Step[] {
+  const steps: Step[] = [];
+  for (let e: Element | null = element; e && e !== document.body; e = e.parentElement)
+    steps.push({ element: e, before: e.previousElementSibling });
+  return steps;
+}
+
+/** To the next control in the closest part of the page that is still there, else to the last one in it. */
+function handOn(steps: Step[]): void {
+  let before: Element | null = null;
+  for (const { element, before: sibling } of steps) {
+    // What is on its way may bring the next one, or "Try Again" once more.
+    if (element.isConnected && element.querySelector(':scope > [role="status"]')) return;
+    const control = isThere(element) && controlAfter(before, element);
+    if (control) return control.focus();
+    before = sibling;
+  }
+}
+
+function controlAfter(before: Element | null, part: Element): HTMLElement | undefined {
+  const controls = [...part.querySelectorAll<HTMLElement>(FOCUSABLE)]
+    .filter(isThere)
+    // It would bring up the keyboard.
+    .filter((control) => !isTouch() || !control.matches('input, textarea'));
+  const isNext = (control: Element) =>
+    !before?.isConnected || before.compareDocumentPosition(control) === Node.DOCUMENT_POSITION_FOLLOWING;
+  return controls.find(isNext) ?? controls.at(-1);
+}
+
+const isThere = (element: Element) =>
+  element.checkVisibility({ visibilityProperty: true }) && !element.closest('[inert]');
