@@ -91,12 +91,12 @@ export class EditUserPage {
   });
 
   protected readonly save = this.submission.action(async (changes) => {
-    const { first_name, last_name, email, password, phone } = changes;
+    const { role: _role, team: _team, teamName: _name, password, phone, ...person } = changes;
     const digits = phone?.replace(/\D/g, '');
     await this.choice.save(this.id);
     await this.userService.updateUserInfo(
       {
-        ...trimmed({ first_name, last_name, email }),
+        ...trimmed(person),
         ...(password && { password }),
         ...(digits && { phone: `+${digits}` }),
       },
