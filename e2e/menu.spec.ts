@@ -77,15 +77,24 @@ test('a link to a booking opens its job over the schedule', async ({ page, signI
   await expect(page.getByRole('dialog')).toBeVisible();
 });
 
-test('a visitor signs in and goes on to the booking of the link', async ({ page, backEnd }) => {
-  const { id } = await bookingAhead(await signInAs(backEnd, 'rental@example.com'));
-  await page.goto(`/booking/${id}`);
-  await page.getByLabel('Email').fill('rental@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('welcome home');
-  await page.keyboard.press('Enter');
-  await expect(page).toHaveURL('/schedule');
-  await expect(page.locator('#right-side-dialog')).toBeVisible();
-});
+for (const [record, list] of [
+  ['booking', '/schedule'],
+  ['bill', '/bills'],
+] as const) {
+  test(`a visitor signs in and goes on to the ${record} of the link`, async ({ page, backEnd }) => {
+    const client = await signInAs(backEnd, 'rental@example.com');
+    const [bill] = await client.get('api/v1/customer/invoices');
+    const { id } = record === 'bill' ? bill : await bookingAhead(client);
+    await page.goto(`/${record}/${id}`);
+    // All other links begin with the welcome.
+    if (record === 'bill') await page.getByRole('dialog').getByRole('button', { name: 'Sign In' }).click();
+    await page.getByLabel('Email').fill('rental@example.com');
+    await page.getByLabel('Password', { exact: true }).fill('welcome home');
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(list);
+    await expect(page.locator('#right-side-dialog')).toBeVisible();
+  });
+}
 
 async function bookingAhead(client: Client): Promise<{ id: number }> {
   const bookings = await client.get('api/v1/customer/bookings?includes=current_job');

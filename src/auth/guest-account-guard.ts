@@ -5,6 +5,7 @@ import {
   Router,
   type RouterStateSnapshot,
 } from '@angular/router';
+import { AuthGuard } from '~/core/navigation/auth-guard';
 import { AuthState } from '~/core/session/auth-state';
 import { AuthModalService } from './shared/auth-modal-service';
 import { GuestAccountService } from './shared/guest-account-service';
@@ -12,14 +13,15 @@ import { GuestAccountService } from './shared/guest-account-service';
 /** Before guests book, they say who they are. Visitors without any account begin on the Overview page. */
 @Injectable({ providedIn: 'root' })
 export class GuestAccountGuard {
+  private readonly authGuard = inject(AuthGuard);
   private readonly authState = inject(AuthState);
   private readonly guests = inject(GuestAccountService);
   private readonly authModal = inject(AuthModalService);
   private readonly router = inject(Router);
 
-  async canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Promise<GuardResult> {
-    if (!this.authState.signedIn()) return this.router.parseUrl('/overview');
-    if (!this.guests.mustSignUpToBook() || (await this.authModal.signUpToBook(() => url))) return true;
+  async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
+    if (!this.authState.signedIn()) return this.authGuard.canActivate(route, state);
+    if (!this.guests.mustSignUpToBook() || (await this.authModal.signUpToBook(() => state.url))) return true;
     // Who came by the address itself has no page to stay on.
     return this.router.navigated ? false : this.router.parseUrl('/overview');
   }

@@ -1,6 +1,4 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -17,8 +15,6 @@ export class VisitorWelcome {
   private readonly entry = inject(HistoryEntry);
   private readonly authModal = inject(AuthModalService);
   private readonly injector = inject(Injector);
-  private readonly router = inject(Router);
-  private readonly navCtrl = inject(CustomNavController);
 
   /** `address`: the page that has just opened. */
   async greet(address: string): Promise<void> {
@@ -28,7 +24,7 @@ export class VisitorWelcome {
       const { PartnerSignupModalService } = await import('./partner/partner-signup-modal-service');
       await this.injector.get(PartnerSignupModalService).openPartnerSignupModal(partnerCode);
     } else if (address.startsWith('/login') && this.authState.isAnonymous()) {
-      await this.signIn(this.entry.values['bookingId'] as string | undefined);
+      await this.authModal.openAuthModal('sign-in');
     } else if (!this.authState.signedIn()) {
       if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
     } else if (this.entry.isGuestStart && this.authState.isGuest()) {
@@ -36,12 +32,5 @@ export class VisitorWelcome {
       this.entry.beginGuestVisit();
       await this.authModal.openAuthModal('guest-type');
     }
-  }
-
-  /** Who came by a link to a booking goes on to it, unless the account is new or has a first page of its own. */
-  private async signIn(bookingId?: string): Promise<void> {
-    const outcome = await this.authModal.openAuthModal('sign-in');
-    if (bookingId && !outcome && !this.authState.isAnonymous() && OVERVIEW.test(this.router.url))
-      await this.navCtrl.navigateRoot(`booking/${encodeURIComponent(bookingId)}`);
   }
 }

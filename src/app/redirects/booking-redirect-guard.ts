@@ -1,5 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { type ActivatedRouteSnapshot, type GuardResult, RedirectCommand, Router } from '@angular/router';
+import {
+  type ActivatedRouteSnapshot,
+  type GuardResult,
+  RedirectCommand,
+  Router,
+  type RouterStateSnapshot,
+} from '@angular/router';
 import { AuthState } from '~/core/session/auth-state';
 
 /** A link to a booking asks visitors to sign in first. */
@@ -8,9 +14,9 @@ export class BookingRedirectGuard {
   private readonly router = inject(Router);
   private readonly authState = inject(AuthState);
 
-  canActivate({ params }: ActivatedRouteSnapshot): GuardResult {
+  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): GuardResult {
     if (this.authState.signedIn()) return true;
-    const state = { bookingId: params['bookingId'] as string };
+    const state = { wantedPage: url };
     return new RedirectCommand(this.router.parseUrl('/login'), { state, replaceUrl: true });
   }
 }

@@ -76,7 +76,7 @@ describe('a link to a booking', () => {
     localStorage.clear();
     await open('/booking/12');
     expect(TestBed.inject(Router).url).toBe('/login');
-    expect(valuesOf(TestBed.inject(Location).getState())).toEqual({ bookingId: '12' });
+    expect(valuesOf(TestBed.inject(Location).getState())).toEqual({ wantedPage: '/booking/12' });
     expect(detail).not.toHaveBeenCalled();
   });
 

@@ -68,6 +68,7 @@ export class AuthModalService {
     if (this.opened()) return undefined;
     this.opened.set(true);
     const isVisitor = !this.authState.signedIn();
+    const wantedPage = this.entry.values['wantedPage'] as string | undefined;
     const isWelcome = step === 'guest-type';
     this.closing = new AbortController();
     try {
@@ -75,7 +76,7 @@ export class AuthModalService {
         import('../modal/auth-modal-component').then((file) => file.AuthModalComponent),
         {
           label: 'Welcome to VESK',
-          params: { step, ...values },
+          params: { step, ...(wantedPage && { firstPage: () => wantedPage }), ...values },
           width: '440px',
           // A visitor sees the example on the Overview behind the question, and has to choose or sign in.
           narrow: isWelcome ? 'sheet' : 'page',
@@ -84,6 +85,8 @@ export class AuthModalService {
         },
       );
       if (outcome === 'new-customer') await this.navCtrl.navigateForward(NEW_CUSTOMER_PAGE);
+      else if (isVisitor && !outcome && wantedPage && this.authState.signedIn())
+        await this.navCtrl.navigateRoot(wantedPage);
       else if (this.isEmployerOnOverview()) await this.navCtrl.navigateRoot(EMPLOYER_DASHBOARD);
       if (outcome === 'guest' && isVisitor && isWelcome) {
         this.entry.beginGuestVisit();

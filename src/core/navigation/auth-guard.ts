@@ -1,14 +1,21 @@
 import { Injectable, inject } from '@angular/core';
-import { type GuardResult, Router } from '@angular/router';
+import {
+  type ActivatedRouteSnapshot,
+  type GuardResult,
+  RedirectCommand,
+  Router,
+  type RouterStateSnapshot,
+} from '@angular/router';
 import { AuthState } from '../session/auth-state';
 
-/** Sends visitors to the Overview page. */
+/** Sends visitors to the Overview page, from where a sign-in leads on to the `wantedPage`. */
 @Injectable({ providedIn: 'root' })
 export class AuthGuard {
   private readonly authState = inject(AuthState);
   private readonly router = inject(Router);
 
-  canActivate(): GuardResult {
-    return this.authState.signedIn() || this.router.parseUrl('/overview');
+  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): GuardResult {
+    if (this.authState.signedIn()) return true;
+    return new RedirectCommand(this.router.parseUrl('/overview'), { state: { wantedPage: url } });
   }
 }
