@@ -191,26 +191,31 @@ test('the welcome stays until it is answered, and a lost answer makes no second 
   expect(customer_account.account_type).toBe('company');
 });
 
-test('a guest who becomes a new customer by Google goes on to the first property', async ({ page }) => {
-  await page.addInitScript(() => Object.assign(window, { upfluence: [] }));
-  await page.goto('/create-account/consumer');
-  await press(page, 'Create Account');
-  // A back end that opens another account for them, so that the application starts anew.
-  await page.route('**/api/v1/token', (route) =>
-    route.continue({ headers: { 'content-type': 'application/json' } }),
-  );
-  await press(page, 'Google');
-  const identity = page.getByRole('dialog', { name: 'Who are you?' });
-  await identity.getByLabel('First Name').fill('Ana');
-  await identity.getByLabel('Email').fill(newEmail());
-  const request = page.waitForRequest('**/api/v1/token');
-  const restart = page.waitForEvent('load');
-  await press(page, 'Continue');
-  expect(Object.keys((await request).postDataJSON()).join()).not.toMatch(/utm_|homekeeper_id|date_added/);
-  await restart;
-  await expect(page).toHaveURL('/add-first-property/normal');
-  await expect.poll(() => page.evaluate('JSON.stringify(upfluence)')).toContain('social account signup');
-});
+for (const [account, next] of [
+  ['the account', '/book'],
+  ['a new account', '/add-first-property/normal'],
+] as const) {
+  test(`a guest who signs up to book by Google, with ${account}, goes on to ${next}`, async ({ page }) => {
+    await page.addInitScript(() => Object.assign(window, { upfluence: [] }));
+    await page.goto('/create-account/consumer');
+    await expect(page).toHaveURL('/overview');
+    await page.goto('/book');
+    // A back end that opens another account for them, so that the application starts anew.
+    if (account === 'a new account')
+      await page.route('**/api/v1/token', (route) =>
+        route.continue({ headers: { 'content-type': 'application/json' } }),
+      );
+    await press(page, 'Google');
+    const identity = page.getByRole('dialog', { name: 'Who are you?' });
+    await identity.getByLabel('First Name').fill('Ana');
+    await identity.getByLabel('Email').fill(newEmail());
+    const request = page.waitForRequest('**/api/v1/token');
+    await press(page, 'Continue');
+    expect(Object.keys((await request).postDataJSON()).join()).not.toMatch(/utm_|homekeeper_id|date_added/);
+    await expect(page).toHaveURL(next);
+    await expect.poll(() => page.evaluate('JSON.stringify(upfluence)')).toContain('social account signup');
+  });
+}
 
 test('who has forgotten the password chooses a new one from the mail', async ({ page, backEnd }) => {
   const { email } = await signUp(backEnd);

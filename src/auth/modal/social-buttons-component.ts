@@ -3,6 +3,7 @@ import { ModalRef } from '~/core/modal/modal-ref';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SocialSignUpReport } from '../first-property/social-sign-up-report';
 import { Auth } from '../shared/auth';
 import { refusalText } from '../shared/failure-text';
 import { SocialAuthService, type SocialProvider } from '../social/social-auth-service';
@@ -51,6 +52,7 @@ const LOOKS = {
 export class SocialButtonsComponent {
   private readonly social = inject(SocialAuthService);
   private readonly auth = inject(Auth);
+  private readonly report = inject(SocialSignUpReport);
   private readonly modal = inject<ModalRef<AuthOutcome>>(ModalRef);
   private readonly steps = inject(AuthSteps);
 
@@ -73,7 +75,9 @@ export class SocialButtonsComponent {
     if (!identity) return;
     try {
       const token = await this.auth.login(identity, this.steps.firstPage);
-      if (token) this.modal.close(token.is_new_user ? 'new-customer' : undefined);
+      if (!token) return;
+      void this.report.send();
+      this.modal.close(token.is_new_user ? 'new-customer' : undefined);
     } catch (error) {
       this.error.set(refusalText(error, 'Authentication failed. Please try again.'));
     }

@@ -81,7 +81,8 @@ export class Auth {
     const isOwn = Number(token.customer_id) === this.viewer.accountId();
     if (!isOwn && !(await this.mayLeaveGuest(token))) return null;
     await this.enter(credentials, token, { firstPage });
-    return token;
+    // A kept account is not asked for its first property again.
+    return isOwn ? { ...token, is_new_user: false } : token;
   }
 
   /** Creates an account and signs in to it. After a lost answer the next try goes on with the same account. */
