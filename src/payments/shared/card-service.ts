@@ -34,6 +34,7 @@ export class CardService {
    * the same card is not saved twice, though each press has a token of its own.
    */
   async saveCard({ token, ...wish }: NewCard): Promise<PaymentMethod> {
+    await this.paymentMethods.requireAccount();
     const primary_payment_method = wish.primary_payment_method && (await this.canBecomePrimary());
     const arrived = await this.findArrived(token);
     if (arrived) {

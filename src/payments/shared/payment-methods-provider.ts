@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { GuestAccountService } from '~/auth/shared/guest-account-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { translate } from '~/core/translation/translation-service';
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import { parsePaymentMethods, type StatusLook } from './payment-methods';
@@ -16,6 +19,8 @@ export type MicroDeposits = { amounts: [number, number] } | { code: string };
 export class PaymentMethodsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
+  private readonly guests = inject(GuestAccountService);
+  private readonly authModal = inject(AuthModalService);
 
   /** All of them, with the groups that use them. A bank account's client secret lies here only: pages pass ids. */
   readonly methods: QuerySource<(PaymentMethod & StatusLook)[]> = {
@@ -29,8 +34,16 @@ export class PaymentMethodsProvider {
     return this.queries.fetch(this.methods, force ? 0 : undefined);
   }
 
+  /** Before the account can be charged: a guest could never sign in again to stop it. */
+  async requireAccount(): Promise<void> {
+    if (!this.guests.mustSignUpToBook()) return;
+    await this.authModal.openAuthModal('convert');
+    if (this.guests.mustSignUpToBook()) throw new Error(translate('Please save your account first.'));
+  }
+
   /** Its details are then collected by `StripeProvider`, with the client secret of the answer. */
-  addBankAccount(): Promise<PaymentMethod> {
+  async addBankAccount(): Promise<PaymentMethod> {
+    await this.requireAccount();
     return this.write(this.http.post('api/v1/customer/payment-methods', { type: 'us_bank_account' }));
   }
 

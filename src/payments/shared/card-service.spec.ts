@@ -1,0 +1,30 @@
+import { TestBed } from '@angular/core/testing';
+import { Auth } from '~/auth/shared/auth';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { provideHttp } from '~/core/http/http-providers';
+import { AuthState } from '~/core/session/auth-state';
+import { startBackEnd } from '~/test-back-end';
+import { CardService } from './card-service';
+
+it('saves the card of a guest once the account is a full one', async () => {
+  const backEnd = await startBackEnd();
+  localStorage.clear();
+  TestBed.configureTestingModule({ providers: [provideHttp()] });
+  const guest = { email: 'guest@example.com', password: 'a long secret', first_name: 'Guest', last_name: '' };
+  await TestBed.inject(Auth).signUp({ ...guest, account_type: 'regular' }, { isGuest: true });
+  const ask = vi.spyOn(TestBed.inject(AuthModalService), 'openAuthModal').mockResolvedValue(undefined);
+  const cards = TestBed.inject(CardService);
+  const token = { id: 'tok_visa_4242_works_1', brand: 'Visa', last4: '4242' };
+  const save = () => cards.saveCard({ token, primary_payment_method: true });
+
+  await expect(save()).rejects.toThrow('Please save your account first.');
+  expect(await cards.getCreditCards()).toEqual([]);
+
+  ask.mockImplementation(async () => {
+    TestBed.inject(AuthState).setGuest(false);
+    return undefined;
+  });
+  await save();
+  expect(await cards.getCreditCards()).toHaveLength(1);
+  backEnd.stop();
+}, 20_000);
