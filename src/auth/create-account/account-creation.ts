@@ -34,9 +34,14 @@ export class AccountCreation {
     private readonly pro?: LinkedPro,
   ) {}
 
-  createUser(answers: SignUpAnswers): Promise<void> {
+  /** Resolves with whether the person is in: a guest with properties may rather stay. */
+  async createUser(answers: SignUpAnswers): Promise<boolean> {
     const customer = { ...this.customerOf(answers), password: answers.password };
-    return this.steps.run('account', () => this.auth.signUp(customer, { pro: this.pro, staysOnPage: true }));
+    const token = await this.steps.run('account', () =>
+      this.auth.signUp(customer, { pro: this.pro, staysOnPage: true }),
+    );
+    if (!token) this.steps.forget('account');
+    return token !== null;
   }
 
   /** Once the account is there. */

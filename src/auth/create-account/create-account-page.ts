@@ -198,7 +198,7 @@ export class CreateAccountPage {
 
   @Loading({ bar: true })
   private async signUp(answers: SignUpAnswers): Promise<void> {
-    await this.creation.createUser(answers);
+    if (!(await this.creation.createUser(answers))) return;
     // The account is there. What is left is to finish it with these very answers.
     this.form.disable();
     await this.creation.finish(answers);

@@ -137,20 +137,21 @@ export class SignUpStepComponent {
    * The e-mail address of a client whom a pro has entered counts as taken, yet a sign-up takes that record over. It
    * leaves the guest's account behind, so it is only for guests who have no property to lose.
    */
-  private async signUpGuest(): Promise<void> {
+  private async signUpGuest(): Promise<unknown> {
     try {
-      await this.guests.convert(this.person());
+      return await this.guests.convert(this.person());
     } catch (error) {
       if (!isEmailTaken(error) || (await this.farewell.losesProperties())) throw error;
       const account_type = this.viewer.accountType() ?? 'regular';
-      await this.auth.signUp({ ...this.person(), account_type }, { firstPage: this.steps.firstPage });
+      return this.auth.signUp({ ...this.person(), account_type }, { firstPage: this.steps.firstPage });
     }
   }
 
-  private async finish(save: () => Promise<void>, outcome?: AuthOutcome): Promise<void> {
+  /** `save` resolves with null for a guest who would rather stay one. */
+  private async finish(save: () => Promise<unknown>, outcome?: AuthOutcome): Promise<void> {
     this.submission.error.set('');
     try {
-      await save();
+      if ((await save()) === null) return;
       this.modal.close(outcome);
       this.util.showSuccess(this.texts.success);
     } catch (error) {

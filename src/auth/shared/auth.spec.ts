@@ -82,7 +82,8 @@ describe('Auth', () => {
     const ask = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(false);
 
     expect(await auth.login({ username: 'rental@example.com', password: 'welcome home' })).toBeNull();
-    expect(ask).toHaveBeenCalledOnce();
+    expect(await auth.signUp({ ...person, email: 'ana.again@example.com' })).toBeNull();
+    expect(ask).toHaveBeenCalledTimes(2);
     expect(localStorage.getItem('vesk_token')).toBe(guest);
   });
 
