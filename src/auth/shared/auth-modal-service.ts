@@ -46,6 +46,12 @@ export class AuthModalService {
     return outcome !== 'new-customer' && !this.authState.isGuest();
   }
 
+  /** From a public page. Whoever was signed in to another account comes back to it. */
+  async signInHere(): Promise<void> {
+    const page = this.router.url;
+    await this.open('sign-in', { firstPage: () => page });
+  }
+
   /** For a page with a sign-in form of its own. Signing in to another account from here starts again at `firstPage`. */
   async recoverPassword(email: string, firstPage: FirstPage): Promise<void> {
     await this.open('reset-password', { email, firstPage });

@@ -1,4 +1,5 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
+import { SignInFirstComponent } from '~/auth/shared/sign-in-first-component';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { isRefusal } from '~/core/http/api-error';
@@ -33,6 +34,7 @@ const ERROR_MS = 10_000;
     PayBillComponent,
     PlaceholderCardsComponent,
     ScrollWrapperComponent,
+    SignInFirstComponent,
     TopNavComponent,
     WrapperComponent,
   ],
@@ -60,6 +62,13 @@ const ERROR_MS = 10_000;
             <app-pay-bill [terms]="terms" />
           } @else if (othersBill(); as bill) {
             <app-bill-card form="pending" [bill]="bill" />
+            <app-sign-in-first
+              [text]="
+                auth.isAnonymous()
+                  ? 'Please log into your VESK account to pay this bill.'
+                  : 'This bill belongs to another account.'
+              "
+            />
           } @else {
             <vesk-load-error [query]="reads">
               <vesk-placeholder-cards [count]="2" />
@@ -75,8 +84,8 @@ export class PendingBillPage {
   private readonly invoices = inject(InvoicesService);
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly schedule = inject(ScheduleService);
-  private readonly auth = inject(AuthState);
   private readonly util = inject(UtilService);
+  protected readonly auth = inject(AuthState);
   protected readonly params = inject(PageParams);
   private readonly form = viewChild(PayBillComponent);
 
