@@ -1,10 +1,13 @@
 import { fail, type Call } from './http.ts';
 import { accounts, ownerOf, users, type Account, type Role, type User } from './records/account.ts';
-import { addresses } from './records/address.ts';
+import { addresses, formerAddresses } from './records/address.ts';
 import { apiKeys } from './records/api-key.ts';
 import { conciergeItems, type ConciergeItem } from './records/concierge-item.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
+import { bookings } from './records/booking.ts';
+import { invoices } from './records/invoice.ts';
 import { jobPros } from './records/job-pro.ts';
+import { jobs } from './records/job.ts';
 import { proPriorities } from './records/pro-priority.ts';
 import { platform, type Kind, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
@@ -14,6 +17,8 @@ interface Holder {
   user_id: number | null;
 }
 
+const history = new Set([jobs, bookings, jobPros, invoices].map(({ name }) => name));
+
 /** Who is asking, and what they may see. */
 export class Session {
   readonly store: Store;
@@ -21,6 +26,7 @@ export class Session {
   readonly user: Stored<User>;
   readonly account: Stored<Account>;
   #properties: Set<number> | undefined;
+  #former: Set<number> | undefined;
   #groups: Set<number> | undefined;
   #pros: Set<number | null> | undefined;
   readonly #lists = new Map<string, Stored<object>[]>();
@@ -52,6 +58,15 @@ export class Session {
     if (this.user.role !== 'member') return all;
     const managed = new Set(this.list(groups).flatMap((group) => group.address_ids));
     return all.filter((id) => managed.has(id));
+  }
+
+  /** Of what was at a property that is gone, the account keeps the past jobs and their bills. */
+  #isHistory(kind: Kind<never>, record: object): boolean {
+    if (this.user.role === 'member' || !history.has(kind.name) || !('address_id' in record)) return false;
+    this.#former ??= new Set(
+      this.store.list(formerAddresses, this.account.id).map(({ address_id }) => address_id),
+    );
+    return this.#former.has(Number(record.address_id));
   }
 
   /** A group manager sees the groups that they are on, and neither their parents nor their sub-groups. */
@@ -108,7 +123,7 @@ export class Session {
       case conciergeItems.name:
         return (record as object as ConciergeItem).user_id === this.user.id || this.sees(record);
       default:
-        return this.sees(record);
+        return this.sees(record) || this.#isHistory(kind, record);
     }
   }
 

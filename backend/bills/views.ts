@@ -1,5 +1,5 @@
 import { fullName, ownerOf } from '../records/account.ts';
-import { addresses } from '../records/address.ts';
+import { placeOf } from '../records/address.ts';
 import { optionsOf, paymentTypes, type Invoice } from '../records/invoice.ts';
 import type { Store, Stored } from '../store.ts';
 
@@ -7,7 +7,7 @@ import type { Store, Stored } from '../store.ts';
 export function showBill(store: Store, bill: Stored<Invoice>) {
   const { id, uuid, state, amount, amount_due, full_paid, created_at, team_id, homekeeper_data } = bill;
   const { name, email, phone } = homekeeper_data;
-  const property = store.get(addresses, bill.account_id, bill.address_id);
+  const property = placeOf(store, bill.account_id, bill.address_id);
   const address = property && {
     id: property.id,
     address_name: property.address_name,

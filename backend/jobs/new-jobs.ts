@@ -2,6 +2,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { accounts } from '../records/account.ts';
 import { bookings, type Booking, type Window } from '../records/booking.ts';
 import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
@@ -52,7 +53,7 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
   });
 }
 
-/** Offers a job anew, within another window. It keeps its notes, its checklist and what was paid for it. */
+/** Offers a job anew, within another window, first to the pros who had it. It keeps its notes, its checklist and what was paid for it. */
 export function requestAgain(
   backEnd: BackEnd,
   account: number,
@@ -62,6 +63,7 @@ export function requestAgain(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
+    const first = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
     releasePros(store, account, job);
     store.update(bookings, account, job.booking_id, {
       ...window,
@@ -77,7 +79,7 @@ export function requestAgain(
       is_private: false,
     });
     announce(backEnd, account, 'booking.rescheduled', moved);
-    return startSearch(backEnd, account, { job_id });
+    return startSearch(backEnd, account, { job_id, first });
   });
 }
 

@@ -17,12 +17,12 @@ import { clockText, now, wallClock } from './times.ts';
 /** How long the pros of one round have the job to themselves. */
 const hoursToAnswer = 2;
 
-/** Looks for the missing pro of a job, from the top of the property's list. Also for a substitute. */
+/** Looks for the missing pro of a job, from the top of the property's list; `first` are asked before that. */
 export const startSearch = (
   backEnd: BackEnd,
   account: number,
-  { job_id, at = now() }: { job_id: number; at?: string },
-): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at);
+  { job_id, at = now(), first = [] }: { job_id: number; at?: string; first?: number[] },
+): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at, first);
 
 function beginSearch(
   backEnd: BackEnd,
@@ -30,6 +30,7 @@ function beginSearch(
   job_id: number,
   search: Job['search'],
   at: string,
+  first: number[] = [],
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -37,7 +38,7 @@ function beginSearch(
     const staff = sharesOf(store, account, job).length;
     if (staff >= job.pros_needed) fail(422, 'This job already has its pro.');
     endSearch(store, account, job, at);
-    for (const [position, round] of roundsOf(store, account, job).entries()) {
+    for (const [position, round] of roundsOf(store, account, job, first).entries()) {
       const due_at = DateTime.fromISO(at).plus({ hours: position * hoursToAnswer });
       for (const turn of round)
         addStep(store, account, job, { ...turn, due_at: due_at.toJSDate().toISOString() });
@@ -52,18 +53,19 @@ function beginSearch(
   });
 }
 
-function roundsOf(store: Store, account: number, job: Stored<Job>): Turn[][] {
+function roundsOf(store: Store, account: number, job: Stored<Job>, first: number[]): Turn[][] {
   const { category } = findService(job.service_type_key);
   const known = store
     .where(jobPros, account, 'job_id', job.id)
     .filter(({ left }) => left?.cause !== 'replaced')
     .map((share) => share.homekeeper_id);
   const wish = { address_id: job.address_id, service_type_id: category.id, date: job.date };
-  return prosToAsk(store, account, wish)
-    .map((round) =>
-      round.filter(({ homekeeper_id }) => homekeeper_id === null || !known.includes(homekeeper_id)),
-    )
-    .filter((round) => round.length);
+  const asked = [...known, ...first];
+  const others = prosToAsk(store, account, wish).map((round) =>
+    round.filter(({ homekeeper_id }) => homekeeper_id === null || !asked.includes(homekeeper_id)),
+  );
+  const favored = first.map((homekeeper_id) => ({ homekeeper_id, is_auto_assign: false }));
+  return [favored, ...others].filter((round) => round.length);
 }
 
 /** Contacts the round that is next. With nobody left to wait for, the search has failed. */

@@ -1,5 +1,5 @@
 import findTimezone from '@photostructure/tz-lookup';
-import { kind } from '../store.ts';
+import { kind, type Store, type Stored } from '../store.ts';
 
 /** A property. */
 export interface Address {
@@ -24,6 +24,17 @@ export interface Address {
 }
 
 export const addresses = kind<Address>('address');
+
+/** A property that was deleted, under the id that it had: what was done and billed there keeps its place. */
+export const formerAddresses = kind<Address & { address_id: number }>('former-address', ({ address_id }) =>
+  String(address_id),
+);
+
+/** The property, also when it is gone. */
+export function placeOf(store: Store, account: number, id: number): Stored<Address> | undefined {
+  const former = store.get(addresses, account, id) ?? store.find(formerAddresses, String(id));
+  return former && { ...former, id };
+}
 
 /** Its own name, else its street; empty for a property that is gone. */
 export const propertyName = (property: Address | undefined): string =>

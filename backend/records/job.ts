@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { fail } from '../http.ts';
 import type { Session } from '../session.ts';
 import { kind, type Store, type Stored } from '../store.ts';
-import { addresses } from './address.ts';
+import { addresses, placeOf } from './address.ts';
 import { sharesOf } from './job-pro.ts';
 import { findService } from './service.ts';
 
@@ -92,7 +92,7 @@ export function refusePast(
 }
 
 export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJob {
-  const address = store.get(addresses, account, job.address_id);
+  const address = placeOf(store, account, job.address_id);
   return timeJobIn(address?.timezone ?? 'UTC', store, account, job);
 }
 
@@ -116,7 +116,7 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
 export function timeJobs(session: Session, jobs: readonly Stored<Job>[]): TimedJob[] {
   return [...Map.groupBy(jobs, (job) => job.address_id)]
     .flatMap(([property, work]) => {
-      const zone = session.get(addresses, property)?.timezone;
+      const zone = placeOf(session.store, session.account.id, property)?.timezone;
       return zone ? work.map((job) => timeJobIn(zone, session.store, session.account.id, job)) : [];
     })
     .sort((a, b) => a.start.toMillis() - b.start.toMillis() || a.id - b.id);
@@ -141,6 +141,10 @@ export function findOpenJob(store: Store, account: number, id: number): TimedJob
 
 export const hasPassed = (job: TimedJob): boolean =>
   job.job_progress === 'completed' || job.end.toMillis() < Date.now();
+
+/** It is neither over nor cancelled, and has not begun. */
+export const isToCome = (job: TimedJob): boolean =>
+  !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';
 
 export const nextJob = (jobs: TimedJob[]): TimedJob | undefined =>
   jobs.find((job) => !hasPassed(job) && !isCancelled(job));

@@ -5,7 +5,7 @@ import { clockText, isoDate, longDate } from '../jobs/times.ts';
 import { isUnderWay, requestStatus } from '../jobs/views/parts.ts';
 import { debitsFor } from '../money/ledger.ts';
 import { jobBilling } from '../money/views.ts';
-import { addresses, type Address } from '../records/address.ts';
+import { addresses, placeOf, type Address } from '../records/address.ts';
 import { charges, credits } from '../records/credit.ts';
 import { invoices } from '../records/invoice.ts';
 import { items, pastUpkeep, upkeep, type PastUpkeep, type Upkeep } from '../records/item.ts';
@@ -47,7 +47,8 @@ function rowsOf<T extends { address_id: number }>(
 ): Row[] {
   const properties = new Map(session.list(addresses).map((address) => [address.id, address]));
   return records.flatMap((record) => {
-    const address = properties.get(record.address_id);
+    const address =
+      properties.get(record.address_id) ?? placeOf(session.store, session.account.id, record.address_id);
     if (!address) return [];
     return { timezone: address.timezone, cells: { ...propertyCells(address), ...cellsOf(record, address) } };
   });

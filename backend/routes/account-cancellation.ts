@@ -4,7 +4,7 @@ import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { accounts } from '../records/account.ts';
 import { charges } from '../records/credit.ts';
-import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
+import { isToCome, jobs, timeJobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -16,8 +16,7 @@ export default function (app: App): void {
     const { store, account } = session;
     store.transaction(() => {
       for (const job of timeJobs(session, session.list(jobs))) {
-        const isToCome = !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';
-        if (isToCome) cancelJob(c.var, account.id, { job_id: job.id });
+        if (isToCome(job)) cancelJob(c.var, account.id, { job_id: job.id });
       }
       for (const plan of session.list(plans)) {
         if (plan.state === 'active') cancelPlan(c.var, account.id, plan);

@@ -7,7 +7,7 @@ import { paidFor } from '../money/ledger.ts';
 import { setTip, showTips } from '../money/tips.ts';
 import { day, query } from '../query.ts';
 import { ownerOf } from '../records/account.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, placeOf } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { prosOf } from '../records/job-pro.ts';
 import {
@@ -130,7 +130,7 @@ const hasCostFee = ({ store, account }: Session, job: TimedJob): boolean =>
   isCancelled(job) && paidFor(store, account.id, { purpose: 'cancellation_fee', job_id: job.id }) > 0;
 
 function showPastJob(job: TimedJob, session: Session): object {
-  const address = session.get(addresses, job.address_id);
+  const address = placeOf(session.store, session.account.id, job.address_id);
   const people = prosOf(session, job);
   return {
     cleaning_id: job.id,

@@ -13,16 +13,17 @@ import {
   type App,
   nameText,
 } from '../http.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
 import { fileAddress, keptAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
-import { addresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
+import { addresses, formerAddresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
 import { toDos } from '../records/checklist.ts';
 import { leaveGroups } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
-import { jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
+import { isToCome, jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
 import { listings } from '../records/listing.ts';
 import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
@@ -100,12 +101,19 @@ export default function (app: App): void {
   });
   app.delete(one, async (c, next) => {
     const session = signedIn(c);
-    const property = Number(c.req.param('id'));
-    if (plansAt(session, property).length) {
+    const { store, account } = session;
+    const { id, ...property } = find(session, addresses, c.req.param('id'));
+    if (plansAt(session, id).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
+    // Auto-schedule's jobs belong to no plan.
+    store.transaction(() => {
+      for (const job of jobsAt(session, id).filter(isToCome))
+        cancelJob(c.var, account.id, { job_id: job.id });
+      store.put(formerAddresses, account.id, { ...property, address_id: id });
+    });
     await next();
-    if (c.res.ok) leaveGroups(session.store, session.account.id, property);
+    leaveGroups(store, account.id, id);
   });
   // A property that was made through a pro's own link begins with that pro.
   app.post(path, async (c, next) => {

@@ -9,6 +9,7 @@ import { addresses } from '../records/address.ts';
 import { isCancelled, jobs } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
+import { searchSteps } from '../records/search-step.ts';
 import { sourceType } from '../records/source-type.ts';
 import { sources } from '../records/source.ts';
 import { readFeed } from '../stays/read-feed.ts';
@@ -104,6 +105,10 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
     work().map((job) => [job.id, job.date, job.job_progress]),
     [[first?.id, day(6), 'request_waiting_reply']],
   );
+  const asked = server.store
+    .list(searchSteps, account)
+    .find((step) => step.contacted_at && !step.resolved_at);
+  assert.equal(asked?.homekeeper_id, pro?.id, 'the pro who had the job is asked first');
 
   const calendar = await owner.get(
     `${api}/calendar-view?calendar_start_date=${day(7)}&calendar_end_date=${day(20)}`,

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { signIns } from '../samples/samples.ts';
-import { Client, signIn, signUp, start } from './client.ts';
+import { Client, signIn, signInAs, signUp, start } from './client.ts';
 
 const home = {
   address1: '12 Elm Street',
@@ -147,4 +147,29 @@ test('each property has prices of its own', async (t) => {
   }
   assert.deepEqual(await prices(here.id), [5000, 14000, 20000]);
   assert.deepEqual(await prices(there.id), [5000, 12500, 20000]);
+});
+
+test('a deleted property takes its coming jobs along, and leaves past jobs and bills as they were', async (t) => {
+  const owner = await signInAs(await start(t, { samples: true }), 'rental@example.com');
+  const api = 'api/v1/customer';
+  const history = async () => [
+    await owner.get(`${api}/cleanings/history`),
+    await owner.get(`${api}/invoices`),
+  ];
+  const { id } = (await owner.get(path)).find(
+    (home: { address_name: string }) => home.address_name === 'La Jolla Cottage',
+  );
+  const here = ({ address_id }: { address_id: number }) => address_id === id;
+  const [jobs, bills] = await history();
+  assert.ok(jobs.some(here) && bills.some(here));
+
+  await owner.delete(`${path}/${id}`);
+  const [jobsLeft, billsLeft] = await history();
+  const finished = ({ job_progress }: { job_progress: string }) => job_progress === 'completed';
+  assert.deepEqual(jobsLeft.filter(finished), jobs.filter(finished));
+  assert.deepEqual(billsLeft, bills);
+  const { cleaning_id } = jobs.find((job: never) => here(job) && finished(job));
+  assert.equal((await owner.get(`api/v1/me/jobs/cards/${cleaning_id}`)).job.address_id, id);
+  const days: { jobs: { address_id: number }[] }[] = await owner.get(`${api}/calendar-view`);
+  assert.ok(!days.some((day) => day.jobs.some(here)));
 });

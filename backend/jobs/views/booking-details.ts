@@ -1,5 +1,5 @@
 import { showCustomValues } from '../../custom-values.ts';
-import { addresses } from '../../records/address.ts';
+import { placeOf } from '../../records/address.ts';
 import { bookingNotes } from '../../records/booking-note.ts';
 import { windowOf, type Booking } from '../../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
@@ -56,7 +56,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
         homekeepers: [...pros, ...proposed],
       },
     },
-    address: session.get(addresses, booking.address_id),
+    address: placeOf(store, account.id, booking.address_id),
     service_type_details: showService(session, booking.service_type_key),
     booking_notes: store.where(bookingNotes, account.id, 'booking_id', booking.id),
     custom_fields: showCustomValues(session, 'Booking', booking),

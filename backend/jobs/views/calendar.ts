@@ -27,7 +27,8 @@ interface CalendarWish {
 export function showCalendar(session: Session, { dates, scope, address_ids, homekeeper_ids }: CalendarWish) {
   const period: [string, string] = [dates[0] ?? '', dates.at(-1) ?? ''];
   const properties = address_ids && new Set(address_ids);
-  const isAt = ({ address_id }: { address_id: number }) => !properties || properties.has(address_id);
+  const isAt = ({ address_id }: { address_id: number }) =>
+    session.properties.has(address_id) && (!properties || properties.has(address_id));
   const isBy = (pro: number) => !homekeeper_ids || homekeeper_ids.includes(pro);
   const has = (list: typeof scope) => !scope || scope === list;
 

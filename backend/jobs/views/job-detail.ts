@@ -1,12 +1,12 @@
+import { fail } from '../../http.ts';
 import { debitsFor, total } from '../../money/ledger.ts';
-import { addresses } from '../../records/address.ts';
+import { placeOf } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
 import { credits } from '../../records/credit.ts';
 import { lostSharesOf, sharesOf, type JobPro } from '../../records/job-pro.ts';
 import { isCancelled, type Job, type TimedJob } from '../../records/job.ts';
 import { moments, type MomentType } from '../../records/moment.ts';
 import { plans } from '../../records/plan.ts';
-import { find } from '../../resource.ts';
 import type { Session } from '../../session.ts';
 import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
@@ -18,7 +18,8 @@ export const jobStatus = (job: TimedJob): string => (isCancelled(job) ? 'incompl
 /** A job as the pages of past jobs, feedback and bills read it. The pros of a cancelled job count as inactive. */
 export function showJobDetail(session: Session, job: TimedJob): object {
   const { store, account } = session;
-  const address = find(session, addresses, job.address_id);
+  const address =
+    placeOf(store, account.id, job.address_id) ?? fail(404, 'This record does not exist any more.');
   const { address_name, address1, address2, city, zip, timezone, latitude, longitude } = address;
   const booking = bookingOf(store, account.id, job);
   const plan = booking.plan_id === null ? undefined : session.get(plans, booking.plan_id);
