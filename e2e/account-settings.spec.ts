@@ -164,6 +164,9 @@ test('an account is deleted once no charge is pending, and nothing of it stays',
     await press(page, 'Cancel Account');
     await expect(page.getByText('Please confirm above')).toBeVisible();
     await page.getByLabel('cannot be un-done').check();
+    await expect(
+      page.getByText('Your $125 credit is lost. The 4 other users lose the account too.'),
+    ).toBeVisible();
     await press(page, 'Cancel Account');
   };
   await page.goto('/more');
@@ -174,6 +177,7 @@ test('an account is deleted once no charge is pending, and nothing of it stays',
   await page.reload();
   await cancelAccount();
   await expect(page).toHaveURL('/login');
+  await expect(page.getByText('Your account is deleted.')).toBeVisible();
   await expect(page.getByLabel('Email').first()).toBeVisible();
   expect((await account.send('GET', `${API}/me`)).status).toBe(401);
   const device = JSON.stringify(await page.context().storageState({ indexedDB: true }));

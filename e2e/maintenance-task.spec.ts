@@ -292,7 +292,7 @@ test("a past job's tasks are linked, made and changed from its page, and a title
   await expect(card.getByText('None linked')).toBeVisible();
 });
 
-test('a change of property takes jobs and items off, but not when it fails; notes, sharing and archiving', async ({
+test('a change of property takes jobs and items off, but not when it fails, and coming back returns them; notes, sharing and archiving', async ({
   page,
   context,
   signIn,
@@ -334,6 +334,8 @@ test('a change of property takes jobs and items off, but not when it fails; note
   await choose(page, 'Property', 'Hillcrest House');
   await expect(feed(page)).toContainText('updated field Address from Sunset Loft to Hillcrest House');
   expect(await counts()).toEqual([3, 0, 0]);
+  await choose(page, 'Property', 'Sunset Loft');
+  await expect.poll(counts).toEqual([3, 2, 1]);
 
   await field(page, 'Write a Note').fill('<b>Thawed</b>');
   await loseAnswer(page, 'issue-report-activities');

@@ -18,7 +18,7 @@ import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
-import { CACHE_ISSUE } from '~/core/session/cache-issue';
+import { ACCOUNT_DELETED, CACHE_ISSUE } from '~/core/session/cache-issue';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
@@ -101,7 +101,10 @@ export class AppComponent {
     const signOut = inject(SignOut);
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
-      this.events.subscribe('account:deleted', () => void signOut.signOut('login')),
+      this.events.subscribe('account:deleted', () => {
+        localStorage.setItem(ACCOUNT_DELETED, 'true');
+        void signOut.signOut('login');
+      }),
       this.events.subscribe('authToken:isInvalid', () => void signOut.askToSignInAgain()),
       this.authState.changedElsewhere.subscribe(() => signOut.followOtherTab()),
       this.events.subscribe('auth:complete', () => {
@@ -131,7 +134,7 @@ export class AppComponent {
     keepFocus();
     void startNativeShell(injector);
     void this.productAnalytics.start();
-    this.tellTroubles();
+    this.tellWhySignedOut();
     // A press whose question or page part did not come would else have no answer.
     fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection')
       .pipe(takeUntilDestroyed())
@@ -184,10 +187,14 @@ export class AppComponent {
     this.fullScreenLoading.hide();
   }
 
-  private tellTroubles(): void {
+  private tellWhySignedOut(): void {
     if (localStorage.getItem(CACHE_ISSUE) === 'true') {
       localStorage.removeItem(CACHE_ISSUE);
       this.util.showError(CACHE_ISSUE_NOTICE, 10_000);
+    }
+    if (localStorage.getItem(ACCOUNT_DELETED) === 'true') {
+      localStorage.removeItem(ACCOUNT_DELETED);
+      this.util.showSuccess('Your account is deleted.');
     }
   }
 }

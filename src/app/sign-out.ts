@@ -5,7 +5,7 @@ import { Loading } from '~/core/loading/loading';
 import { Leaving } from '~/core/navigation/leaving';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
-import { CACHE_ISSUE } from '~/core/session/cache-issue';
+import { ACCOUNT_DELETED, CACHE_ISSUE } from '~/core/session/cache-issue';
 import { writeCookie } from '~/core/session/cookies';
 import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
@@ -34,7 +34,7 @@ export class SignOut {
     forgetAllQueues();
     endPush();
     writeCookie('vesk_logged_in', '', new Date(0));
-    await this.traces.remove([CACHE_ISSUE]);
+    await this.traces.remove([CACHE_ISSUE, ACCOUNT_DELETED]);
     location.assign(`/${nextPage}`);
   }
 

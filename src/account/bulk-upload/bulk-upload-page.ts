@@ -102,14 +102,18 @@ export class BulkUploadPage {
   private askToImport(file: PickedFile): void {
     const type = translate(this.scope().name);
     const source = this.formats()?.find(({ value }) => value === this.sourceTypeId.value)?.viewValue ?? '';
+    const loss = this.needsFormat()
+      ? translate(
+          'Importing this CSV will replace all imported {source} {type}. You cannot undo this change.',
+          { source, type },
+        )
+      : translate('Importing this CSV will replace all {type}. You cannot undo this change.', { type });
+    const end =
+      this.type() === 'guest_reservations' &&
+      translate('Jobs booked for reservations that are not in this file are cancelled.');
     void this.confirmService.confirm({
       title: 'Import CSV?',
-      body: this.needsFormat()
-        ? translate(
-            'Importing this CSV will replace all imported {source} {type}. You cannot undo this change.',
-            { source, type },
-          )
-        : translate('Importing this CSV will replace all {type}. You cannot undo this change.', { type }),
+      body: end ? `${loss} ${end}` : loss,
       backText: 'Go Back',
       confirmText: 'Confirm',
       isDestructive: true,

@@ -1,10 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { pressAction } from '~/core/util/press-action';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { endNotice } from '~/schedule/shared/cancellation-fee';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -19,6 +22,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { ClientService } from '../shared/client-service';
+import { UserService } from '~/users/shared/user-service';
 import { CancellationService } from '../cancellation-service';
 
 const check = () => new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue });
@@ -46,11 +50,25 @@ export class CancellationOptionsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly events = inject(EventsService);
   private readonly viewer = inject(Viewer);
+  private readonly billing = inject(AccountBillingService);
+  private readonly userService = inject(UserService);
 
   /** For what is offered only: the back end decides. */
   protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
   protected readonly cancellingAccount = signal(false);
   protected readonly error = signal('');
+  private readonly balance = query(() => (this.cancellingAccount() ? this.billing.balance : null));
+  private readonly users = query(() => (this.cancellingAccount() ? this.userService.users : null));
+  /** What the deletion takes from this person and from others. */
+  protected readonly losses = computed(() => {
+    const credit = this.balance.data()?.balance ?? 0;
+    const others = (this.users.data() ?? []).filter(({ id }) => id !== this.viewer.userId()).length;
+    return [
+      ...(credit > 0 ? [translate('Your {amount} credit is lost.', { amount: formatCents(credit) })] : []),
+      ...(others === 1 ? [translate('The other user loses the account too.')] : []),
+      ...(others > 1 ? [translate('The {n} other users lose the account too.', { n: others })] : []),
+    ].join(' ');
+  });
   protected readonly form = new FormGroup({ firstCheck: check(), secondCheck: check(), thirdCheck: check() });
 
   protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
 import { filterGroupsOf, isCompleteCondition } from '../conditions';
 import type { OutputVariable } from '../shared/workflow';
-import { dataOf, operatorsOf, textOfValue } from '../step-inputs';
+import { dataOf, isEmptyValue, operatorsOf, textOfValue } from '../step-inputs';
 import {
   HIDDEN_INPUT,
   type InputValues,
@@ -37,6 +37,9 @@ export class DraftStep {
   /** A choice that shows, but counts only once what depends on it has been read. */
   readonly pendingChoice = signal<InputValues | null>(null);
 
+  /** The inputs of a trigger that are to narrow it, also before something is chosen for them. */
+  readonly filters = new Set<string>();
+
   constructor(readonly start: Readonly<StepStart>) {
     this.stepId = start.stepId;
     this.values = signal(start.values);
@@ -58,6 +61,8 @@ export class DraftStep {
 
   /** Without it the workflow cannot be published. */
   lacks({ key, required, form }: WorkflowStepInput): boolean {
+    // Without a choice it would run for all.
+    if (this.filters.has(key) && isEmptyValue(this.values()[key])) return true;
     if (!required || this.isHidden(key)) return false;
     if (form.type !== 'filter') return !textOfValue(this.values()[key]).trim();
     return !isCompleteCondition(filterGroupsOf(this.values()), operatorsOf(this.inputData()));

@@ -85,9 +85,10 @@ export class TriggerFieldComponent implements OnInit {
   ngOnInit(): void {
     const { type, required } = this.input();
     const text = type === 'json' ? typedJsonOf(this.text()) : this.text();
-    this.filters.set(!isEmptyValue(this.value()));
+    this.narrow(!isEmptyValue(this.value()));
     this.markup.set(type === 'json' ? escapeHtml(text) : text);
-    if (required) for (const control of [this.typed, this.chosen]) control.addValidators(Validators.required);
+    if (required || this.hasRadio())
+      for (const control of [this.typed, this.chosen]) control.addValidators(Validators.required);
     this.typed.setValue(text);
     this.typed.valueChanges.subscribe((typed) => this.write(typed));
   }
@@ -97,8 +98,14 @@ export class TriggerFieldComponent implements OnInit {
   }
 
   protected onRadioOptionChange(filters: boolean): void {
-    this.filters.set(filters);
+    this.narrow(filters);
     if (!filters && !isEmptyValue(this.value())) this.write(null);
+  }
+
+  private narrow(filters: boolean): void {
+    this.filters.set(filters);
+    if (filters && this.hasRadio()) this.step().filters.add(this.input().key);
+    else this.step().filters.delete(this.input().key);
   }
 
   protected readonly copyEmail = () => this.util.copyToClipBoard(this.text() + this.emailSuffix());

@@ -11,6 +11,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -26,6 +27,7 @@ import { propertyTitle } from '~/properties/shared/property-names';
 import { isNotDynamicSA } from '~/pros/shared/priority-list';
 import { ProsService } from '~/pros/shared/pros-service';
 import { WayToPros } from '~/pros/shared/way-to-pros';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { wayOn } from '~/shell/panel/way-on';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -89,6 +91,7 @@ export class AutomaticBookingFormComponent {
   private readonly prices = inject(AddressPricesService);
   private readonly reservations = inject(GuestReservationsService);
   private readonly pros = inject(ProsService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly cardFirst = inject(CardFirst);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly wayToPros = inject(WayToPros);
@@ -112,6 +115,7 @@ export class AutomaticBookingFormComponent {
     this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
+  private readonly properties = query(() => (this.cameFromOnboarding() ? this.client.properties : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
   protected readonly reads = together(...this.parts);
   protected readonly loaded = computed(
@@ -144,6 +148,18 @@ export class AutomaticBookingFormComponent {
   private readonly refusal = computed(() => {
     const { automaticBooking, jobs } = this.values();
     return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
+  });
+  /** What a save does to jobs and settings that are there. */
+  protected readonly effect = computed(() => {
+    if (this.cameFromOnboarding()) {
+      const n = this.properties.data()?.length ?? 0;
+      return n > 1 ? translate('For all {n} properties. Their own settings are replaced.', { n }) : '';
+    }
+    const [stored, values] = [this.stored(), this.values()];
+    const isMoved = stored.startTime !== values.startTime || stored.endTime !== values.endTime;
+    return stored.automaticBooking && values.automaticBooking && isMoved
+      ? translate('Jobs that do not fit these times are requested again, and lose their pro.')
+      : '';
   });
   private readonly submitted = signal(false);
   protected readonly errorMessage = computed(() => (this.submitted() ? this.refusal() : ''));
@@ -223,20 +239,22 @@ export class AutomaticBookingFormComponent {
 
   private async send(values: AutoScheduleValues): Promise<void> {
     const { automaticBooking: isOn } = values;
-    const ids = this.cameFromOnboarding()
-      ? (await this.client.getAddresses()).map(({ id }) => id)
-      : [this.id()];
+    const property = this.property();
+    const properties = property ? [property] : await this.client.getAddresses();
+    const ids = properties.map(({ id }) => id);
     const automaticBookingPayload = changeOf(values, this.jobItems(), ids);
     const action = { type: 'automatic-booking', payload: { automaticBookingPayload } } as const;
     if (isOn && !(await this.cardFirst.allows(action))) return;
 
     await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
+    const n = isOn ? 0 : (await this.comingJobs.bookingsAt(properties).catch(() => [])).length;
+    const keptJobs = n ? translate(n === 1 ? '1 booked job stays.' : '{n} booked jobs stay.', { n }) : '';
     await this.goOn('success', {
       header: isOn ? 'Auto-Schedule Enabled' : 'Auto-Schedule Disabled',
       body: isOn
         ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.'
-        : '',
+        : keptJobs,
       buttonText: 'Ok',
       buttonRoute: this.opened.cameFromIntegrations ? 'integrations/all' : 'automations/summary',
     });

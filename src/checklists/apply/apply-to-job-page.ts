@@ -7,6 +7,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { pressAction } from '~/core/util/press-action';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -21,6 +22,7 @@ import { PhotoSlidesComponent } from '../cards/photo-slides-component';
 import { NO_LIST, getAllToDoListItems } from '../list-choices';
 import { getVideoInspectionSettings } from '../remote-inspection';
 import { requireIds } from '../require-ids';
+import { ListChange } from '../shared/list-change';
 import { ToDosProvider } from '../shared/to-dos-provider';
 
 /** Chooses the checklist of one job, and shows what the pro will see. Parameters: `jobId`, `categoryImage`. */
@@ -45,6 +47,7 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 export class ApplyToJobPage {
   private readonly params = inject(PageParams);
   private readonly toDos = inject(ToDosProvider);
+  private readonly listChange = inject(ListChange);
   private readonly schedule = inject(ScheduleService);
 
   private readonly jobId = requireIds('jobId') ? Number(this.params.get('jobId')) : 0;
@@ -103,8 +106,15 @@ export class ApplyToJobPage {
     effect(() => this.choice.setValue(this.list()?.id ?? NO_LIST));
   }
 
-  protected choose(): void {
-    this.chosenId.set(this.choice.value);
-    this.saves.push(this.choice.value);
-  }
+  protected readonly choose = pressAction(() => {
+    const { value } = this.choice;
+    return this.listChange.guard(
+      [this.jobId],
+      async () => {
+        this.chosenId.set(value);
+        this.saves.push(value);
+      },
+      () => this.choice.setValue(this.list()?.id ?? NO_LIST),
+    );
+  });
 }

@@ -21,6 +21,7 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { defaultKeys, isPropertyDefault } from '../default-keys';
 import { ListMissingComponent } from '../settings/list-missing-component';
 import { listOfPage } from '../settings/list-of-page';
+import { ListChange } from '../shared/list-change';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { type JobRow, jobRows, usesList } from './job-rows';
 
@@ -61,6 +62,7 @@ export class ApplyToJobsPage {
   private readonly params = inject(PageParams);
   private readonly toDos = inject(ToDosProvider);
   private readonly client = inject(ClientService);
+  private readonly listChange = inject(ListChange);
   private readonly schedule = inject(ScheduleService);
   private readonly panel = inject(RightSidePanelService);
 
@@ -109,12 +111,16 @@ export class ApplyToJobsPage {
     this.ticks.update((ticks) => ({ ...ticks, [job.id]: isTicked }));
   }
 
-  protected readonly saveChanges = async () => {
-    const { addressId } = this;
+  protected readonly saveChanges = () => {
     // A job that has the list as its default is not tied to it by a save that changes something else.
     const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);
     const ticked = changed.filter((job) => !job.usesList).map(({ id }) => id);
     const dropped = changed.filter((job) => job.usesList).map(({ id }) => id);
+    return this.listChange.guard([...ticked, ...dropped], () => this.save(ticked, dropped));
+  };
+
+  private async save(ticked: number[], dropped: number[]): Promise<void> {
+    const { addressId } = this;
     if (ticked.length) await this.toDos.assignListToJob(ticked, this.page.id);
     if (dropped.length) await this.toDos.assignListToJob(dropped, null);
 
@@ -132,5 +138,5 @@ export class ApplyToJobsPage {
       await this.toDos.saveDefaultList(this.page.id, { key, value: true }, addressId);
     }
     return this.page.finish();
-  };
+  }
 }

@@ -5,6 +5,7 @@ import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
 import { pressAction } from '~/core/util/press-action';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
@@ -76,9 +77,10 @@ export class RenameListPage {
   });
 
   protected async deleteList(): Promise<void> {
+    const uses = await this.toDos.usesOf(this.page.id).catch(() => '');
     await this.confirmService.confirm({
       title: 'Delete List?',
-      body: 'You will not be able to undo this action.',
+      body: `${uses} ${translate('You will not be able to undo this action.')}`.trim(),
       backText: 'Go Back',
       confirmText: 'Delete List',
       isDestructive: true,

@@ -4,6 +4,7 @@ import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import type { QueryKey } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { translate } from '~/core/translation/translation-service';
 import type { JobToDoRoom, ToDoMark } from '~/models/job-to-do-room';
 import type { PhotoNote } from '~/models/photo-note';
 import type { TaskCategoryOption, TextNote, ToDo, ToDoBody, ToDoCard } from '~/models/to-do-card';
@@ -103,6 +104,12 @@ export class ToDosProvider {
       fetch: () => this.http.get(api`api/v1/customer/task-lists/${listId}/applied-jobs`),
       ...TIMES,
     };
+  }
+
+  /** "18 coming jobs use it.", for the question before a list is deleted; empty for none. */
+  async usesOf(listId: number): Promise<string> {
+    const n = (await this.queries.fetch(this.getAppliedJobs(listId), 0)).length;
+    return n ? translate(n === 1 ? '1 coming job uses it.' : '{n} coming jobs use it.', { n }) : '';
   }
 
   /** After somebody else has deleted one of them. Resolves when the screen shows it, and never rejects. */

@@ -116,13 +116,20 @@ export class EmployerEditEmployeePage {
     });
   }
 
-  protected deleteEmployee(employee: Employee): Promise<void> {
+  protected deleteEmployee(employee: Employee, creditLeft: number): Promise<void> {
     const name = employeeName(employee);
+    const question = name
+      ? translate('Are you sure you want to remove {name}? This action cannot be undone.', { name })
+      : translate('Are you sure you want to remove this employee? This action cannot be undone.');
+    const loss =
+      creditLeft > 0
+        ? translate('{amount} of credit stays with them. Remove it first to use it for others.', {
+            amount: formatCents(creditLeft),
+          })
+        : '';
     return this.askThenLeave({
       title: 'Remove Employee',
-      body: name
-        ? translate('Are you sure you want to remove {name}? This action cannot be undone.', { name })
-        : 'Are you sure you want to remove this employee? This action cannot be undone.',
+      body: `${question} ${loss}`.trim(),
       backText: 'Cancel',
       confirmText: 'Remove Employee',
       isDestructive: true,

@@ -114,7 +114,11 @@ export class ActiveSourceComponent {
 
   protected disableGuestReservationIntegration(): Promise<void> {
     const { id } = this.source();
-    return this.actions.confirmDisabling(this.name(), () => this.reservations.deactivateIntegration(id));
+    return this.actions.confirmDisabling(
+      this.name(),
+      () => this.reservations.deactivateIntegration(id),
+      'Its reservations go, and the jobs booked for them are cancelled.',
+    );
   }
 
   protected pauseUnpauseWorkflow(

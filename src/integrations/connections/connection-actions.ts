@@ -26,11 +26,11 @@ export class ConnectionActions {
     } satisfies AddIntegrationParams);
   }
 
-  /** `name` tells which of several. */
-  async confirmDisabling(name: string, disable: () => Promise<void>): Promise<void> {
+  /** `name` tells which of several, `end` what else ends with it. */
+  async confirmDisabling(name: string, disable: () => Promise<void>, end = ''): Promise<void> {
     await this.confirmService.confirm({
       title: 'Disable Integration?',
-      body: `${translate('{name} will be disabled.', { name })} ${translate('This will remove any existing reservations from VESK.')}`,
+      body: `${translate('{name} will be disabled.', { name })} ${translate(end)}`.trim(),
       backText: 'Go Back',
       confirmText: 'Disable',
       isDestructive: true,

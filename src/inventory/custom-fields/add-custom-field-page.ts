@@ -116,7 +116,7 @@ export class AddCustomFieldPage {
   protected async deleteCustomField({ id, field_name: name }: CustomField): Promise<void> {
     const isConfirmed = await this.confirmService.confirm({
       title: 'Delete Custom Field',
-      body: translate('Are you sure you want to delete "{name}"?', { name }),
+      body: `${translate('Are you sure you want to delete "{name}"?', { name })} ${translate('Its values go too, wherever it was filled in.')}`,
       backText: 'Cancel',
       confirmText: 'Delete',
       isDestructive: true,

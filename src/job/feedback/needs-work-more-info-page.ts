@@ -17,6 +17,7 @@ import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { withProBlocked } from '~/pros/shared/priority-list';
 import { ProsService } from '~/pros/shared/pros-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -80,6 +81,7 @@ export class NeedsWorkMoreInfoPage {
   private readonly cleaningCards = inject(CleaningCardsService);
   private readonly client = inject(ClientService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly feedbackCleaning = inject(FeedbackCleaningService);
   private readonly handover = inject(Handover);
   private readonly panel = inject(RightSidePanelService);
@@ -176,9 +178,11 @@ export class NeedsWorkMoreInfoPage {
     const [job, pro] = [this.job.data()?.job, this.feedback.data()?.homekeeper];
     if (!job || !pro) return;
     const category = job.service_type_details?.service_category?.id ?? CLEANING_CATEGORY_ID;
+    const question = translate('Never use this pro again for anything in the account?');
+    const kept = await this.comingJobs.keptBy({ id: pro.id, name: pro.firstName });
     const isBlocked = await this.confirmService.confirm({
       title: translate('Block {name}?', { name: pro.firstName }),
-      body: 'Never use this pro again for anything in the account?',
+      body: `${question} ${kept}`.trim(),
       backText: 'Go Back',
       confirmText: 'Block Them - Never Use Again',
       isDestructive: true,

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { ListChange } from '~/checklists/shared/list-change';
 import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -35,6 +36,7 @@ const NO_CHECKLIST = 0;
 })
 export class JobFormPopupComponent {
   private readonly integrations = inject(IntegrationsService);
+  private readonly listChange = inject(ListChange);
   private readonly panel = inject(RightSidePanelService);
   private readonly pros = inject(ProsService);
   private readonly queries = inject(QueryClient);
@@ -60,9 +62,12 @@ export class JobFormPopupComponent {
     this.close();
   });
 
-  protected readonly onChecklistSave = pressAction(async (id: number) => {
-    await this.toDos.assignListToJob([this.ids().jobId], id || null);
-    this.close();
+  protected readonly onChecklistSave = pressAction((id: number) => {
+    const { jobId } = this.ids();
+    return this.listChange.guard([jobId], async () => {
+      await this.toDos.assignListToJob([jobId], id || null);
+      this.close();
+    });
   });
 
   protected readonly onCustomFieldSave = pressAction(async (value: string | null) => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -7,6 +7,7 @@ import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { jobPath } from '~/schedule/shared/job-path';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -62,7 +63,9 @@ const CREDIT = 1000;
                 <vesk-checkbox
                   [label]="'Block Pro {name}' | translate: { name }"
                   [form]="form.controls.blockPro"
+                  (checkedChange)="noteKeptJobs($event === true)"
                 />
+                <p class="helper-inline" role="status">{{ keptJobs() }}</p>
               }
             </vesk-card>
             <vesk-error-message [text]="submission.error()" />
@@ -87,6 +90,7 @@ export class ProDidNotShowUpPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
   private readonly pastJobs = inject(PastJobsService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly wayToSchedule = inject(WayToSchedule);
   protected readonly viewer = inject(Viewer);
 
@@ -104,6 +108,14 @@ export class ProDidNotShowUpPage {
     blockPro: new FormControl(false, { nonNullable: true }),
   });
   protected readonly submission = new Submission(this.form);
+
+  /** What a block does not end. */
+  protected readonly keptJobs = signal('');
+
+  protected async noteKeptJobs(isBlocked: boolean): Promise<void> {
+    const kept = isBlocked ? await this.comingJobs.keptBy({ id: this.hkId, name: this.proName() }) : '';
+    this.keptJobs.set(this.form.controls.blockPro.value ? kept : '');
+  }
 
   protected readonly goBack = () => this.panel.leavePage(this.params);
 

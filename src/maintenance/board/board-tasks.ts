@@ -84,7 +84,7 @@ export class BoardTasks {
     return this.updateTask(id, { address_id }, () => {
       const stored = this.tasks.data()?.find((task) => task.id === id);
       const bookings = stored?.address_id === address_id ? [] : stored?.bookings;
-      return this.links.changeProperty({ id, bookings }, address_id);
+      return this.links.changeProperty({ id, address_id: stored?.address_id ?? null, bookings }, address_id);
     });
   }
 

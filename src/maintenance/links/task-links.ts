@@ -27,6 +27,8 @@ export class TaskLinks {
   private readonly router = inject(Router);
   /** The entries whose request is under way, and whether they will be linked after it. */
   private readonly running = signal<ReadonlyMap<string, boolean>>(new Map());
+  /** What tasks have lost with a property, by both: it is linked again when the task comes back there. */
+  private readonly left = new Map<string, Attachable[]>();
 
   /** The request of this entry is under way. Reads a signal. */
   isBusy(taskId: number, type: LinkType, id: number): boolean {
@@ -56,10 +58,15 @@ export class TaskLinks {
 
   /**
    * Unlinks the task's jobs, then its items, then moves it. When that fails, they are linked again and it rejects
-   * with a message that says so. Pass only the lists that are to go.
+   * with a message that says so. Pass only the lists that are to go. Back at a property, the task gets its links again.
    */
   async changeProperty(
-    { id, bookings, room_objects }: Pick<IssueReport, 'id' | 'bookings' | 'room_objects'>,
+    {
+      id,
+      address_id: former,
+      bookings,
+      room_objects,
+    }: Pick<IssueReport, 'id' | 'address_id' | 'bookings' | 'room_objects'>,
     address_id: number,
   ): Promise<void> {
     const removed: Attachable[] = [];
@@ -79,6 +86,10 @@ export class TaskLinks {
       const outcome = await this.linkAgain(id, removed);
       throw new Error(`${translate(errorMessage(error))} ${translate(outcome)}`, { cause: error });
     }
+    if (removed.length) this.left.set([id, former].join(), removed);
+    const known = this.left.get([id, address_id].join()) ?? [];
+    this.left.delete([id, address_id].join());
+    await this.link(id, known).catch((error: unknown) => this.util.showError(errorMessage(error)));
   }
 
   async goToJob({ job_id, is_private, isPastJob }: JobEntry, addressId: number): Promise<void> {
@@ -89,13 +100,17 @@ export class TaskLinks {
 
   private async linkAgain(issue_report_id: number, removed: readonly Attachable[]): Promise<string> {
     try {
-      await allOrFirstFailure(
-        removed.map((target) => this.writes.addIssueReportAttachment({ issue_report_id, ...target })),
-      );
+      await this.link(issue_report_id, removed);
       return 'The task stays at its property, with its links.';
     } catch {
       return 'The task stays at its property, but some of its links could not be restored.';
     }
+  }
+
+  private async link(issue_report_id: number, targets: readonly Attachable[]): Promise<void> {
+    await allOrFirstFailure(
+      targets.map((target) => this.writes.addIssueReportAttachment({ issue_report_id, ...target })),
+    );
   }
 
   private async send(taskId: number, type: LinkType, { id, checked, attachmentId }: Omit<LinkEntry, 'name'>) {

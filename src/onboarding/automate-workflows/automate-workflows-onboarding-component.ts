@@ -14,6 +14,7 @@ import { together } from '~/core/data/together';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { isNotFound } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -91,6 +92,15 @@ export class AutomateWorkflowsOnboardingComponent {
   }
 
   protected readonly saveWorkflows = pressAction(async () => {
+    const [selected, added] = [this.selected(), this.added()];
+    const removed = [...added.keys()].filter((name) => !selected.has(name)).map((name) => translate(name));
+    if (!removed.length) return this.send();
+    const loss = translate('This deletes {names}.', { names: removed.join(', ') });
+    // Not awaited: while this button runs, the question could not be answered.
+    void this.deletion.confirm(loss, () => this.send());
+  });
+
+  private async send(): Promise<void> {
     await this.sendRequest(this.workflowRequest.value.trim());
     const [selected, added] = [this.selected(), this.added()];
     await allOrFirstFailure([
@@ -101,7 +111,7 @@ export class AutomateWorkflowsOnboardingComponent {
       ...[...added].filter(([name]) => !selected.has(name)).map((entry) => this.removeWorkflow(...entry)),
     ]);
     await this.host.finish('automateWorkflows', 'Workflows saved succesfully');
-  });
+  }
 
   private async sendRequest(body: string): Promise<void> {
     if (!body) return;

@@ -65,7 +65,7 @@ export class EditRoomDetailsPage {
   protected async deleteRoom(): Promise<void> {
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Room?',
-      body: 'Are you sure you want to delete this room?',
+      body: 'Its to-dos leave your checklists.',
       backText: 'Go Back',
       confirmText: 'Delete Room',
       isDestructive: true,

@@ -89,7 +89,10 @@ export class PaymentMethodCardComponent {
         isShown: true,
         text: this.teamId() ? 'Remove from Group' : 'Delete',
         icon: 'close-circle-outline',
-        run: () => this.confirmDeletePaymentMethod(),
+        run: () => {
+          const teamId = this.teamId();
+          return teamId ? this.removeFromGroup(teamId) : this.confirmDeletePaymentMethod();
+        },
       },
     ].filter(({ isShown }) => isShown);
   });
@@ -127,22 +130,50 @@ export class PaymentMethodCardComponent {
 
   private async confirmDeletePaymentMethod(): Promise<void> {
     const { id, metadata } = this.paymentMethod();
-    const teamId = this.teamId();
+    const question = metadata.last4
+      ? translate('Remove payment method **** **** **** {last4}?', { last4: metadata.last4 })
+      : translate('Are you sure you want to remove this payment method?');
     await this.questions.confirm({
       title: 'Remove payment method?',
-      body: metadata.last4
-        ? translate('Remove payment method **** **** **** {last4}?', { last4: metadata.last4 })
-        : 'Are you sure you want to remove this payment method?',
+      body: `${question} ${await this.heirNotice()}`.trim(),
       backText: 'Go Back',
       confirmText: 'Remove',
       isDestructive: true,
       confirmAction: () =>
         this.report(
-          teamId ? this.provider.removePaymentMethodFromTeam(teamId) : this.provider.removePaymentMethod(id),
+          this.provider.removePaymentMethod(id),
           'Payment Method Removed',
           'Failed to Remove Payment Method {message}',
         ),
     });
+  }
+
+  private async removeFromGroup(teamId: number): Promise<void> {
+    await this.questions.confirm({
+      title: 'Remove from Group?',
+      body: 'The primary card pays for this group then.',
+      backText: 'Go Back',
+      confirmText: 'Remove',
+      isDestructive: true,
+      confirmAction: () =>
+        this.report(
+          this.provider.removePaymentMethodFromTeam(teamId),
+          'Removed from the group',
+          'Failed to Remove Payment Method {message}',
+        ),
+    });
+  }
+
+  /** The oldest other card takes over from the primary one. */
+  private async heirNotice(): Promise<string> {
+    const { id, is_primary } = this.paymentMethod();
+    if (!is_primary) return '';
+    const methods = await this.provider.getPaymentMethods().catch(() => []);
+    const [heir] = methods
+      .filter((method) => isCard(method) && isUsable(method) && method.id !== id)
+      .sort((a, b) => a.id - b.id);
+    const { last4 } = heir?.metadata ?? {};
+    return last4 ? translate('The card ending in {last4} pays then.', { last4 }) : '';
   }
 
   private async report(change: Promise<unknown>, success: string, failure: string): Promise<void> {

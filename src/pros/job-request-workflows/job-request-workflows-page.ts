@@ -17,6 +17,7 @@ import type { ClientSettings } from '~/models/client-settings';
 import type { ProEntry, ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { parseAddressList } from '~/properties/shared/property-names';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -84,6 +85,7 @@ export class JobRequestWorkflowsPage {
   private readonly pros = inject(ProsService);
   private readonly edits = inject(ListEdits);
   private readonly confirmService = inject(ConfirmService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
@@ -168,9 +170,14 @@ export class JobRequestWorkflowsPage {
   }
 
   protected async removeProFromList(name: ListName, entry: ProEntry): Promise<void> {
+    const { id, first_name } = entry.object;
+    const end = translate(
+      'The pro will be removed from the list for this address for this service type. You cannot undo this action.',
+    );
+    const kept = await this.comingJobs.keptBy({ id, name: first_name });
     const isRemoved = await this.confirmService.confirm({
-      title: translate('Remove {name} From List?', { name: entry.object.first_name }),
-      body: 'The pro will be removed from the list for this address for this service type. You cannot undo this action.',
+      title: translate('Remove {name} From List?', { name: first_name }),
+      body: `${end} ${kept}`.trim(),
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),

@@ -17,6 +17,7 @@ import { CommunicationService } from '~/messages/shared/communication-service';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import type { BlockedPro } from '~/models/pro';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -67,6 +68,7 @@ export class MyProPage {
   private readonly book = inject(BookService);
   private readonly communication = inject(CommunicationService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly comingJobs = inject(ComingJobs);
   protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly wayToPros = inject(WayToPros);
@@ -163,9 +165,13 @@ export class MyProPage {
 
   protected async runMenuAction(action: string): Promise<void> {
     if (action === SETTINGS.action) return this.open('my-pro-settings');
+    const end = translate(
+      'This will block them from your account, so they cannot see or accept any of your future job requests.',
+    );
+    const kept = await this.comingJobs.keptBy({ id: this.proId, ...this.firstName() });
     const isBlocked = await this.confirmService.confirm({
       title: translate('Block {name}?', this.firstName()),
-      body: 'This will block them from your account, so they cannot see or accept any of your future job requests.',
+      body: `${end} ${kept}`.trim(),
       confirmText: 'Confirm Block',
       isDestructive: true,
       confirmAction: () =>

@@ -10,6 +10,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Pro } from '~/models/pro';
+import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -46,6 +47,7 @@ export class ProPropertiesPage {
   private readonly client = inject(ClientService);
   private readonly pros = inject(ProsService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
 
@@ -106,9 +108,14 @@ export class ProPropertiesPage {
     { property, categoryId }: ProPlace,
   ): Promise<void> {
     const values = { name: pro.name, service: group.name, property: propertyName(property) };
+    const question = translate(
+      'Are you sure you want to remove {name} from {service} at {property}?',
+      values,
+    );
+    const kept = await this.comingJobs.keptBy(pro, [property.id]);
     const isRemoved = await this.confirmService.confirm({
       title: 'Remove Pro?',
-      body: translate('Are you sure you want to remove {name} from {service} at {property}?', values),
+      body: `${question} ${kept}`.trim(),
       confirmText: 'Remove Pro',
       isDestructive: true,
       confirmAction: () =>

@@ -164,9 +164,12 @@ export class ReservationPage {
 
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
+    const isBooked = this.detail.data()?.automatic_booking_statuses?.some(({ key }) => key === 'booked');
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
-      body: 'Are you sure you want to delete this reservation?',
+      body: isBooked
+        ? 'Its booked job is cancelled too.'
+        : 'Are you sure you want to delete this reservation?',
       backText: 'Cancel',
       confirmText: 'Delete',
       isDestructive: true,

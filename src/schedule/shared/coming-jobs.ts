@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
+import { isoDay } from '~/core/format/days';
 import { momentAt } from '~/core/format/moment-at';
 import { Loading } from '~/core/loading/loading';
+import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { CardBooking } from '~/models/job-card';
 import { ScheduleService } from './schedule-service';
@@ -26,5 +28,31 @@ export class ComingJobs {
       });
     });
     return (await Promise.all(ofEach)).flat();
+  }
+
+  /**
+   * "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list, there with its
+   * property. Empty for none, and when they can't be read: nothing is lost.
+   */
+  @Loading({ bar: true })
+  async keptBy(
+    pro: { id: number; name: string | null },
+    addressIds: readonly number[] = [],
+  ): Promise<string> {
+    const period = {
+      start: isoDay(),
+      end: isoDay(365),
+      scope: 'jobs',
+      proIds: [pro.id],
+      addressIds,
+    } as const;
+    const days = await this.queries.fetch(this.schedule.calendar(period), 0).catch(() => []);
+    const n = days.flatMap(({ jobs = [] }) => jobs.filter((job) => job.job_progress === 'scheduled')).length;
+    if (!n) return '';
+    const name = pro.name ?? '';
+    return translate(n === 1 ? '1 booked job stays with {name}.' : '{n} booked jobs stay with {name}.', {
+      n,
+      name,
+    });
   }
 }

@@ -43,9 +43,15 @@ export class JobActions {
   async skipJob({ addressId, jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<boolean> {
     const { stay, fee } = await this.stayAndFee({ addressId, jobId, bookingId });
     let isAutoScheduled = true;
+    const end = [
+      translate('This will cancel the job (does not affect other jobs).'),
+      fee,
+      // Auto-schedule, which may stay on, has done its part for this stay.
+      stay && translate('No other job is booked for this stay.'),
+    ];
     const isSkipped = await this.confirmService.confirm({
       title: 'Skip Job?',
-      body: `${translate('This will cancel the job (does not affect other jobs).')} ${fee}`.trim(),
+      body: end.filter(Boolean).join(' '),
       backText: 'Go Back',
       confirmText: 'Skip Job',
       isDestructive: true,

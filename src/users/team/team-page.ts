@@ -108,34 +108,51 @@ export class TeamPage {
 
   protected async removePropertyFromTeam(property: TeamAddress, { name: group }: AccountTeam): Promise<void> {
     const name = property.address_name || property.address1;
+    const refusal =
+      'This property has pending invoices. Please complete the invoices before removing it from a group.';
+    if (await this.isForbidden([property.id], refusal)) return;
     const body = translate('Are you sure you want to remove {name} from {group}?', { name, group });
+    const places = { account_team_id: this.id, address_ids: String(property.id) };
     await this.questions.ask({ title: 'Remove Address?', body, isDestructive: true }, () =>
-      this.removeProperty(property.id).catch((error: unknown) => this.util.showError(errorMessage(error))),
+      this.teamService
+        .removeAddressesFromTeam(places)
+        .catch((error: unknown) => this.util.showError(errorMessage(error))),
     );
   }
 
   protected async deleteTeam(): Promise<void> {
     const team = this.team.data();
     if (!team) return;
+    const refusal =
+      'This group has properties with pending invoices. Please complete the invoices before deleting the group.';
+    if (await this.isForbidden(team.address_ids, refusal)) return;
+    const n = team.team_members.length;
+    const loss =
+      n &&
+      translate(
+        n === 1
+          ? 'Its manager will no longer see its properties.'
+          : 'Its {n} managers will no longer see its properties.',
+        { n },
+      );
+    const end = translate('The group ends. Its properties stay in your account.');
     const question = {
       title: translate('Delete {name}?', { name: team.name }),
-      body: 'The group ends. Its properties stay in your account.',
+      body: loss ? `${end} ${loss}` : end,
       isDestructive: true,
     };
-    const isDeleted = await this.questions.ask(question, async () => {
-      const refusal =
-        'This group has properties with pending invoices. Please complete the invoices before deleting the group.';
-      if (await this.pendingBills.forbid(team.address_ids, refusal)) return false;
-      return this.teamService.deleteTeam(this.id);
-    });
+    const isDeleted = await this.questions.ask(question, () => this.teamService.deleteTeam(this.id));
     if (isDeleted) await this.ways.toList('teams');
   }
 
-  private async removeProperty(id: number): Promise<void> {
-    const refusal =
-      'This property has pending invoices. Please complete the invoices before removing it from a group.';
-    if (await this.pendingBills.forbid([id], refusal)) return;
-    await this.teamService.removeAddressesFromTeam({ account_team_id: this.id, address_ids: String(id) });
+  /** Looked up before the question, so that nobody confirms what can't be. */
+  private async isForbidden(properties: readonly number[], refusal: string): Promise<boolean> {
+    try {
+      return await this.pendingBills.forbid(properties, refusal);
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+      return true;
+    }
   }
 
   private isLastTeamOf({ customer_member_id }: AccountTeamMember): boolean {

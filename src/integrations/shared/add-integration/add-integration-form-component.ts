@@ -210,7 +210,7 @@ export class AddIntegrationFormComponent {
   protected async deactivateIntegration(source: GuestReservationSource): Promise<void> {
     const isDisabled = await this.confirmService.confirm({
       title: 'Disable Integration?',
-      body: `${translate('{name} will be disabled.', { name: sourceName(source) })} ${translate('Are you sure you want to disable this integration?  This will remove any reservations from VESK.')}`,
+      body: `${translate('{name} will be disabled.', { name: sourceName(source) })} ${translate('Its reservations go, and the jobs booked for them are cancelled.')}`,
       backText: 'Go Back',
       confirmText: 'Disable',
       isDestructive: true,
