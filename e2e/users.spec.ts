@@ -194,7 +194,6 @@ test('a group gets a sub-group, is renamed and moved, and deleted once its bills
   await expect(page.getByText('Parent Group: New Listings')).toBeVisible();
 
   await press(page, 'Delete Group');
-  await press(page, 'Confirm');
   await expect(page.getByText('This group has properties with pending invoices.')).toBeVisible();
   for (const { id } of await owner.get(`${api}/invoices?status=pending&address_ids=${address_ids.join()}`)) {
     await owner.post(`${api}/invoices/${id}/pay`, { payment_method: { type: 'default_payment_method' } });

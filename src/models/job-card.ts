@@ -1,5 +1,6 @@
 import type { ActivityTimeline } from './activity-timeline';
 import type { AvailabilityRequest } from './availability-request';
+import type { JobProgress } from './job-progress';
 import type { JobPro } from './job-pro';
 import type { ServiceTypeDetails } from './service-type-details';
 import type { WaterfallHistoryEntry } from './waterfall-history-entry';
@@ -54,6 +55,7 @@ export interface JobCard {
 export interface CardJob {
   id: number;
   start_datetime_local?: string;
+  job_progress?: JobProgress | null;
   type?: { name: string };
   service_type_details?: ServiceTypeDetails | null;
   icon_url?: string | null;

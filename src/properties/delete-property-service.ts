@@ -34,7 +34,7 @@ export class DeletePropertyService {
     if (!coming) return false;
     return this.confirmService.confirm({
       title: 'Delete Property?',
-      body: `${endNotice(coming)} ${translate('Its items, tasks and plans go too.')}`.trim(),
+      body: `${endNotice(coming)} ${translate('Its reservations, items, tasks and plans go too.')}`.trim(),
       confirmText: 'Delete Property',
       isDestructive: true,
       confirmAction: () => this.addresses.deleteAddress(property.id),

@@ -117,6 +117,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
       id: job.id,
       is_private: job.is_private,
       start_datetime_local: localStart(job),
+      job_progress: job.job_progress,
       service_type_details: service,
       type: { name: service.name },
       icon_url: service.icon_url,

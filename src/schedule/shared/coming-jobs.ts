@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { DateTime } from 'luxon';
 import { QueryClient } from '~/core/data/query-client';
 import { isoDay } from '~/core/format/days';
 import { momentAt } from '~/core/format/moment-at';
 import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
-import type { CardBooking } from '~/models/job-card';
+import type { CardBooking, CardJob } from '~/models/job-card';
 import { ScheduleService } from './schedule-service';
 
 /** The jobs that end with a plan, a property or all work, for the question before it. */
@@ -18,12 +19,12 @@ export class ComingJobs {
   @Loading({ bar: true })
   async bookingsAt(properties: readonly Pick<Address, 'id' | 'timezone'>[]): Promise<CardBooking[]> {
     const ofEach = properties.map(async ({ id, timezone }) => {
-      const now = momentAt(timezone).toFormat("yyyy-MM-dd'T'HH:mm");
+      const now = momentAt(timezone);
       const cards = await this.queries.fetch(this.schedule.cards(id), 0);
       return cards.flatMap(({ template, template_data: { job, booking } }) => {
-        const start = job?.start_datetime_local?.slice(0, now.length) ?? '';
         // A request is open until its latest time.
-        const isToCome = template === 'job_request' || (template === 'cleaning' && start > now);
+        const isToCome =
+          template === 'job_request' || (template === 'cleaning' && job && !hasBegun(job, now));
         return isToCome && booking ? booking : [];
       });
     });
@@ -55,4 +56,14 @@ export class ComingJobs {
       name,
     });
   }
+}
+
+/** A private pro may be late, and the job can still be cancelled then. `now` is that of the property. */
+function hasBegun(
+  { start_datetime_local, job_progress, service_type_details }: CardJob,
+  now: DateTime,
+): boolean {
+  const start = DateTime.fromISO(start_datetime_local ?? '', { zone: now.zone });
+  const isLate = !!job_progress && job_progress !== 'in_progress';
+  return start.plus({ minutes: isLate ? service_type_details?.duration_in_minutes : 0 }) <= now;
 }
