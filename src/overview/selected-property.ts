@@ -67,8 +67,8 @@ export class SelectedProperty {
   /** Null while nothing is known. */
   readonly timeline = computed(() => {
     const last = hasCome(this.timelineReads) ? null : this.lastHappenings();
-    if (last) return timelineOf(last);
-    return this.timelineReads.pending() ? null : timelineOf(this.happenings());
+    const known = last ?? (this.timelineReads.pending() ? null : this.happenings());
+    return known && timelineOf(known, this.property()?.timezone);
   });
 
   readonly accessNotes = computed(() => this.summary.data()?.home_access ?? '');

@@ -36,5 +36,5 @@ export type BillRow = ReturnType<typeof billRow>;
 /** For a spreadsheet, the day is one that it can read. */
 export const exportedRow = (bill: Invoice): BillRow => ({
   ...billRow(bill),
-  'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details?.date, 'yyyy-MM-dd', 'local') },
+  'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details?.date, 'yyyy-MM-dd') },
 });

@@ -2,7 +2,7 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { isoDay } from '~/core/format/days';
+import { addDays, earliestToday } from '~/core/format/days';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageComponent } from '~/shell/page/page-component';
@@ -70,9 +70,10 @@ export class ApplyToJobsPage {
   private readonly addressId = Number(this.params.get('addressId'));
   private readonly properties = query(() => this.client.properties);
   private readonly applied = query(() => (this.page.id ? this.toDos.getAppliedJobs(this.page.id) : null));
-  private readonly days = query(() =>
-    this.schedule.calendar({ start: isoDay(), end: isoDay(13), scope: 'jobs' }),
-  );
+  private readonly days = query(() => {
+    const start = earliestToday(this.properties.data());
+    return this.schedule.calendar({ start, end: addDays(start, 13), scope: 'jobs' });
+  });
   private readonly needed = together(this.page.lists, this.properties, this.days);
   /** The applied jobs are waited for, but the page does without them. */
   protected readonly reads = {

@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
 import { followTime } from './current-time';
-import { dayText, daysFromToday, distanceText, isoDay } from './days';
+import { dayText, daysFromToday, distanceText, earliestToday, isoDay } from './days';
 
 describe('days seen late on Sunday, March 8, 2026, when the clocks have changed', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date(2026, 2, 8, 23, 30) }));
@@ -24,6 +24,19 @@ describe('days seen late on Sunday, March 8, 2026, when the clocks have changed'
 
   it('counts on from today', () => {
     expect([isoDay(), isoDay(1), isoDay(-8)]).toEqual(['2026-03-08', '2026-03-09', '2026-02-28']);
+  });
+
+  it("goes by a property's calendar where its zone is known", () => {
+    vi.setSystemTime('2026-03-09T06:30:00Z');
+    const [sanDiego, tokyo] = ['America/Los_Angeles', 'Asia/Tokyo'];
+    expect([isoDay(0, sanDiego), isoDay(1, tokyo), isoDay(0, 'Moon/Base')]).toEqual([
+      '2026-03-08',
+      '2026-03-10',
+      isoDay(),
+    ]);
+    expect(daysFromToday('Mar 9, 2026', sanDiego)).toBe(1);
+    expect(daysFromToday('2026-03-09T07:10:00Z', sanDiego)).toBe(1);
+    expect(earliestToday([{ timezone: tokyo }, { timezone: sanDiego }])).toBe('2026-03-08');
   });
 
   it('moves on at midnight while a page stays open', () => {

@@ -7,10 +7,15 @@ import { translateDateNames } from './date-names';
 const DAY = 24 * 60 * 60 * 1000;
 const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
 
-/** Today, or so many days from it, "yyyy-MM-dd". */
-export function isoDay(days = 0): string {
-  const { year, month, day } = partsOf(new Date(currentTime()));
-  return new Date(Date.UTC(year, month, day + days)).toISOString().slice(0, 10);
+/** Today, or so many days from it, "yyyy-MM-dd": at a property by its zone, without one on the device. */
+export function isoDay(days = 0, zone?: string | null): string {
+  return new Date(dayOf(currentTime(), zone) + days * DAY).toISOString().slice(0, 10);
+}
+
+/** The earliest of the days that it is now at these properties: with it begins a list of them all. */
+export function earliestToday(properties: readonly { timezone?: string | null }[] = []): string {
+  const zones = new Set(properties.map(({ timezone }) => timezone));
+  return [...zones].map((zone) => isoDay(0, zone)).sort()[0] ?? isoDay();
 }
 
 /** "yyyy-MM-dd", so many days after another; empty for what is no day. */
@@ -33,11 +38,10 @@ export function readDay(text: string | null | undefined): string {
 
 /**
  * Reads the days of the back end, "Mar 27, 2025" and "2025-03-27", and gives the number of days from today; negative in
- * the past. A moment with its zone counts on the day that it has here.
+ * the past. With a zone, today and the day of a moment are those of a property, without one those of the device.
  */
-export function daysFromToday(text: string): number {
-  const today = partsOf(new Date(currentTime()));
-  return (timeOf(text) - Date.UTC(today.year, today.month, today.day)) / DAY;
+export function daysFromToday(text: string, zone?: string | null): number {
+  return (timeOf(text, zone) - dayOf(currentTime(), zone)) / DAY;
 }
 
 /** "Today", "Tomorrow", "In 3 days", "In 2 weeks", "12 days ago", in the display language. */
@@ -65,17 +69,21 @@ function weeksOf(days: number): number {
 }
 
 /** Midnight of the day in UTC, where every day is as long as the others. */
-function timeOf(text: string): number {
+function timeOf(text: string, zone?: string | null): number {
   // A day has twelve letters at most. What is longer is a moment.
-  if (text.length <= 12) return Date.parse(readDay(text));
-  const { year, month, day } = partsOf(new Date(text));
-  return Date.UTC(year, month, day);
+  return text.length <= 12 ? Date.parse(readDay(text)) : dayOf(Date.parse(text), zone);
+}
+
+/** The same of the day on which a moment falls. A zone that the browser does not know counts as none. */
+function dayOf(moment: number, zone?: string | null): number {
+  try {
+    // In Swedish, a day is "yyyy-MM-dd".
+    return Date.parse(new Date(moment).toLocaleDateString('sv', { timeZone: zone || undefined }));
+  } catch {
+    return dayOf(moment);
+  }
 }
 
 function twoDigits(value: string | number): string {
   return String(value).padStart(2, '0');
-}
-
-function partsOf(date: Date): { year: number; month: number; day: number } {
-  return { year: date.getFullYear(), month: date.getMonth(), day: date.getDate() };
 }

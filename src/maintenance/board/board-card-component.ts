@@ -29,6 +29,7 @@ const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
       [checkedUsers]="checkedUsers()"
       [checkedJobs]="checkedJobs()"
       [dueDate]="window.isDesktopRes ? null : task().due_date"
+      [timezone]="property()?.timezone"
       [menus]="menus()"
       [openMenu]="isMenuOpen() ? menu()?.kind : undefined"
       (cardClick)="cardClick.emit()"
@@ -63,10 +64,10 @@ export class BoardCardComponent {
     this.allUsers().filter((person) => this.links.isWanted(this.task().id, 'CustomerMember', person)),
   );
   protected readonly checkedJobs = computed(() => this.task().bookings?.map(checkedJob) ?? []);
-  protected readonly address = computed(() => {
-    const property = this.board.addressesIndexedById().get(this.task().address_id ?? NaN);
-    return taskPropertyName(property);
-  });
+  protected readonly property = computed(() =>
+    this.board.addressesIndexedById().get(this.task().address_id ?? NaN),
+  );
+  protected readonly address = computed(() => taskPropertyName(this.property()));
 
   protected readonly menus = computed(() => (this.window.isDesktopRes ? ALL : ON_PHONES));
   protected readonly menu = signal<CardMenu | undefined>(undefined);

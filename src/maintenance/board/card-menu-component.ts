@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, model } from '@angular/core';
 import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
+import { isoDay } from '~/core/format/days';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { IssueReport } from '~/models/issue-report';
 import { AddressesService } from '~/properties/shared/addresses-service';
@@ -37,6 +38,9 @@ export class CardMenuComponent {
 
   protected readonly urgencies = URGENCIES;
   protected readonly propertyName = buildAddressName;
+  private readonly property = computed(() =>
+    this.board.addressesIndexedById().get(this.task().address_id ?? NaN),
+  );
   protected readonly jobs = query(() => {
     const { address_id } = this.task();
     return address_id && this.isOpen() && this.menu().kind === 'jobs' ? this.schedule.jobs(address_id) : null;
@@ -45,9 +49,11 @@ export class CardMenuComponent {
     () => this.task().address_id,
     () => this.checkedJobs(),
   );
-  protected readonly allJobs = computed(() =>
-    this.jobs.pending() ? [] : jobMenuEntries(this.jobs.data()?.map(listedJob) ?? [], this.onceLinkedJobs()),
-  );
+  protected readonly allJobs = computed(() => {
+    if (this.jobs.pending()) return [];
+    const listed = this.jobs.data()?.map(listedJob) ?? [];
+    return jobMenuEntries(listed, this.onceLinkedJobs(), isoDay(0, this.property()?.timezone));
+  });
 
   protected readonly isPersonBusy = ({ id }: LinkEntry) =>
     this.links.isBusy(this.task().id, 'CustomerMember', id);
@@ -68,7 +74,7 @@ export class CardMenuComponent {
   }
 
   protected async goToAddJob(): Promise<void> {
-    const property = this.board.addressesIndexedById().get(this.task().address_id ?? NaN);
+    const property = this.property();
     if (property) this.addresses.setCurrentAddress(property);
     await this.bookService.goToBookJob({ bookingType: 'add_job' });
   }

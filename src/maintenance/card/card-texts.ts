@@ -1,17 +1,15 @@
-import { DateTime } from 'luxon';
-import { currentTime } from '~/core/format/current-time';
-import { readDay } from '~/core/format/days';
+import { isoDay, readDay } from '~/core/format/days';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { Linked, LinkedBooking } from '~/models/issue-report';
 import { isPastProgress } from '~/schedule/shared/job-path';
 import { getJobStatusData } from '~/schedule/shared/job-status';
 import { type JobEntry, linkedJob } from '../links/link-entries';
-import { momentText } from '../shared/task-words';
+import { dueDayText, momentText } from '../shared/task-words';
 
-/** A plain day begins at midnight on the device. */
-export function isOverdue(dueDate: string): boolean {
-  return DateTime.fromISO(dueDate.replace(' ', 'T')).toMillis() < currentTime();
+/** From the day after, by the property's calendar. */
+export function isOverdue(dueDate: string, zone?: string): boolean {
+  return dueDayText(dueDate, 'yyyy-MM-dd') < isoDay(0, zone);
 }
 
 const withPro = (start: string, pro: string | null | undefined) => (pro ? `${start} - ${pro}` : start);

@@ -34,6 +34,8 @@ export class TaskSuggestionCardComponent {
   readonly checkedUsers = input<readonly LinkEntry[]>([]);
   readonly checkedJobs = input<readonly JobEntry[]>([]);
   readonly dueDate = input<string | null>();
+  /** The property's. */
+  readonly timezone = input<string>();
   /** The marks that are buttons, and the one whose menu is open. */
   readonly menus = input<readonly CardMenuKind[]>([]);
   readonly openMenu = input<CardMenuKind>();
@@ -59,6 +61,6 @@ export class TaskSuggestionCardComponent {
   );
   protected readonly due = computed(() => {
     const date = this.dueDate();
-    return date ? { text: dueDayText(date), isOverdue: isOverdue(date) } : undefined;
+    return date ? { text: dueDayText(date), isOverdue: isOverdue(date, this.timezone()) } : undefined;
   });
 }

@@ -8,5 +8,5 @@ it.each<[string, number, string, boolean]>([
 ])('tells whether a linked job is past: %s', (_, days, job_progress, isPastJob) => {
   const job_data = { id: 7, job_progress, start_datetime_local: `${isoDay(days)}T10:00:00` };
   const linked = linkedJob({ id: 1, attachment_id: 2, job_data });
-  expect(jobMenuEntries([], [linked])).toMatchObject([{ checked: true, isPastJob }]);
+  expect(jobMenuEntries([], [linked], isoDay())).toMatchObject([{ checked: true, isPastJob }]);
 });

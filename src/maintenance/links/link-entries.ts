@@ -1,5 +1,4 @@
 import { linkedSignal, type Signal } from '@angular/core';
-import { isoDay } from '~/core/format/days';
 import { nameOf } from '~/core/format/name-of';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -71,12 +70,18 @@ export function linkedJob({ id, attachment_id, job_data: job }: Linked<LinkedBoo
   };
 }
 
-/** Whether an unlisted job's day is still to come: lists end some weeks ahead, and their read can fail. */
-const isComing = ({ start_datetime_local: start }: JobEntry) => !!start && start.slice(0, 10) >= isoDay();
-
-/** A job menu: first the linked jobs that the property no longer lists, the last one in front; then the listed ones. */
-export function jobMenuEntries(listed: readonly JobEntry[], linked: readonly JobEntry[]): JobEntry[] {
+/**
+ * A job menu: first the linked jobs that the property no longer lists, the last one in front; then the listed ones.
+ * `today` is the property's.
+ */
+export function jobMenuEntries(
+  listed: readonly JobEntry[],
+  linked: readonly JobEntry[],
+  today: string,
+): JobEntry[] {
   const unlisted = linked.filter(({ id }) => !listed.some((job) => job.id === id));
+  // Lists end some weeks ahead, and their read can fail.
+  const isComing = ({ start_datetime_local: start }: JobEntry) => !!start && start.slice(0, 10) >= today;
   return [
     ...unlisted.reverse().map((job) => (isComing(job) ? job : { ...job, isPastJob: true })),
     ...listed.map((job) => {

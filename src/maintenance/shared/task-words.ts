@@ -60,8 +60,8 @@ export function taskPropertyName(
 }
 
 /** "Mar 7", of a due date: a moment by the device's clock, a plain day as it stands. */
-export function dueDayText(date: string | null | undefined): string {
-  return formatDateTime(date, 'MMM d', date?.includes(':') ? 'local' : null);
+export function dueDayText(date: string | null | undefined, pattern = 'MMM d'): string {
+  return formatDateTime(date, pattern, date?.includes(':') ? 'local' : null);
 }
 
 /** "Mar 7 2:30pm": as it stands, or in a zone. */

@@ -1,5 +1,7 @@
 import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
+import { isoDay } from '~/core/format/days';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -13,10 +15,12 @@ import type { TaskSubject } from './task-subject';
 
 /** The people, jobs and items that can be linked to a task, each checked if it is. */
 export class TaskChoices {
+  private readonly client = inject(ClientService);
   private readonly userService = inject(UserService);
   private readonly schedule = inject(ScheduleService);
   private readonly genome = inject(GenomeService);
 
+  private readonly properties = query(() => this.client.properties);
   readonly users = query(() => this.userService.users);
   readonly cards = query(() => {
     const id = this.subject.addressId();
@@ -39,8 +43,10 @@ export class TaskChoices {
   readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard));
   readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs() ?? []));
   readonly allJobs = computed(() => {
+    if (this.cards.pending()) return [];
     const listed = this.listedJobs() ?? [];
-    return this.cards.pending() ? [] : jobMenuEntries(listed, this.subject.onceLinkedJobs(listed));
+    const property = this.properties.data()?.find(({ id }) => id === this.subject.addressId());
+    return jobMenuEntries(listed, this.subject.onceLinkedJobs(listed), isoDay(0, property?.timezone));
   });
 
   /** A task that was moved on the board keeps the items of its former property, so those are listed too. */

@@ -182,7 +182,8 @@ function property(place: Place): Address {
     address2: null,
     country_code: 'US',
     region_id: Number(place.zip.slice(0, 3)),
-    timezone: 'America/Los_Angeles',
+    // The examples' days are the device's.
+    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
     state: 'active',
   };
 }

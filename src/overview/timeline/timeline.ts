@@ -37,10 +37,10 @@ export function happeningsOf({ jobs = [], issues = [], maintenances = [] }: Reco
   ];
 }
 
-/** What lies closest to today, the earliest first. */
-export function timelineOf(happenings: readonly Happening[]): TimelineEvent[] {
+/** What lies closest to the property's today, the earliest first. */
+export function timelineOf(happenings: readonly Happening[], zone?: string): TimelineEvent[] {
   const events = happenings
-    .map(({ day, title }) => ({ days: daysFromToday(day), title }))
+    .map(({ day, title }) => ({ days: daysFromToday(day, zone), title }))
     .filter(({ days }) => !Number.isNaN(days))
     .sort((a, b) => a.days - b.days);
   const past = events.filter(({ days }) => days < 0).slice(-MOST);

@@ -1,11 +1,11 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
+import { earliestToday } from '~/core/format/days';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import type { PeriodRange } from '../calendar/calendar-dates';
-import { Clock } from '../calendar/clock';
 import { NO_FILTERS, type ScheduleFilters } from '../calendar/schedule-filters';
 import {
   listPeriod,
@@ -39,7 +39,6 @@ export class ScheduleChoices {
   private readonly params = inject(PageParams);
   private readonly preferences = inject(SchedulePreferences);
   private readonly windowService = inject(WindowService);
-  private readonly clock = inject(Clock);
   private readonly client = inject(ClientService);
   private readonly values = computed<ScheduleParams>(() => this.params.all());
 
@@ -51,6 +50,9 @@ export class ScheduleChoices {
   );
   /** False for the moment that it takes to read the mode from the device, and whether there is a job to show. */
   readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
+  private readonly properties = query(() => (this.example() ? null : this.client.properties));
+  /** The schedule is one of all properties. */
+  readonly today = computed(() => earliestToday(this.properties.data()));
   /** Narrow windows have no choice of mode. */
   readonly mode = computed(
     () => (this.windowService.isDesktopRes && this.preferences.mode()) || 'SEVEN_DAYS',
@@ -65,9 +67,9 @@ export class ScheduleChoices {
   readonly period = computed<PeriodRange>(
     () => {
       const mode = this.mode();
-      if (mode === 'LIST') return listPeriod(this.listRange(), this.clock.today());
+      if (mode === 'LIST') return listPeriod(this.listRange(), this.today());
       const { period } = this.values();
-      return periodAt(mode, period?.mode === mode ? period.startDate : this.clock.today());
+      return periodAt(mode, period?.mode === mode ? period.startDate : this.today());
     },
     { equal: (a, b) => a.startDate === b.startDate && a.endDate === b.endDate },
   );

@@ -14,7 +14,6 @@ import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { Clock } from '../../calendar/clock';
 import { SCHEDULE_AGENT, ScheduleActions } from '../schedule-actions';
 import { ScheduleChoices } from '../schedule-choices';
 import { ScheduleData } from '../schedule-data';
@@ -57,7 +56,6 @@ const RANGES: SelectItem<DateRangeOption>[] = [
   styleUrl: './schedule-weekly-filter-component.scss',
 })
 export class ScheduleWeeklyFilterComponent {
-  private readonly clock = inject(Clock);
   protected readonly choices = inject(ScheduleChoices);
   protected readonly data = inject(ScheduleData);
   protected readonly actions = inject(ScheduleActions);
@@ -83,7 +81,7 @@ export class ScheduleWeeklyFilterComponent {
   }
 
   protected changeDateRangeOption(option: DateRangeOption): void {
-    const today = this.clock.today();
+    const today = this.choices.today();
     const custom = option === 'custom' ? { startDate: addDays(today, -7), endDate: addDays(today, 7) } : null;
     this.choices.setListRange({ option, custom });
   }

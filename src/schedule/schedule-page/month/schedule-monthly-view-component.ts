@@ -5,7 +5,6 @@ import { displayLanguage } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { dayLabel, type PeriodRange } from '../../calendar/calendar-dates';
-import { Clock } from '../../calendar/clock';
 import type { JobEvent, RequestEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
 import { jobTone } from '../../job-badge/job-tone';
@@ -13,6 +12,7 @@ import { JobBadgeComponent } from '../../shared/job-badge-component';
 import { isOver } from '../../shared/job-status';
 import { PlaceholderJobs } from '../../shared/placeholder-jobs';
 import { ScheduleActions } from '../schedule-actions';
+import { ScheduleChoices } from '../schedule-choices';
 import { statusText } from '../status-text';
 import { monthDays, totalJobsToShow } from './month-days';
 
@@ -32,7 +32,7 @@ export class ScheduleMonthlyViewComponent {
   private readonly placeholders = inject(PlaceholderJobs);
   private readonly jobsToShow = signal(totalJobsToShow(innerHeight));
   protected readonly actions = inject(ScheduleActions);
-  protected readonly today = inject(Clock).today;
+  protected readonly today = inject(ScheduleChoices).today;
 
   readonly properties = input.required<readonly ScheduleProperty[]>();
   readonly period = input.required<PeriodRange>();

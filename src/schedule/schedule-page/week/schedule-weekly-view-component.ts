@@ -19,7 +19,6 @@ import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { dayInPeriod, dayLabel, daysOf, type PeriodRange } from '../../calendar/calendar-dates';
-import { Clock } from '../../calendar/clock';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { keepOrder, type ScheduleProperty } from '../../calendar/schedule-rows';
 import { PlaceholderJobs } from '../../shared/placeholder-jobs';
@@ -64,7 +63,7 @@ export class ScheduleWeeklyViewComponent {
   private readonly pros = inject(ProsService);
   private readonly scroller = viewChild.required(ScrollWrapperComponent);
   protected readonly actions = inject(ScheduleActions);
-  protected readonly today = inject(Clock).today;
+  protected readonly today = this.choices.today;
 
   readonly properties = input.required<readonly ScheduleProperty[]>();
   readonly period = input.required<PeriodRange>();
