@@ -1,7 +1,8 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { DateTime } from 'luxon';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import type { IssueReport, IssueStatus, IssueUrgency } from '~/models/issue-report';
-import { type PickedDay, sentDay } from '../picked-day';
+import type { PickedDay } from '../picked-day';
 import type { TaskFields } from '../shared/task-writes';
 
 const required = { nonNullable: true, validators: Validators.required } as const;
@@ -32,7 +33,7 @@ export function enteredFields(form: TaskForm): FormFields {
     ...texts,
     address_id: address_id ?? undefined,
     issue_report_type_id: issue_report_type_id ?? undefined,
-    due_date: sentDay(due_date),
+    due_date: due_date instanceof Date ? DateTime.fromJSDate(due_date).toISODate() : due_date || null,
   };
 }
 
