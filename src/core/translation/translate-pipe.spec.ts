@@ -43,8 +43,12 @@ it('changes the open screen with the language and falls back to English', async 
   localStorage.removeItem('language');
 });
 
-it("brings the pages' texts with the first page, and from then on with each language", async () => {
-  vi.stubGlobal('fetch', async (address: string) => Response.json({ [address]: 'found' }));
+it("brings the pages' texts with the first page, and from then on with each language, on a line that fails at times", async () => {
+  const tried = new Set<string>();
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (!tried.has(address)) throw (tried.add(address), new TypeError('Failed to fetch'));
+    return Response.json({ [address]: 'found' });
+  });
   const service = TestBed.inject(TranslationService);
   const known = () =>
     ['de', 'de-pages', 'fr', 'fr-pages'].filter((name) => translate(`assets/i18n/${name}.json`) === 'found');

@@ -94,9 +94,14 @@ export class TranslationService {
   }
 
   private async fetch(name: string): Promise<Table> {
-    try {
-      const response = await fetch(`assets/i18n/${name}.json`, { signal: AbortSignal.timeout(10_000) });
+    // Of both tries together: the first screen waits.
+    const signal = AbortSignal.timeout(10_000);
+    const read = async () => {
+      const response = await fetch(`assets/i18n/${name}.json`, { signal });
       return new Map(Object.entries((await response.json()) as Record<string, string>));
+    };
+    try {
+      return await read().catch(read);
     } catch (error) {
       console.warn(`The texts of "${name}" could not be loaded, English is shown.`, error);
       this.loaded.delete(name);
