@@ -88,10 +88,14 @@ export class ScheduleListPage {
   protected readonly hasWebSite = !!environment.web_site;
 
   protected readonly cards = query(() => (this.shown.id() ? this.schedule.cards(this.shown.id()) : null));
-  protected readonly reads = together(this.shown.properties, this.cards);
   private readonly history = query(() =>
     this.viewer.isRental() ? this.pastJobs.cleaningsHistoryPage(1, 1) : null,
   );
+  /** The page does without the history, but whoever tries again does so for all that has failed. */
+  protected readonly reads = {
+    ...together(this.shown.properties, this.cards),
+    refetch: () => together(this.shown.properties, this.cards, this.history).refetch(),
+  };
 
   /** Where no selector says which property it is. */
   protected readonly titleName = computed(() =>

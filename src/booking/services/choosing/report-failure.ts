@@ -1,19 +1,21 @@
 import { computed, effect, inject, untracked } from '@angular/core';
+import { merge, Subject, timer } from 'rxjs';
 import type { Query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
-/** Shows a toast and tells the log whenever this read fails with nothing to show. Call it where `inject()` works. */
+/** Shows a toast, until the next try, and tells the log whenever this read fails with nothing to show. Call it where `inject()` works. */
 export function reportFailure(read: Query<unknown>, tag?: string): void {
   const util = inject(UtilService);
   const logger = inject(LoggerService);
   const failure = computed(() => (read.data() === undefined && !read.fetching() ? read.error() : null));
+  const triedAgain = new Subject<void>();
   effect(() => {
     const error = failure();
-    if (!error) return;
+    if (!error) return triedAgain.next();
     untracked(() => {
-      util.showError(errorMessage(error));
+      util.showError(errorMessage(error), merge(timer(5000), triedAgain));
       logger.error(error, tag);
     });
   });
