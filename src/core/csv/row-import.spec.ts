@@ -59,6 +59,11 @@ describe('RowImport', () => {
     ]);
   });
 
+  it('refuses a file that would keep the page busy for long', async () => {
+    await read(...Array.from({ length: 2001 }, (_, index) => `name ${index}`));
+    expect([ready(), rows.uncheckedCount(), rows.error()]).toEqual([[], 0, expect.stringContaining('2001')]);
+  });
+
   it('checks again what could not be looked up', async () => {
     complete.mockRejectedValueOnce(fail(0));
     await read('a', 'b');

@@ -1,6 +1,7 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import { ApiError, errorMessage, isRefusal } from '../http/api-error';
 import type { PickedFile } from '../media/picked-file';
+import { translate } from '../translation/translation-service';
 import { type CsvRow, readCsv } from './read-csv';
 import { RowProblem } from './row-problem';
 
@@ -49,6 +50,8 @@ interface LeftOutRow extends CsvRow {
   problem: RowProblem;
 }
 
+/** More would keep the page from answering. */
+const MOST_ROWS = 2000;
 /** Enough to be quick, few enough for an outside service that is asked about each row. */
 const CHECKED_AT_ONCE = 4;
 
@@ -104,7 +107,16 @@ export class RowImport<Item> {
   async read(file: PickedFile): Promise<void> {
     for (const list of [this.unchecked, this.checked, this.leftOut]) list.set([]);
     this.added.set(0);
-    await this.run('check', async () => this.unchecked.set(await readCsv(file)));
+    await this.run('check', async () => {
+      const rows = await readCsv(file);
+      if (rows.length > MOST_ROWS) {
+        const values = { count: rows.length, most: MOST_ROWS };
+        throw new Error(
+          translate('This file has {count} rows. Please import no more than {most} at a time.', values),
+        );
+      }
+      this.unchecked.set(rows);
+    });
     if (this.unchecked().length) await this.check();
   }
 

@@ -6,7 +6,10 @@ import { MessageFiles } from '../shared/attachments/message-files';
 import { readCsvTable } from './csv-table';
 import { type DownloadAction, FileCardComponent } from './file-card-component';
 
-/** The first rows of a CSV file. Of one that cannot be read only the name shows. */
+/** In bytes. Reading more would keep the page from answering. */
+const TOO_LARGE = 1_000_000;
+
+/** The first rows of a CSV file. Of one that is large, or cannot be read, only the name shows. */
 @Component({
   selector: 'app-csv-preview',
   imports: [FileCardComponent, TranslatePipe],
@@ -27,6 +30,6 @@ export class CsvPreviewComponent {
 
   private async read(src: string) {
     const file = await this.files.read(src).catch(() => null);
-    return file && readCsvTable(await file.text());
+    return file && file.size < TOO_LARGE ? readCsvTable(await file.text()) : null;
   }
 }

@@ -17,3 +17,10 @@ it.each([
 ])('links the addresses in %j and escapes the rest', (text, html) => {
   expect(linkifyText(text)).toBe(html);
 });
+
+it('does not keep the page busy with a long text', () => {
+  const text = 'a.'.repeat(100_000);
+  const start = performance.now();
+  expect(linkifyText(text)).toBe(text);
+  expect(performance.now() - start).toBeLessThan(3000);
+});

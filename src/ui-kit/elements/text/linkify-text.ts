@@ -7,7 +7,8 @@ const TOP_LEVEL = String.raw`\.[a-z\d()]{1,63}\b`;
 // Ends in a character that can belong to an address, so that the full stop of a sentence stays outside.
 const PATH = String.raw`(?:[a-z\d()@:%_+.~#?&/=-]*[a-z\d@%_+~#/=-])?`;
 
-const EMAIL = /\b[a-z\d._%+-]+@[a-z\d.-]+\.[a-z]{2,}\b/gi;
+// Before the "@" stand 64 characters at most. Without that limit, a long text of letters and full stops freezes the page.
+const EMAIL = /\b[a-z\d._%+-]{1,64}@[a-z\d.-]+\.[a-z]{2,}\b/gi;
 const WITH_SCHEME = new RegExp(
   String.raw`(?:https?|ftp)://(?:www\.)?(?:localhost|\d{1,3}(?:\.\d{1,3}){3}|${HOST}${TOP_LEVEL})(?::\d{1,5})?${PATH}`,
   'gi',
