@@ -10,10 +10,10 @@ export interface Row<Column extends string> {
   cells: Cells<Column>;
 }
 
-// A spreadsheet would run these. One that begins with apostrophes gets another too, so that reading can take one off.
-const formula = /^'*[=+\-@\t\r]/;
-const escape = (cell: string) => (formula.test(cell) ? `'${cell}` : cell);
-const restore = (cell: string) => (cell.startsWith("'") && formula.test(cell) ? cell.slice(1) : cell);
+// A spreadsheet would run what begins like this, in many languages also behind ";", which parts the cells there. What
+// has apostrophes in front gets another too, so that reading can take one off.
+const escape = (cell: string) => cell.replace(/(^|;)(?='*[=+\-@\t\r])/g, "$1'");
+const restore = (cell: string) => cell.replace(/(^|;)'(?='*[=+\-@\t\r])/g, '$1');
 
 export const cellsOf = <Column extends string>(
   columns: readonly Column[],
