@@ -35,11 +35,13 @@ export function objectStorage(app: App): void {
       if (name.startsWith(metadataPrefix)) metadata[name.slice(metadataPrefix.length)] = value;
     }
     // As plain text, since signing and showing an address may encode different characters of the same name.
-    c.var.store.saveFile(plainPath(c), {
-      type: c.req.header('Content-Type') ?? 'application/octet-stream',
-      metadata,
-      body,
-    });
+    const path = plainPath(c);
+    const type = c.req.header('Content-Type') ?? 'application/octet-stream';
+    // Every application can sign. Who sends a file again has lost the answer.
+    const earlier = c.var.store.file(path);
+    if (earlier && !(earlier.type === type && Buffer.from(earlier.body).equals(body)))
+      fail(409, 'There is another file at this address.');
+    c.var.store.saveFile(path, { type, metadata, body });
     return c.body(null, 200);
   });
 

@@ -6,7 +6,7 @@ import { signUp, start } from './client.ts';
 const uploads = { accessKeyId: 'application', secretAccessKey: 'known to the application' };
 const signer = (key = uploads) => new AwsClient({ ...key, service: 's3', region: 'us-east-1', retries: 0 });
 
-test('an uploaded photo comes back with its metadata, and only the right signature replaces it', async (t) => {
+test('an uploaded photo comes back with its metadata, and nobody replaces it', async (t) => {
   const server = await start(t, { clients: { uploads } });
   const ada = await signUp(server);
   const home = { address1: '12 Elm Street', city: 'Bend', zip: '97701', add_state: 'OR', country_code: 'US' };
@@ -24,10 +24,12 @@ test('an uploaded photo comes back with its metadata, and only the right signatu
     fetch(address, { ...forgery, headers: { Authorization: 'AWS4-HMAC-SHA256 Credential=local' } }),
     fetch(address, { ...forgery, headers: forAnotherFile.headers }),
     signer({ ...uploads, secretAccessKey: 'guessed' }).fetch(address, forgery),
+    signer().fetch(address, { ...forgery, headers }),
+    signer().fetch(address, { method: 'PUT', headers, body: 'photo' }),
   ]);
   assert.deepEqual(
     refused.map(({ status }) => status),
-    [403, 403, 403, 403],
+    [403, 403, 403, 403, 409, 200],
   );
 
   const photo = await fetch(address);
@@ -38,8 +40,9 @@ test('an uploaded photo comes back with its metadata, and only the right signatu
 });
 
 test('an uploaded page never opens as a part of the application', async (t) => {
-  const address = `${(await start(t, { clients: { uploads } })).address}/storage/local/page`;
-  for (const type of ['text/html', 'image/svg+xml', 'image/png;a=b, text/html']) {
+  const server = await start(t, { clients: { uploads } });
+  for (const [page, type] of ['text/html', 'image/svg+xml', 'image/png;a=b, text/html'].entries()) {
+    const address = `${server.address}/storage/local/${page}`;
     await signer().fetch(address, { method: 'PUT', headers: { 'Content-Type': type }, body: '<form>' });
     const { headers } = await fetch(address);
     assert.equal(headers.get('Content-Security-Policy'), 'sandbox', type);
