@@ -146,6 +146,21 @@ test('an admin becomes a group manager and an admin again, and a second try send
   expect(await membersOf(owner)).toEqual(before);
 });
 
+test('an admin is offered no change of the owner, and keeps their own user type', async ({
+  page,
+  signIn,
+}) => {
+  const admin = await signIn('rental.admin@example.com');
+  await page.goto(`/user/${(await userOf(admin, 'Maya')).id}`);
+  await expect(page.getByText('User Type: Owner')).toBeVisible();
+  await expect(button(page, 'Edit')).toBeHidden();
+  await page.goto(`/user/${(await userOf(admin, 'Ben')).id}`);
+  await press(page, 'Edit');
+  await expect(field(page, 'First Name').last()).toHaveValue('Ben');
+  await expect(page.getByRole('combobox', { name: 'User Type' })).toBeHidden();
+  await expect(button(page, /^(Delete User|Add to Group)$/)).toBeHidden();
+});
+
 test("the employer's list changes one admin's role and nobody else's groups", async ({ page, signIn }) => {
   const owner = await signIn('employer@example.com');
   await page.goto('/employer-admins/employer-admins');

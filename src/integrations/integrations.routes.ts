@@ -1,7 +1,9 @@
 import { page, passage } from '~/core/navigation/page-route';
 
 export const integrationsRoutes = [
-  page('integration-settings', () => import('./settings/integration-settings-page')),
+  page('integration-settings', () => import('./settings/integration-settings-page'), {
+    admins: 'integrations/all',
+  }),
   page('add-reservation', () => import('./add-reservation/add-reservation-page')),
   page('more/reservations', () => import('./reservations/reservations-page')),
   page('api-keys', () => import('./developers/api-keys/api-keys-page'), {

@@ -6,6 +6,7 @@ export const paymentsRoutes = [
   page(
     'payment-methods/validate-bank-account',
     () => import('./validate-bank-account/validate-bank-account-page'),
+    { admins: 'payment-methods' },
   ),
   page('payment-methods', () => import('./payment-methods-list/payment-methods-page')),
   page('payment-methods/payment-method-form', paymentMethodForm, { title: 'Payment Method' }),
@@ -36,7 +37,10 @@ export const paymentsRoutes = [
   }),
   page('billing-history', () => import('./billing-history/billing-history-page')),
   page('more/billing-history', () => import('./billing-history/billing-history-page'), { cantGoBack: true }),
-  page('get-refund', () => import('./get-refund/get-refund-page'), { title: 'Confirm Refund' }),
+  page('get-refund', () => import('./get-refund/get-refund-page'), {
+    title: 'Confirm Refund',
+    admins: 'billing-history',
+  }),
   page('billing-item-help', () => import('./billing-item-help/billing-item-help-page')),
   page('payment', () => import('./plan-quote/plan-quote-page'), {
     title: 'Quote for VESK',

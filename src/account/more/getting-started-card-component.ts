@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
@@ -35,10 +36,12 @@ export class GettingStartedCardComponent {
   private readonly viewer = inject(Viewer);
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
 
   private readonly goals = query(() => {
     const isNewHost = this.viewer.isRental() && this.aboutThisPage.hasIntroductions();
-    return isNewHost && !this.windowService.isDesktopRes ? this.onboarding.goals : null;
+    const isOffered = isNewHost && !this.windowService.isDesktopRes && this.pages.offers(PAGE);
+    return isOffered ? this.onboarding.goals : null;
   });
   protected readonly percentage = computed(() => {
     const goals = this.goals.data();

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { environment } from '~/core/environment/environment';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -34,6 +35,7 @@ import { PropertyPrices } from './property-prices';
 })
 export class MyPricesPage {
   private readonly panel = inject(RightSidePanelService);
+  protected readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
   protected readonly window = inject(WindowService);

@@ -5,6 +5,7 @@ import { AgentsProvider } from '~/ai/shared/agents-provider';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { Leaving } from '~/core/navigation/leaving';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
@@ -56,6 +57,7 @@ export class DesktopNavComponent {
   private readonly client = inject(ClientService);
   private readonly agents = inject(AgentsProvider);
   private readonly onboarding = inject(OnboardingProvider);
+  private readonly pages = inject(PageFinder);
   protected readonly unread = inject(NotificationsQueriesService).badge;
 
   protected readonly logo = accountLogo();
@@ -84,7 +86,7 @@ export class DesktopNavComponent {
   });
   protected readonly isGettingStarted = computed(() => {
     const account = this.account.data();
-    return !!account && this.onboarding.isOfferedTo(account);
+    return !!account && this.onboarding.isOfferedTo(account) && this.pages.offers('getting-started');
   });
   // Not translated: names of keys.
   protected readonly searchKeys = navigator.userAgent.includes('Mac') ? '⌘K' : 'Ctrl K';

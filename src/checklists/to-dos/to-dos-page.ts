@@ -5,6 +5,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { isNotFound, missingRecord } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -76,6 +77,7 @@ const OWN_PRESSES = 'app-editor-frame, .keeps-editor, .move-buttons, .cdk-overla
 export class ToDosPage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
   private readonly confirmService = inject(ConfirmService);
   private readonly util = inject(UtilService);
   private readonly toDos = inject(ToDosProvider);
@@ -87,7 +89,7 @@ export class ToDosPage {
   protected readonly inPanel = inject(IN_PANEL);
 
   protected readonly addressFilter = computed(() =>
-    parseAddressList(this.shown.properties.data() ?? [], true),
+    parseAddressList(this.shown.properties.data() ?? [], this.pages.offers('add-property')),
   );
   protected readonly toDoFilter = computed(() => parseToDoFilterItems(this.shown.lists.data() ?? []));
   private readonly isReordering = computed(() => !!this.shown.editing()?.sections.isReordering());

@@ -17,6 +17,7 @@ import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -73,6 +74,7 @@ export class DashboardPage {
   private readonly urlState = inject(UrlStateService);
   private readonly client = inject(ClientService);
   private readonly navCtrl = inject(CustomNavController);
+  protected readonly pages = inject(PageFinder);
   private readonly injector = inject(Injector);
   private readonly location = inject(LocationDataService);
   protected readonly records = inject(OverviewRecords);

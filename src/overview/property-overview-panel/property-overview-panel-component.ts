@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { ChatOpener } from '~/ai/shared/chat-opener';
 import { SaveProgressComponent } from '~/auth/shared/save-progress-component';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -55,6 +56,7 @@ import { TimelineComponent } from '../timeline/timeline-component';
 export class PropertyOverviewPanelComponent {
   private readonly actions = inject(PropertyActions);
   private readonly chat = inject(ChatOpener);
+  protected readonly pages = inject(PageFinder);
 
   /** Nothing can be changed or opened there. */
   protected readonly isExample = inject(OverviewRecords).isExample;

@@ -1,5 +1,6 @@
 import { afterNextRender, Component, inject } from '@angular/core';
 import { ChatOpener } from '~/ai/shared/chat-opener';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -33,6 +34,7 @@ export class BillingItemHelpPage {
   private readonly chat = inject(ChatOpener);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
+  protected readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly windowService = inject(WindowService);
 

@@ -7,6 +7,7 @@ import { SaveQueue } from '~/core/data/save-queue';
 import { isSignedOut } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { failureWith } from '~/core/util/failure-with';
@@ -61,6 +62,7 @@ export class AddressesPage {
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
   private readonly panel = inject(RightSidePanelService);
+  protected readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
 

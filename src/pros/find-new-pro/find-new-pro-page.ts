@@ -6,6 +6,7 @@ import { together } from '~/core/data/together';
 import { isolate } from '~/core/format/isolate';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { isFinalRefusal } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -76,6 +77,7 @@ export class FindNewProPage {
   private readonly criteriaService = inject(CriteriaService);
   private readonly prices = inject(AddressPricesService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
@@ -130,7 +132,9 @@ export class FindNewProPage {
     const category = this.choice.category();
     return category && this.priceTable.data()?.filter(({ key }) => key.includes(category.key));
   });
-  protected readonly canEditPrices = computed(() => this.choice.category()?.id === CLEANING_CATEGORY_ID);
+  protected readonly canEditPrices = computed(
+    () => this.choice.category()?.id === CLEANING_CATEGORY_ID && this.pages.offers('edit-prices'),
+  );
 
   protected readonly addProperty = () => this.panel.replacePage(this.params, 'add-property');
 

@@ -6,6 +6,7 @@ import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
@@ -79,6 +80,7 @@ export class ScheduleListPage {
   private readonly viewer = inject(Viewer);
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   protected readonly shown = inject(ShownProperty);
   protected readonly actions = inject(CardActions);
@@ -102,7 +104,7 @@ export class ScheduleListPage {
     this.inPanel() || this.shouldShowAllToDosPage ? buildAddressName(this.shown.property()) : '',
   );
   protected readonly addressFilter = computed(() =>
-    parseAddressList(this.shown.properties.data() ?? [], true),
+    parseAddressList(this.shown.properties.data() ?? [], this.pages.offers('add-property')),
   );
   protected readonly hasSelector = computed(
     () => !this.windowService.isDesktopRes && !this.shouldShowAllToDosPage && !!this.shown.id(),

@@ -7,6 +7,7 @@ import { nameOf } from '~/core/format/name-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -18,6 +19,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
+import { canManage } from '../roles/roles';
 import { UserRoles } from '../roles/user-roles';
 import { TeamService } from '../shared/team-service';
 import { UserService } from '../shared/user-service';
@@ -43,6 +45,7 @@ export class AddUserToTeamPage {
   private readonly userService = inject(UserService);
   private readonly teamService = inject(TeamService);
   private readonly roles = inject(UserRoles);
+  private readonly viewer = inject(Viewer);
   private readonly ways = new PageWays();
 
   protected readonly users = query(() => this.userService.users);
@@ -51,8 +54,7 @@ export class AddUserToTeamPage {
   protected readonly teamItems = computed(() => teamItems(this.teams.data()));
   protected readonly userItems = computed(() =>
     (this.users.data() ?? [])
-      // One whose role is not told may be the owner.
-      .filter(({ role }) => role && role !== 'owner')
+      .filter((user) => canManage(this.viewer, user))
       .map((user) => ({
         value: user.id,
         viewValue: translate(user.role === 'admin' ? '{name} (Admin)' : '{name} (Group Member)', {

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { ConvertFirstComponent } from '~/auth/shared/convert-first-component';
 import { query } from '~/core/data/query';
@@ -10,6 +10,7 @@ import { trimmed } from '~/core/forms/trimmed';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -26,6 +27,7 @@ import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
 import { RoleChoice } from '../roles/role-choice';
 import { RoleChoiceComponent } from '../roles/role-choice-component';
+import { canEdit, canManage } from '../roles/roles';
 import { recordOf } from '../shared/record-of';
 import { UserService } from '../shared/user-service';
 
@@ -56,6 +58,7 @@ export class EditUserPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly userService = inject(UserService);
   private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly ways = new PageWays();
   private readonly questions = new PageQuestions();
 
@@ -69,7 +72,15 @@ export class EditUserPage {
   protected readonly isGuestThemselves = computed(
     () => this.authState.isGuest() && this.user.data()?.role === 'owner',
   );
-  protected readonly choice = new RoleChoice(() => this.user.data()?.role);
+  protected readonly offersSaving = computed(() => {
+    const user = this.user.data();
+    return !!user && canEdit(this.viewer, user);
+  });
+  protected readonly offersDeletion = computed(() => {
+    const user = this.user.data();
+    return !!user && canManage(this.viewer, user);
+  });
+  protected readonly choice = new RoleChoice(this.user.data);
   protected readonly loading = together(this.user, this.choice.teams);
   protected readonly title = computed(() => {
     const user = this.user.data();
@@ -89,6 +100,12 @@ export class EditUserPage {
     const user = this.user.data();
     return user && { ...user, role: user.role === 'owner' ? null : user.role };
   });
+
+  constructor() {
+    effect(() => {
+      if (this.user.data() && !this.offersSaving()) this.form.disable();
+    });
+  }
 
   protected readonly save = this.submission.action(async (changes) => {
     const { role: _role, team: _team, teamName: _name, password, phone, ...person } = changes;

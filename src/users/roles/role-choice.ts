@@ -5,16 +5,16 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { Viewer } from '~/core/session/viewer';
-import type { UserRole } from '~/models/user-role';
+import type { CustomerMember } from '~/models/customer-member';
 import { teamItems } from '../names';
 import { TeamService } from '../shared/team-service';
 import { teamNameControl } from '../team-name-control';
-import type { ChosenRole } from './roles';
+import { canManage, type ChosenRole } from './roles';
 import { UserRoles } from './user-roles';
 
 /**
  * The part of a user's form that chooses their role, and, for a new group manager, the group.
- * Create it where `inject()` works, with the user's present role: none for a new user.
+ * Create it where `inject()` works, with the user as they are: none for a new one.
  */
 export class RoleChoice {
   private readonly viewer = inject(Viewer);
@@ -32,14 +32,17 @@ export class RoleChoice {
   readonly teamItems = computed(() => teamItems(this.teams.data()));
 
   private readonly chosen = toSignal(this.controls.role.valueChanges);
-  readonly isOffered = computed(() => this.viewer.accountType() !== 'regular' && this.present() !== 'owner');
+  readonly isOffered = computed(() => {
+    const user = this.user();
+    return this.viewer.accountType() !== 'regular' && (!user || canManage(this.viewer, user));
+  });
   private readonly needsTeam = computed(
-    () => this.isOffered() && this.chosen() === 'member' && this.present() !== 'member',
+    () => this.isOffered() && this.chosen() === 'member' && this.user()?.role !== 'member',
   );
   readonly picksTeam = computed(() => this.needsTeam() && this.teamItems().length > 0);
   readonly namesFirstTeam = computed(() => this.needsTeam() && !this.picksTeam());
 
-  constructor(private readonly present: () => UserRole | undefined = () => undefined) {
+  constructor(private readonly user: () => CustomerMember | undefined = () => undefined) {
     countsWhile(this.controls.role, this.isOffered);
     countsWhile(this.controls.team, this.picksTeam);
     countsWhile(this.controls.teamName, this.namesFirstTeam);
@@ -47,7 +50,7 @@ export class RoleChoice {
 
   /** Sends nothing when the role stays as it is. */
   async save(userId: number): Promise<void> {
-    if (!this.isOffered() || this.chosen() === this.present()) return;
+    if (!this.isOffered() || this.chosen() === this.user()?.role) return;
     if (this.chosen() === 'admin') return this.roles.fulfil(userId, { to: 'becomeAdmin' });
     const picked = this.picksTeam() ? this.controls.team.value : null;
     await this.roles.fulfil(userId, {

@@ -1,4 +1,6 @@
+import type { Viewer } from '~/core/session/viewer';
 import type { AccountTeam } from '~/models/account-team';
+import type { CustomerMember } from '~/models/customer-member';
 import type { SelectItem } from '~/models/select-item';
 import type { UserRole } from '~/models/user-role';
 
@@ -15,6 +17,14 @@ export function roleLabel(role: UserRole | undefined): string {
   if (isGroupManager(role)) return 'Group Manager';
   return role === 'owner' ? 'Owner' : 'Admin';
 }
+
+/** The owner's name, e-mail and password are the owner's to change. */
+export const canEdit = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
+  viewer.isAdmin() && (role !== 'owner' || id === viewer.userId());
+
+/** Whether to offer a deletion and another user type. Nobody does that to themselves. */
+export const canManage = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
+  viewer.isAdmin() && role !== 'owner' && id !== viewer.userId();
 
 /** A group that a user is on. */
 export interface Membership {

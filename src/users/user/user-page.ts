@@ -21,7 +21,14 @@ import { propertyNamesOf } from '../names';
 import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
 import { RemoveButtonComponent } from '../remove-button-component';
-import { getTeamsUserIsOn, isGroupManager, type Membership, roleLabel } from '../roles/roles';
+import {
+  canEdit,
+  canManage,
+  getTeamsUserIsOn,
+  isGroupManager,
+  type Membership,
+  roleLabel,
+} from '../roles/roles';
 import { recordOf } from '../shared/record-of';
 import { TeamService } from '../shared/team-service';
 import { UserService } from '../shared/user-service';
@@ -49,7 +56,7 @@ import { UserService } from '../shared/user-service';
 export class UserPage {
   private readonly userService = inject(UserService);
   private readonly teamService = inject(TeamService);
-  private readonly viewer = inject(Viewer);
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly ways = new PageWays();
 
@@ -69,16 +76,20 @@ export class UserPage {
   /** A group manager is not told the role of somebody outside their groups. */
   private readonly role = computed(() => this.user.data()?.role);
   protected readonly showsRole = computed(() => !!this.role() && this.viewer.accountType() !== 'regular');
-  protected readonly hasTrash = computed(
-    () => !!this.user.data() && this.role() !== 'owner' && !this.inPanel(),
-  );
+  protected readonly offersEditing = computed(() => {
+    const user = this.user.data();
+    return !!user && canEdit(this.viewer, user);
+  });
+  protected readonly isManaged = computed(() => {
+    const user = this.user.data();
+    return !!user && canManage(this.viewer, user);
+  });
   protected readonly userAddresses = computed(() => {
     const user = this.user.data();
     return user?.role && isGroupManager(user.role) ? propertyNamesOf(user) : null;
   });
   protected readonly teamsUserIsOn = computed(() => getTeamsUserIsOn(this.teams.data() ?? [], this.id));
   private readonly isOnOneTeam = computed(() => this.teamsUserIsOn().length === 1);
-  protected readonly offersRemoval = computed(() => !(this.isOnOneTeam() && this.viewer.isMember()));
 
   protected open(path: 'edit-user' | 'add-user-to-team'): void {
     void this.panel.navigateTo(path, { userId: this.id });

@@ -8,6 +8,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
@@ -78,6 +79,7 @@ export class PlansPage {
   private readonly modals = inject(ModalService);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
 
@@ -89,7 +91,7 @@ export class PlansPage {
   protected readonly load = together(this.place.properties, this.cards);
 
   protected readonly addressFilter = computed(() =>
-    parseAddressList(this.place.properties.data() ?? [], true),
+    parseAddressList(this.place.properties.data() ?? [], this.pages.offers('add-property')),
   );
   /** Undefined until the property and its cards have come. */
   protected readonly plans = computed(() => {

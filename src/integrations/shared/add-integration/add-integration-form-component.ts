@@ -13,6 +13,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -111,6 +112,7 @@ export class AddIntegrationFormComponent {
   private readonly analytics = inject(AnalyticsService);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
+  protected readonly pages = inject(PageFinder);
   protected readonly util = inject(UtilService);
   private readonly handover = inject(Handover);
   private readonly goOn = wayOn();
