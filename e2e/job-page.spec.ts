@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
 import { cancelJob } from '../backend/jobs/cancelling.ts';
-import { declineJob } from '../backend/outside/pros-asked.ts';
+import { acceptRequest, declineJob } from '../backend/outside/pros-asked.ts';
 import { callOut, markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { checklists } from '../backend/records/checklist.ts';
@@ -227,7 +227,7 @@ test('a job that is over opens in the job history, where its checklist is correc
   await expect(button(page, 'Clean the oven: Marked as performed by pro')).toBeVisible();
 });
 
-test('new times for a job request replace it, with its service and note', async ({
+test('new times for a job request replace it, with its service, window and note', async ({
   page,
   signIn,
   backEnd,
@@ -247,8 +247,30 @@ test('new times for a job request replace it, with its service and note', async 
 
   await expect.poll(() => findJob(store, account.accountId, work.job.id).job_progress).toMatch(/cancelled/);
   expect(store.list(jobs, account.accountId).filter(({ id }) => id > work.job.id)).toMatchObject([
-    { service_type_key: CLEANING, date: work.job.date },
+    {
+      service_type_key: CLEANING,
+      date: work.job.date,
+      start_time: '09:00',
+      requested_until: `${work.job.date}T17:00`,
+    },
   ]);
+});
+
+test('a job that a pro has accepted stays, though new times were being chosen for it', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { place, pro } = samplesOf(backEnd, account);
+  const { job } = place('Sunset Loft').request(CLEANING, 20);
+  await page.goto(pathOf({ job }));
+  await button(page, 'Update Requested Times').click();
+  await expect(button(page, 'Reschedule Job')).toBeEnabled();
+  acceptRequest(backEnd, account.accountId, { job_id: job.id, homekeeper_id: pro('Nina').id });
+  await button(page, 'Reschedule Job').click();
+  await expect(page.getByText(/^Nina has accepted this job for/)).toBeVisible();
+  expect(findJob(backEnd.store, account.accountId, job.id).job_progress).toBe('scheduled');
 });
 
 test('who finds another pro for a job begins with its own time', async ({ page, signIn, backEnd }) => {

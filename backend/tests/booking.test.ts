@@ -4,10 +4,11 @@ import { withdrawJob } from '../jobs/cancelling.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
-import { acceptRequest } from '../outside/pros-asked.ts';
+import { acceptRequest, sendQuote } from '../outside/pros-asked.ts';
 import { completeJob } from '../outside/pros-at-work.ts';
 import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
+import { bidsOf } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
 import { debits } from '../records/credit.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
@@ -378,6 +379,27 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const last = await client.post(path, plan('once', [9], []));
   keeps(last.booking_id);
   assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
+});
+
+test('the quotes for a job request go on with the one that takes its place, as far as they fit', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, day, jobOf } = await customer(server);
+  const ask = (from: string, more = {}) => {
+    const window = { start_date_no_earlier_than: day(3), start_time_no_earlier_than: from };
+    const end = { end_date_no_later_than: day(3), end_time_no_later_than: '18:00' };
+    const booking = { service_type_key: cleaning, ...window, ...end };
+    return client.post(`${api}/bookings`, { address_id, booking, ...more });
+  };
+  const old = await ask('08:00');
+  const offers = ['09:00', '14:00'].map((time) => ({ date: day(3), time, amount: 11000 }));
+  sendQuote(server, account, { job_id: jobOf(old).id, homekeeper_id: proId('Ingrid'), offers });
+  const next = await ask('12:00', { reschedule_booking_id: old.id });
+  await client.post(`${api}/bookings/${old.id}/cancel`, {});
+  const quotes = bidsOf(server.store, account, jobOf(next));
+  assert.deepEqual(
+    quotes.map((quote) => quote.offers),
+    [[offers[1]]],
+  );
 });
 
 test('work that is moved at the last moment costs no cancellation fee', async (t) => {

@@ -1,3 +1,4 @@
+import type { RequestWindow } from '../services/booking-payloads';
 import type { BookingType } from '../services/booking-types';
 import type { ProFilterOption } from './book-job-service';
 
@@ -69,4 +70,6 @@ export interface OriginalJobData {
   originalBookingId?: number;
   originalPlanId?: number;
   originalJobNotes?: { type: string; text?: string | null }[];
+  /** It was only requested, within this window. */
+  originalWindow?: RequestWindow;
 }

@@ -133,10 +133,19 @@ export class JobPageActions {
     const { booking, service_type_details: service } = details;
     const address = { id: booking.address_id };
     const date = formatDateTime(booking.current_job.start_datetime_local, 'MM-dd-yyyy');
-    // The new request replaces this one, whose service, note and answers would go with it.
+    // The new request replaces this one, whose service, window, note and answers would go with it.
     const replacing = {
       isRescheduling: true,
-      originalJobData: { originalBookingId: booking.id, serviceKey: service.key },
+      originalJobData: {
+        originalBookingId: booking.id,
+        serviceKey: service.key,
+        originalWindow: {
+          start_date_no_earlier_than: booking.start_date_no_earlier_than,
+          start_time_no_earlier_than: booking.start_time_no_earlier_than,
+          end_date_no_later_than: booking.end_date_no_later_than,
+          end_time_no_later_than: booking.end_time_no_later_than,
+        },
+      },
     };
     if (await this.pros.checkIfHasPrivatePro()) {
       return this.book.goToBookJob({

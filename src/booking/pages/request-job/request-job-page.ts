@@ -46,7 +46,7 @@ import { clockAt, formatDateForAPI } from '../../services/times/booking-days';
 import {
   type WindowChoice,
   type WindowRules,
-  firstWindow,
+  formerWindow,
   isCompleteWindow,
   offeredWindow,
 } from '../../services/times/window-rules';
@@ -103,6 +103,7 @@ export class RequestJobPage {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
   };
+  private readonly formerWindow = this.opened.originalJobData?.originalWindow;
   private readonly place = requestProperty();
   private readonly category = requestCategory(this.opened.serviceTypeId, this.serviceKey());
   protected readonly addressId = this.place.id;
@@ -118,10 +119,11 @@ export class RequestJobPage {
     () => this.frequencies().find((one) => one === this.params.get('requestFrequency')) ?? 'once',
   );
   protected readonly frequencyField = controlOf(this.frequency);
-  /** Whatever the person set out to do, this is new work, and the confirm page prices it so. */
-  private readonly bookingType = computed(() =>
-    this.frequency() === 'once' ? 'add_one_time_job' : 'add_job',
-  );
+  /** Whatever the person set out to do, this is a request of its own, and the confirm page prices it so. */
+  private readonly bookingType = computed(() => {
+    if (this.frequency() !== 'once') return 'add_job';
+    return this.opened.bookingId ? 'reschedule_job' : 'add_one_time_job';
+  });
   protected readonly terms = new BookingTerms(() => ({
     addressId: this.addressId(),
     bookingType: this.bookingType(),
@@ -171,7 +173,7 @@ export class RequestJobPage {
     const day = formatDateForAPI(this.opened.providedStartDate) || undefined;
     return offeredWindow(
       this.rules(),
-      this.params.get<WindowChoice>('window') ?? firstWindow(this.rules(), day),
+      this.params.get<WindowChoice>('window') ?? formerWindow(this.rules(), this.formerWindow, day),
     );
   });
   protected readonly completeWindow = computed(() =>
@@ -252,7 +254,7 @@ export class RequestJobPage {
         service,
         bookingType: this.bookingType(),
         note: this.note.text(),
-        replaces: { bookingId: this.opened.bookingId },
+        replaces: { bookingId: this.opened.bookingId, lacksPro: !!this.formerWindow },
       },
       addsVeskPlus: this.params.get('addsVeskPlus'),
       hasPrivatePros: this.hasPrivatePros(),

@@ -7,6 +7,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { findService } from '../../shared/service-option';
 import { getJobTimeItems } from '../../shared/time-options';
@@ -18,7 +19,7 @@ import { type NamedPro, SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { ProChoicesService } from '../pro-choices-service';
 import { clockAt, formatDateForAPI, hasPassed } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
-import { type WindowChoice, type WindowRules, firstWindow, offeredWindow } from '../times/window-rules';
+import { type WindowChoice, type WindowRules, formerWindow, offeredWindow } from '../times/window-rules';
 import {
   type ProList,
   type ProValue,
@@ -57,6 +58,7 @@ export class CategoryChoices {
   private readonly client = inject(ClientService);
   private readonly prosService = inject(ProsService);
   private readonly proChoices = inject(ProChoicesService);
+  private readonly schedule = inject(ScheduleService);
   private readonly viewer = inject(Viewer);
 
   readonly opened = this.params.all() as BookJobParams;
@@ -65,6 +67,10 @@ export class CategoryChoices {
   /** The one job whose place the new work takes, also as the only one of its plan. */
   readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
   private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
+  private readonly movedBooking = query(() =>
+    this.movedBookingId ? this.schedule.booking(this.movedBookingId) : null,
+  );
+  readonly movedJob = computed(() => this.movedBooking.data()?.booking.current_job);
   private readonly currentId = this.viewer.propertyId();
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
 
@@ -180,7 +186,8 @@ export class CategoryChoices {
   readonly window = computed(() =>
     offeredWindow(
       this.windowRules(),
-      this.chosen().window ?? firstWindow(this.windowRules(), this.firstDay()),
+      this.chosen().window ??
+        formerWindow(this.windowRules(), this.original?.originalWindow, this.firstDay()),
     ),
   );
 

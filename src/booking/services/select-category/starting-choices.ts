@@ -69,7 +69,7 @@ export function replacedBy(opened: BookJobParams): Replaced | undefined {
   if (original) {
     return original.originalPlanId && bookingType === 'reschedule_plan'
       ? { planId: original.originalPlanId }
-      : { bookingId: original.originalBookingId };
+      : { bookingId: original.originalBookingId, ...(original.originalWindow && { lacksPro: true }) };
   }
   if (bookingType === 'reschedule_job') return { bookingId: opened.bookingId };
   return bookingType === 'reschedule_plan' ? { planId: opened.planId } : undefined;

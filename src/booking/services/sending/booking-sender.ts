@@ -6,7 +6,6 @@ import { BookJobService } from '../../shared/book-job-service';
 import { RequestsService } from '../../shared/requests-service';
 import { type BookingDraft, type Replaced, sentTypeOf } from '../../shared/sending/booking-draft';
 import { type PaymentExtras, type Rescheduled, withAnswers } from '../booking-payloads';
-import { isReschedule } from '../booking-types';
 
 /** Knows the call for each kind of draft. Only `BookingSubmission` uses it. */
 @Injectable({ providedIn: 'root' })
@@ -63,7 +62,6 @@ export class BookingSender {
   }
 }
 
-function rescheduledBy({ bookingType, replaces: { planId, bookingId } = {} }: BookingDraft): Rescheduled {
-  if (!isReschedule(bookingType)) return {};
+function rescheduledBy({ replaces: { planId, bookingId } = {} }: BookingDraft): Rescheduled {
   return planId ? { reschedule_plan_id: planId } : bookingId ? { reschedule_booking_id: bookingId } : {};
 }

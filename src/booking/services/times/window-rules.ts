@@ -3,7 +3,7 @@ import { minutesOf, timeOf } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import { selectTimeOpts, timesEvery } from '../../shared/time-options';
 import type { RequestWindow } from '../booking-payloads';
-import { type PropertyClock } from './booking-days';
+import { type PropertyClock, hasPassed } from './booking-days';
 
 /** What the times of a job request's window depend on. */
 export interface WindowRules {
@@ -64,6 +64,16 @@ export function firstWindow(rules: WindowRules, wantedDay = rules.clock.today): 
     end_date_no_later_than: date,
     end_time_no_later_than: isLate ? LAST_FINISH : USUAL_FINISH,
   };
+}
+
+/** The window of a request that is replaced, unless it has begun by now; else the one to begin with. */
+export function formerWindow(
+  rules: WindowRules,
+  former: RequestWindow | undefined,
+  wantedDay?: string,
+): WindowChoice {
+  const { start_date_no_earlier_than: date = '', start_time_no_earlier_than: time = '' } = former ?? {};
+  return former && !hasPassed(rules.clock, date, time) ? former : firstWindow(rules, wantedDay);
 }
 
 /**

@@ -19,6 +19,8 @@ export interface Replaced {
   bookingId?: number;
   planId?: number;
   proRequestId?: number;
+  /** The job has no pro yet. It stays, and nothing is sent, once it turns out that one has accepted it meanwhile. */
+  lacksPro?: boolean;
 }
 
 interface DraftBase {

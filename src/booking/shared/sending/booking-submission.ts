@@ -2,6 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { GiftCodeService } from '~/core/session/gift-code-service';
@@ -19,7 +20,7 @@ import { type Payment, PaymentSteps } from '../../services/sending/payment-steps
 import { clockAt, hasPassed } from '../../services/times/booking-days';
 import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
 import { DECLINED_AGAIN, isDeclined } from './booking-failures';
-import { cardsOf, collides } from './card-checks';
+import { cardsOf, collides, startOf } from './card-checks';
 
 export interface SendOptions {
   payment?: Payment;
@@ -182,6 +183,7 @@ export class BookingSubmission {
 
   private async payAndBook(draft: BookingDraft, { payment, orElse, isLogged }: SendOptions): Promise<Sent> {
     if (!isLogged) await this.refusePast(draft);
+    await this.refuseAccepted(draft);
     try {
       await this.paymentSteps.run(draft, payment);
       return await this.book(draft, payment).catch((error: unknown) => {
@@ -202,6 +204,18 @@ export class BookingSubmission {
     if (startsOf(draft).some(({ date, start_time }) => hasPassed(now, date, start_time))) {
       throw new Error('This time has passed. Please choose another one.');
     }
+  }
+
+  /** The person has seen a request without a pro, and would lose a job that stands now. */
+  private async refuseAccepted({ addressId, replaces }: BookingDraft): Promise<void> {
+    if (!replaces?.lacksPro) return;
+    const [card] = cardsOf(replaces, await this.traces.cardsAt(addressId));
+    const [pro] = card?.template_data.homekeepers ?? [];
+    if (!card || !pro) return;
+    const start = startOf(card);
+    const when = `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
+    const values = { name: pro.first_name, when };
+    throw new Error(translate('{name} has accepted this job for {when}. It stays as it is.', values));
   }
 
   private async book(draft: BookingDraft, payment: Payment | undefined): Promise<Sent> {
