@@ -88,7 +88,7 @@ test('nor do they become dearer where no sum is shown', async ({ page, signIn, b
     },
   });
   await press(page, 'Reschedule Job');
-  await expect(page.getByText('Job rescheduled')).toBeVisible();
+  await expect(page.getByText('Job Requested')).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, false]);
   expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
 });

@@ -263,7 +263,7 @@ test('pros join the list from the page, and a request to one of them needs times
   await field(page, 'Time').first().click();
   await page.getByRole('option', { name: '9:00am' }).click();
   await submit(page);
-  await expect(page.getByText('Job added')).toBeVisible();
+  await expect(page.getByText('Tom Requested')).toBeVisible();
   expect(requests().at(-1)).toMatchObject({
     homekeeper_id: pro('Tom').id,
     request_times: [{ date: addDays(todayAt(home), 27), times: ['09:00'] }],

@@ -232,8 +232,8 @@ export class ConfirmBookingPage {
       await this.cards.saveCard({ token: await field.createToken(), primary_payment_method: true });
       this.cardError.set('');
       return true;
-    } catch {
-      this.cardError.set('Your card was declined again. Please try another card: ');
+    } catch (error) {
+      this.cardError.set(this.submission.explain(error));
       return false;
     }
   }

@@ -5,6 +5,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -22,6 +23,7 @@ import { categoryName } from '~/models/service-category';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { entriesOf, isPro, parseProsIntoGroups } from '~/pros/shared/priority-list';
 import { updatePriorityListSentence } from '~/pros/shared/priority-sentence';
+import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -47,9 +49,12 @@ import { DynamicBookingFormComponent } from '../form/dynamic-booking-form-compon
 import { JobNote } from '../form/job-note';
 import { ServiceAnswers } from '../form/service-answers';
 import { FREQUENCY_LABELS } from '../frequencies';
-import { SEARCH_AGENT } from '../pro-choice';
+import { BookingTerms } from '../prices/booking-terms';
+import { getDisplayPriceForJob } from '../prices/price-rules';
+import { SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { RequestWindowComponent } from '../request-window/request-window-component';
 import { ConfirmPages } from '../sending/confirm-pages';
+import { frequencyText, resultOf } from '../sending/draft-summary';
 import { SAME_DAY_NOTE, isCompleteWindow } from '../times/window-rules';
 import { CategoryChoices } from './category-choices';
 import { draftOf } from './category-draft';
@@ -160,6 +165,29 @@ export class SelectCategoryPage {
   );
 
   protected readonly isAgent = computed(() => this.choices.pro()?.kind === 'agent');
+  private readonly terms = new BookingTerms(() => ({
+    addressId: this.choices.list()?.addressId,
+    bookingType: this.choices.replaced ? 'reschedule_job' : 'add_job',
+  }));
+  /** Markup. The account's own pros, whom the agent asks as well, have rates of their own. */
+  protected readonly price = computed(() => {
+    const [service, prices, pro] = [this.choices.service(), this.terms.prices(), this.choices.pro()];
+    const isPrivate = this.isAgent() ? hasPrivatePro(this.choices.pros.data() ?? []) : isPrivatePro(pro);
+    if (!service || !prices || isPrivate) return '';
+    return getDisplayPriceForJob({ service, frequency: this.choices.frequency(), isPrivate }, prices);
+  });
+  /** The work that stands now is given up for a request, which a pro may turn down. */
+  protected readonly loss = computed(() => {
+    const { movedBookingId, replaced } = this.choices;
+    const [pro, job] = [this.choices.pro(), this.choices.movedJob()];
+    if (this.choices.tab() !== 'request' || !pro || replaced?.lacksPro) return '';
+    const name = this.isAgent() ? translate(pro.name) : pro.name;
+    if (replaced?.planId && !movedBookingId)
+      return translate('This cancels the plan and asks {name} for new times.', { name });
+    if (!job?.homekeepers.some(({ id }) => id)) return '';
+    const date = formatDateTime(job.start_datetime_local, 'MMM d');
+    return translate('This cancels the job on {date} and asks {name} for a new time.', { date, name });
+  });
   protected readonly priorityList = query(() => {
     const list = this.choices.list();
     return list && this.isAgent() ? this.pros.priorityList(list.categoryId, list.addressId) : null;
@@ -193,8 +221,9 @@ export class SelectCategoryPage {
   });
 
   protected readonly submitForm = async () => {
+    let draft: BookingDraft | undefined;
     try {
-      const draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
+      draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
       if (!draft) return;
       await this.submission.send(draft, { needsNote: true, isLogged: this.choices.isLogged() });
     } catch (error) {
@@ -202,7 +231,7 @@ export class SelectCategoryPage {
       return;
     }
     await this.closePage();
-    this.util.showSuccess(this.choices.opened.isRescheduling ? 'Job rescheduled' : 'Job added');
+    this.util.showSuccess(this.resultText(draft));
   };
 
   protected readonly changeServiceRates = async () => {
@@ -238,6 +267,12 @@ export class SelectCategoryPage {
     return (await this.cardFirst.allows({ type: 'job-request', payload: draft }, this.submission.share()))
       ? draft
       : undefined;
+  }
+
+  private resultText(draft: BookingDraft): string {
+    if (draft.kind === 'booking') return this.choices.opened.isRescheduling ? 'Job rescheduled' : 'Job added';
+    const { header, body } = resultOf(draft, frequencyText(draft, undefined));
+    return `${header}\n${body}`;
   }
 
   private async finishSent(): Promise<void> {
