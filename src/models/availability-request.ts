@@ -9,7 +9,13 @@ export interface AvailabilityRequest {
   frequency: string;
   service_type_details: ServiceTypeDetails;
   /** "yyyy-MM-dd" and "HH:mm", at the property. The calendar sends `requested_times`, a card `times`. */
-  request_times?: { date: string; times?: string[]; requested_times?: string[] }[];
+  request_times?: {
+    date: string;
+    times?: string[];
+    requested_times?: string[];
+    /** In cents: what is charged for a job on that day. None for a private pro, who is paid directly. */
+    price?: number | null;
+  }[];
   status?: string;
   request_type?: string;
   /** "homekeeper" when the times are those that the pro has proposed. */

@@ -1,3 +1,4 @@
+import { addresses } from '../../records/address.ts';
 import { bidsOf, type Bid } from '../../records/bid.ts';
 import { jobPros, type JobPro } from '../../records/job-pro.ts';
 import { isClosed, type TimedJob } from '../../records/job.ts';
@@ -8,6 +9,7 @@ import { findService, serviceId } from '../../records/service.ts';
 import { ownServiceName } from '../../records/service-name.ts';
 import type { Session } from '../../session.ts';
 import type { Store, Stored } from '../../store.ts';
+import { todayAt } from '../times.ts';
 
 // What calendar, cards, booking details and job detail have in common, so that they agree.
 
@@ -110,7 +112,12 @@ export const lowestAmount = ({ offers }: Pick<Bid, 'offers'>): number =>
 
 export function showProRequest(session: Session, request: Stored<ProRequest>) {
   const { store, account } = session;
-  const { id, address_id, frequency, status, homekeeper_id } = request;
+  const { id, address_id, frequency, status, homekeeper_id, price, same_day_price } = request;
+  const [property, pro] = [
+    store.get(addresses, account.id, address_id),
+    findPro(store, account.id, homekeeper_id),
+  ];
+  const priceOn = (date: string) => (property && date === todayAt(property) && same_day_price) || price;
   return {
     id,
     address_id,
@@ -120,8 +127,14 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
     initiated_by: status === 'countered' ? 'homekeeper' : 'customer',
     job_progress: null,
     service_type_details: showService(session, request.service_type_key),
-    homekeeper: { id: homekeeper_id, name: findPro(store, account.id, homekeeper_id)?.name ?? '' },
+    homekeeper: { id: homekeeper_id, name: pro?.name ?? '' },
     // Cards read `times`, the calendar `requested_times`.
-    request_times: request.request_times.map(({ date, times }) => ({ date, times, requested_times: times })),
+    request_times: request.request_times.map(({ date, times }) => ({
+      date,
+      times,
+      requested_times: times,
+      // Private pros send bills.
+      price: pro?.is_private ? null : priceOn(date),
+    })),
   };
 }

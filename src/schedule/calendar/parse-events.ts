@@ -96,10 +96,13 @@ export function parseCalendarAvailabilityRequests(
 }
 
 /** The days of a request with their times, whether it came with the calendar or in a card. */
-export function requestedDays(request: AvailabilityRequest): { date: string; times: string[] }[] {
+export function requestedDays(
+  request: AvailabilityRequest,
+): { date: string; times: string[]; price?: number | null }[] {
   return (request.request_times ?? []).map((day) => ({
     date: readDay(day.date),
     times: day.requested_times ?? day.times ?? [],
+    price: day.price,
   }));
 }
 

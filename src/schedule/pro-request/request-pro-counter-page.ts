@@ -7,6 +7,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle, ServiceTitlePipe } from '~/core/format/service-title-pipe';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -80,8 +81,9 @@ export class RequestProCounterPage {
       service: request.service_type_details.name,
       isOnce: request.frequency === 'once',
       frequencyName: FREQUENCY_NAMES[request.frequency] ?? '',
-      days: requestedDays(request).map(({ date, times }) => ({
+      days: requestedDays(request).map(({ date, times, price }) => ({
         date,
+        price,
         times: times.map((time) => ({ value: `${date}T${time}`, viewValue: formatDateTime(time, 'h:mma') })),
       })),
     };
@@ -144,11 +146,16 @@ export class RequestProCounterPage {
     if (!proposal || !date || !time) return;
     const { isOnce, frequencyName, proName } = proposal;
     const service = `${serviceTitle(proposal.service)} ${isOnce ? '' : translate(frequencyName)}`.trim();
+    const cents = proposal.days.find((day) => day.date === date)?.price;
+    const values = { service, name: proName, price: cents ? formatCents(cents) : '' };
+    const question = isOnce
+      ? translate('Book a {service} with {name} for {price}?', values)
+      : translate('Book a {service} with {name} for {price} per job?', values);
     const { id, addressId } = this.request;
 
     const isBooked = await this.confirmService.confirm({
       title: isOnce ? 'Book Job?' : 'Book Plan?',
-      body: translate('Book a {service} with {name}?', { service, name: proName }),
+      body: cents ? question : translate('Book a {service} with {name}?', values),
       backText: 'Go Back',
       confirmText: 'Book Now',
       confirmAction: () =>
