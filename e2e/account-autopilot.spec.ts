@@ -9,7 +9,7 @@ import { type Account, expect, phone, test } from './support/test.ts';
 
 const WITHOUT_CARD = 'realtor@example.com';
 const METHODS = 'api/v1/customer/payment-methods';
-const ENABLED = 'Autopilot has been enabled! Your account is now on Autopilot.';
+const ENABLED = 'Card saved.';
 
 function jobsFromNowOn({ store }: RunningServer, { accountId }: Account): () => number {
   const before = store.list(jobs, accountId).length;
@@ -54,7 +54,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(noConnection).toBeVisible();
       await press(page, 'Enable Autopilot');
 
-      await expect(page.getByText('Autopilot enabled and job request sent')).toBeVisible();
+      await expect(page.getByText('Card saved and job request sent')).toBeVisible();
       await expect(page).toHaveURL(/\/schedule/);
       expect(await account.get(METHODS)).toHaveLength(1);
       await page.goBack();
@@ -122,7 +122,7 @@ test.describe('on a phone', () => {
     await page.unrouteAll();
     await page.reload();
     await press(page, 'Enable Autopilot');
-    await expect(page.getByText('Autopilot enabled and job request sent')).toBeVisible();
+    await expect(page.getByText('Card saved and job request sent')).toBeVisible();
     expect(standing()).toEqual([replacement]);
   });
 });

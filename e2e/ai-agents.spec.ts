@@ -68,7 +68,7 @@ test('the wizard configures an agent, and switching it on leads to the card firs
   await typeCard(page, '4242424242424242');
   expect(await settingsOf(account, 'messages_agent')).toMatchObject({ ...configured, enabled: false });
   await press(page, 'Enable Autopilot');
-  await expect(page.getByText('Autopilot enabled and agent enabled')).toBeVisible();
+  await expect(page.getByText('Card saved and agent enabled')).toBeVisible();
   expect(await settingsOf(account, 'messages_agent')).toMatchObject({ ...configured, enabled: true });
 });
 

@@ -73,7 +73,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await typeCard(page, '4242424242424242');
       expect(booked()).toEqual([]);
       await press(page, 'Enable Autopilot');
-      await expect(page.getByText('Autopilot enabled and automatic booking settings saved')).toBeVisible();
+      await expect(page.getByText('Card saved and automatic booking settings saved')).toBeVisible();
       expect(booked()).toEqual([[second, day(5), 'regular_cleaning.one_hour']]);
     });
   });
@@ -134,6 +134,6 @@ test('a workflow that is switched on without a card stays off, and starts once t
   await expect(isRunning).not.toBeChecked();
   await typeCard(page, '4242424242424242');
   await press(page, 'Enable Autopilot');
-  await expect(page.getByText('Autopilot enabled and workflow enabled')).toBeVisible();
+  await expect(page.getByText('Card saved and workflow enabled')).toBeVisible();
   expect(await account.get(`${API}/workflows`)).toMatchObject([{ paused_at: null }]);
 });

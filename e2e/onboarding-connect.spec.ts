@@ -53,7 +53,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       expect(await doneSteps(account)).toEqual([]);
 
       await press(page, 'Enable Autopilot');
-      await expect(page.getByText('Autopilot enabled and automatic booking settings saved')).toBeVisible();
+      await expect(page.getByText('Card saved and automatic booking settings saved')).toBeVisible();
       expect(store.list(autoSchedules, account.accountId)).toMatchObject(
         homes.map(({ id }) => ({ address_id: id, automatic_booking_enabled: true })),
       );

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { isDeclined } from '~/booking/shared/sending/booking-failures';
+import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { environment } from '~/core/environment/environment';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -22,6 +23,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { ClientService } from '../shared/client-service';
 import { type AutopilotPendingAction, ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 import { type Ending, PendingActions } from './pending-actions';
 import { type AutopilotCardState, SavedCardNote } from './saved-card-note';
@@ -66,6 +68,7 @@ const ACTION_FAILED = 'An error occurred while completing the action';
 export class EnableAutopilotPage {
   private readonly params = inject(PageParams);
   private readonly cards = inject(CardService);
+  private readonly client = inject(ClientService);
   private readonly note = inject(SavedCardNote);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -79,6 +82,7 @@ export class EnableAutopilotPage {
 
   /** Null while the card is still to be entered, undefined until that is known. */
   protected readonly savedCard = signal<AutopilotCardState | null | undefined>(undefined);
+  protected readonly settings = query(() => this.client.settings);
   protected readonly isAddingCard = signal(false);
   protected readonly error = signal('');
   protected readonly webSite = environment.web_site;
@@ -130,7 +134,7 @@ export class EnableAutopilotPage {
 
   private async finish(): Promise<void> {
     await this.note.drop();
-    this.util.showSuccess('Autopilot has been enabled! Your account is now on Autopilot.', 5000);
+    this.util.showSuccess('Card saved.', 5000);
     await this.panel.leavePage(this.params, { backPage: 'overview' });
   }
 

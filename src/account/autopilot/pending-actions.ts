@@ -30,7 +30,7 @@ export class PendingActions {
 
   private readonly kinds: Kinds = {
     'automatic-booking': {
-      successMessage: 'Autopilot enabled and automatic booking settings saved',
+      successMessage: 'Card saved and automatic booking settings saved',
       successRoute: 'automations/summary',
       run: async ({ automaticBookingPayload }) => {
         await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
@@ -38,11 +38,11 @@ export class PendingActions {
       },
     },
     'job-request': {
-      successMessage: 'Autopilot enabled and job request sent',
+      successMessage: 'Card saved and job request sent',
       run: (draft) => this.booking.send(draft),
     },
     'agent-enable': {
-      successMessage: 'Autopilot enabled and agent enabled',
+      successMessage: 'Card saved and agent enabled',
       successRoute: 'overview',
       run: async ({ agentKey, agentPayload, savedBefore, onboardingFlowName }) => {
         await this.agents.updateAgentSettings(agentKey, { ...agentPayload, enabled: true }, savedBefore);
@@ -50,7 +50,7 @@ export class PendingActions {
       },
     },
     'workflow-publish': {
-      successMessage: 'Autopilot enabled and workflow enabled',
+      successMessage: 'Card saved and workflow enabled',
       successRoute: 'automations/summary',
       run: async ({ versionId, workflowId }) => {
         await this.steps.run('publish', () => this.workflows.publishWorkflow(versionId));
@@ -58,7 +58,7 @@ export class PendingActions {
       },
     },
     'workflow-enable': {
-      successMessage: 'Autopilot enabled and workflow enabled',
+      successMessage: 'Card saved and workflow enabled',
       successRoute: 'automations/summary',
       run: ({ workflowId }) => this.workflows.unpauseWorkflow(workflowId),
     },
