@@ -159,14 +159,16 @@ test('finding new pros and the answers about bills are kept', async ({ page, sig
   const account = await signUp();
   const properties = await addProperties(account, 'Home', 'Cabin');
   await page.goto('/onboarding/selectFindNewPros');
-  await page.getByRole('switch', { name: 'Find New Pros' }).check();
+  // What the lists say, before anything is chosen here.
+  await expect(page.getByRole('switch', { name: 'Find New Pros' })).toBeChecked();
+  await page.getByRole('switch', { name: 'Find New Pros' }).uncheck();
   const saving = page.waitForRequest('**/set-dynamic-sa');
   await button(page, 'Save Settings').click();
   const { settings } = (await saving).postDataJSON();
-  expect(settings).toContainEqual({ address_ids: properties, enabled: true, service_type_id: POOL });
+  expect(settings).toContainEqual({ address_ids: properties, enabled: false, service_type_id: POOL });
   await expect(page.getByText('Find new pros settings saved succesfully')).toBeVisible();
   await page.goto('/onboarding/selectFindNewPros');
-  await expect(page.getByRole('switch', { name: 'Find New Pros' })).toBeChecked();
+  await expect(page.getByRole('switch', { name: 'Find New Pros' })).not.toBeChecked();
 
   await page.goto('/onboarding/bills');
   await page.getByRole('radio', { name: 'Yes' }).check();

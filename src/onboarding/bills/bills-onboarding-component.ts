@@ -3,12 +3,15 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
@@ -16,7 +19,7 @@ import { stepHost } from '../shared/steps/step-host';
 /** Asks whether the account pays its pros through the platform, and whether bills are paid by themselves. */
 @Component({
   selector: 'app-bills-onboarding',
-  imports: [ButtonComponent, LoadErrorComponent, RadioButtonComponent, StepFrameComponent],
+  imports: [ButtonComponent, LoadErrorComponent, RadioButtonComponent, StepFrameComponent, TextComponent],
   template: `
     <app-step-frame step="bills" title="Bill Settings" titleInPanel="Bills">
       @if (reads.pending() || reads.error()) {
@@ -33,6 +36,10 @@ import { stepHost } from '../shared/steps/step-host';
             [items]="answers"
             [form]="form.controls.autopay"
           />
+          @if (form.controls.autopay.value) {
+            <vesk-text body="Turn on autopay for each pro under Pros." />
+            <vesk-text class="link" actionBody="Go to Pros" (action)="goToMyProsPage()" />
+          }
         }
         <vesk-button class="primary full-width" text="Save Bill Settings" [action]="save" />
       }
@@ -42,6 +49,8 @@ import { stepHost } from '../shared/steps/step-host';
 export class BillsOnboardingComponent {
   private readonly host = stepHost();
   private readonly metadata = inject(AccountMetadata);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
 
   private readonly payments = query(() => this.metadata.value('external.useVeskForPayments'));
@@ -60,6 +69,11 @@ export class BillsOnboardingComponent {
     useVeskForPayments: answerOf(this.payments.data()),
     autopay: answerOf(this.autopay.data()),
   }));
+
+  protected async goToMyProsPage(): Promise<void> {
+    this.panel.closeRightSidePanel();
+    await this.navCtrl.navigateRoot('my-pros');
+  }
 
   protected readonly save = async () => {
     const { useVeskForPayments, autopay } = this.form.getRawValue();

@@ -1,8 +1,11 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { AccountMetadata } from '~/core/session/account-metadata';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
+import { checkIfAllowsNewPros } from '~/pros/shared/priority-list';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -22,11 +25,12 @@ import { stepHost } from '../shared/steps/step-host';
     StepFrameComponent,
     TextComponent,
     ToggleComponent,
+    TranslatePipe,
   ],
   template: `
     <app-step-frame step="selectFindNewPros" title="Find New Pros">
-      @if (stored.data() === undefined) {
-        <vesk-load-error [query]="stored" />
+      @if (isOn() === undefined) {
+        <vesk-load-error [query]="reads" />
       } @else {
         <vesk-card>
           <div class="stack">
@@ -41,6 +45,14 @@ import { stepHost } from '../shared/steps/step-host';
             <vesk-text
               secondaryBody="Do you want to find new pros, if yours are not available? Enable this and update your preferences anytime. You set the preferences you want including your training, insurance, and certification requirements."
             />
+            @if (properties.data()?.length; as count) {
+              @if (count > 1) {
+                <vesk-text
+                  [translate]="false"
+                  [body]="'For all {count} properties.' | translate: { count }"
+                />
+              }
+            }
           </div>
         </vesk-card>
         <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
@@ -57,8 +69,36 @@ export class SelectFindNewProsOptionOnboardingComponent {
   private readonly metadata = inject(AccountMetadata);
   private readonly pros = inject(ProsService);
 
-  protected readonly stored = query(() => this.metadata.value('external.enableFindNewPros'));
-  protected readonly enableFindNewPros = linkedSignal(() => this.stored.data() === 'true');
+  protected readonly properties = query(() => this.client.properties);
+  private readonly categories = query(() => this.pros.serviceCategories);
+  private readonly places = query(() => {
+    const properties = this.properties.data();
+    return properties?.length ? this.pros.addressHomekeeperPriorities(properties.map(({ id }) => id)) : null;
+  });
+  /** The places are only of lists with pros. All the others are as the platform has made them, so one will do. */
+  private readonly otherList = query(() => {
+    const places = this.places.data();
+    const isOther = (address: number, category: number) =>
+      !places?.some(
+        ({ address_id, service_type }) => address_id === address && service_type?.id === category,
+      );
+    for (const { id } of (places && this.properties.data()) ?? []) {
+      const category = this.categories.data()?.find((one) => isOther(id, one.id));
+      if (category) return this.pros.priorityList(category.id, id);
+    }
+    return null;
+  });
+  protected readonly reads = together(this.properties, this.categories, this.places, this.otherList);
+  /** Whether any list looks for new pros. */
+  protected readonly isOn = computed(() => {
+    if (this.reads.pending() || this.reads.error()) return undefined;
+    const other = this.otherList.data();
+    return (
+      this.places.data()?.some(({ object }) => !object?.first_name) ||
+      (!!other && checkIfAllowsNewPros(other))
+    );
+  });
+  protected readonly enableFindNewPros = linkedSignal(() => !!this.isOn());
 
   protected readonly submit = pressAction(async () => {
     const enabled = this.enableFindNewPros();

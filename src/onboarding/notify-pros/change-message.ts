@@ -9,12 +9,19 @@ export interface UsedFeatures {
 }
 
 /** Tells pros that the account works with the platform now, and what that means for them. */
-export function changeMessage(name: string, business: string, used: UsedFeatures): string {
+export function changeMessage(
+  name: string,
+  business: string,
+  number: string | undefined,
+  used: UsedFeatures,
+): string {
   const email = environment.concierge_email;
   const lines = [
     translate("Hi, it's {name} from {business}.", { name, business }),
     '',
-    translate('📱 This is my new number - please use this for all communication.'),
+    number
+      ? translate('📱 This is my new number: {number} - please use this for all communication.', { number })
+      : translate('📱 This is my new number - please use this for all communication.'),
     '',
     translate("I'm using VESK's software to help me manage things here."),
     '',

@@ -22,7 +22,7 @@ import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { CommunicationService } from '~/messages/shared/communication-service';
-import { hasBothNumbers } from '~/messages/shared/proxy-number';
+import { formatSmartNumber, hasBothNumbers } from '~/messages/shared/proxy-number';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
 import { privatePros } from '~/pros/shared/pro-filters';
@@ -104,9 +104,11 @@ export class NotifyProsOfChangeOnboardingComponent {
   private readonly generatedMessage = computed(() => {
     this.changes();
     const { current_user, customer_account } = this.me.data() ?? {};
+    const number = this.numbers.data()?.find(({ number_type }) => number_type === 'homekeeper')?.phone_number;
     return changeMessage(
       current_user?.name || translate('[YOUR NAME]'),
       customer_account?.account_name || customer_account?.name || translate('[YOUR BUSINESS]'),
+      number && formatSmartNumber(number),
       this.features.getRawValue(),
     );
   });
