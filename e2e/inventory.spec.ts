@@ -209,8 +209,8 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(text(page, 'Please select at least one property.')).toBeVisible();
       // A second press within half a second counts as a double tap.
       await button(page, 'Select All').click({ delay: 500 });
-      await button(page, 'Add 5 Assets').click();
-      await expect(text(page, '5 assets added successfully')).toBeVisible();
+      await button(page, 'Add 5 assets to 12 properties').click();
+      await expect(text(page, '60 assets added successfully')).toBeVisible();
       await expect(button(page, 'Oven')).toHaveCount(0);
       expect(await itemsNamed(account, 'Dishwasher')).toHaveLength(
         (await itemsNamed(account, 'Refrigerator')).length,

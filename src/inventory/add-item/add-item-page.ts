@@ -6,7 +6,6 @@ import { type Query, query } from '~/core/data/query';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { GenomeCategory } from '~/models/genome-category';
@@ -45,7 +44,6 @@ import { missingAssets, sortAssets, sortConsumables } from './category-order';
     SearchInputComponent,
     SelectComponent,
     TextComponent,
-    TranslatePipe,
   ],
   templateUrl: './add-item-page.html',
   styleUrl: './add-item-page.scss',
@@ -123,6 +121,13 @@ export class AddItemPage {
       (this.addressId ? [this.addressId] : this.propertyItems().map(({ value }) => value)),
   }));
   private readonly chosenIds = toSignal(this.address.valueChanges, { initialValue: [] });
+  protected readonly buttonText = computed(() => {
+    const [count, properties] = [this.selectedCategories().length, this.chosenIds().length];
+    if (properties < 2) return translate('Add {count} Assets', { count });
+    return count === 1
+      ? translate('Add 1 asset to {properties} properties', { properties })
+      : translate('Add {count} assets to {properties} properties', { count, properties });
+  });
   protected readonly allPropertiesSelected = computed(
     () => this.chosenIds().length === this.propertyItems().length,
   );
@@ -139,7 +144,9 @@ export class AddItemPage {
 
   protected async choose({ id }: GenomeCategory): Promise<void> {
     if (!this.showConsumables) {
-      const ticked = this.selectedCategories();
+      // What the page proposes may be out of sight: whoever ticks something else wants only that.
+      const isOwnChoice = this.params.get('ticked') || this.selectedCategories().includes(id);
+      const ticked = isOwnChoice ? this.selectedCategories() : [];
       this.params.set({
         ticked: ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id],
       });
@@ -173,7 +180,8 @@ export class AddItemPage {
       return;
     }
     this.params.set({ ticked: [] });
-    this.util.showSuccess(translate('{count} assets added successfully', { count: room_objects.length }));
+    const count = room_objects.length * this.address.value.length;
+    this.util.showSuccess(translate('{count} assets added successfully', { count }));
     await this.leave('assets');
   };
 }

@@ -249,6 +249,7 @@ export class AddItemFormPage {
       address_ids: values.address,
       room_objects: [{ category_id: category.id, ...item }],
     });
+    this.util.showSuccess(this.isConsumable ? 'Item added' : 'Asset added');
     await this.leave(this.isConsumable ? 'inventory' : 'assets');
   }
 

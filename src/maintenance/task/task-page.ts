@@ -115,8 +115,9 @@ export class TaskPage {
     const taskId = await this.creation.save(this.subject.toSave(this.choices.listedJobs()));
     this.subject.finish();
     if (this.subject.hasConcierge())
-      await this.panel.replacePage(this.params, ACTION_PLAN, { taskId, isAddingIssue: true });
-    else await this.panel.leavePage(this.params);
+      return this.panel.replacePage(this.params, ACTION_PLAN, { taskId, isAddingIssue: true });
+    this.util.showSuccess('Task added');
+    await this.panel.leavePage(this.params);
   });
 
   protected archiveTask(): Promise<void> {
