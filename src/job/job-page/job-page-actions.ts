@@ -46,13 +46,9 @@ export class JobPageActions {
 
   keepOnlyOnePro(details: BookingDetails): void {
     this.ask(async () => {
-      if (!(await this.jobActions.confirmKeepOnePro(idsOf(details).jobId, this.showFailure))) return;
-      await this.util.showAlert(
-        'Kept One Pro',
-        'You were billed the prorated rate. Please contact the concierge with any questions.',
-        false,
-        [{ text: 'Ok', role: 'cancel' }],
-      );
+      const result = await this.jobActions.confirmKeepOnePro(idsOf(details), this.showFailure);
+      if (!result) return;
+      await this.util.showAlert('Kept One Pro', result, false, [{ text: 'Ok', role: 'cancel' }]);
       this.wayToSchedule.closePanel();
     });
   }

@@ -77,7 +77,10 @@ export class CardActions {
   unassignedAction(action: string, card: JobCard): (() => unknown) | undefined {
     switch (action) {
       case 'keep_one_homekeeper':
-        return () => this.start(() => this.jobActions.keepOnlyOnePro(idsOf(card).jobId, this.showFailure));
+        return () =>
+          this.start(() =>
+            this.jobActions.keepOnlyOnePro({ addressId: this.shown.id(), ...idsOf(card) }, this.showFailure),
+          );
       case 'reschedule_cleaning':
         return () => this.rescheduleJob(card);
       case 'skip_cleaning':

@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -26,6 +28,7 @@ const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
 /** What can be done to a job from its card and from its page, each with its question. */
 @Injectable({ providedIn: 'root' })
 export class JobActions {
+  private readonly billing = inject(AccountBillingService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
   private readonly writes = inject(ScheduleWrites);
@@ -81,30 +84,49 @@ export class JobActions {
     );
   }
 
-  /** Asks, and lets the one pro that is left do a job for two. */
-  confirmKeepOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
-    return this.confirmService.confirm({
+  /** Asks, and lets the one pro that is left do a job for two. Resolves with the result to tell, translated. */
+  async confirmKeepOnePro({ jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<string | null> {
+    const { price, back } = await this.halfOfPrice(jobId, bookingId);
+    const body = price
+      ? translate('The job then costs {price}.', { price })
+      : translate('You’ll be billed the prorated rate.');
+    const isKept = await this.confirmService.confirm({
       title: 'Keep Only 1 Pro?',
-      body: 'You’ll be billed the prorated rate.',
+      body,
       backText: 'Go Back',
       confirmText: 'Confirm',
       onFailure,
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
+    if (!isKept) return null;
+    const result = back ? translate('{amount} is back as credit.', { amount: back }) : body;
+    return `${result} ${translate('Please contact the concierge with any questions.')}`;
   }
 
   /** The same, with the result as a page. */
-  async keepOnlyOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
-    const isKept = await this.confirmKeepOnePro(jobId, onFailure);
-    if (isKept) {
+  async keepOnlyOnePro(ids: JobIds, onFailure?: OnFailure): Promise<boolean> {
+    const body = await this.confirmKeepOnePro(ids, onFailure);
+    if (body) {
       await this.panel.navigateTo('success', {
         header: 'Kept One Pro',
-        body: 'You were billed the prorated rate. Please contact the concierge with any questions.',
+        body,
         buttonText: 'Ok',
         buttonRoute: this.wayToSchedule.path(),
       });
     }
-    return isKept;
+    return !!body;
+  }
+
+  /** What the job costs with one pro, and what comes back of the money paid for two; empty where that is not known. */
+  @Loading({ bar: true })
+  private async halfOfPrice(jobId: number, bookingId: number) {
+    const [details, paid] = await Promise.all([
+      this.queries.fetch(this.schedule.booking(bookingId), 0).catch(() => null),
+      this.queries.fetch(this.billing.cleaningBilling(jobId), 0).catch(() => null),
+    ]);
+    const half = Math.round((details?.booking.price ?? 0) / 2);
+    const rest = half && paid ? paid.amountUsedSum - half : 0;
+    return { price: half ? formatCents(half) : '', back: rest > 0 ? formatCents(rest) : '' };
   }
 
   @Loading({ bar: true })
