@@ -3,8 +3,10 @@ import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { putBack } from '~/core/forms/put-back';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
@@ -89,7 +91,12 @@ export class LoadCreditPage {
       if (error instanceof EarlierCharge) return this.util.showWarning(error.message);
       return this.util.showError(failureWith('Error adding credit: {message}', error));
     }
-    this.util.showSuccess('Credit added successfully');
+    const isCard = this.methods.data()?.find(({ id }) => id === methodId)?.type === 'card';
+    this.util.showSuccess(
+      isCard
+        ? 'Credit added successfully'
+        : translate('{amount} is on its way from your bank.', { amount: formatCents(amount) }),
+    );
     await this.panel.replacePage(this.params, 'billing-history');
   };
 }
