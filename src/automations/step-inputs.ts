@@ -37,6 +37,12 @@ export function isEmptyValue(value: unknown): boolean {
   return (value ?? '') === '' || (Array.isArray(value) && !value.length);
 }
 
+/** The hour of the day is the only number with bounds. What lies beyond them would be refused at the end. */
+export function isWithinBounds(key: string, value: unknown): boolean {
+  const number = Number(value);
+  return key !== 'time_of_day' || (Number.isInteger(number) && number >= 0 && number <= 23);
+}
+
 /** Whether a trigger's input is chosen from options, which its input data have. */
 export function isTriggerChoice({ key, form }: WorkflowStepInput): boolean {
   return form.type === 'select' || form.type === 'multi_select' || key === 'assigned_to_concierge';

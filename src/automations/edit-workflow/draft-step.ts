@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
 import { filterGroupsOf, isCompleteCondition } from '../conditions';
 import type { OutputVariable } from '../shared/workflow';
-import { dataOf, isEmptyValue, operatorsOf, textOfValue } from '../step-inputs';
+import { dataOf, isEmptyValue, isWithinBounds, operatorsOf, textOfValue } from '../step-inputs';
 import {
   HIDDEN_INPUT,
   type InputValues,
@@ -64,7 +64,10 @@ export class DraftStep {
     // Without a choice it would run for all.
     if (this.filters.has(key) && isEmptyValue(this.values()[key])) return true;
     if (!required || this.isHidden(key)) return false;
-    if (form.type !== 'filter') return !textOfValue(this.values()[key]).trim();
+    if (form.type !== 'filter') {
+      const text = textOfValue(this.values()[key]).trim();
+      return !text || !isWithinBounds(key, text);
+    }
     return !isCompleteCondition(filterGroupsOf(this.values()), operatorsOf(this.inputData()));
   }
 }

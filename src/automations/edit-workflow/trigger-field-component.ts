@@ -11,6 +11,7 @@ import {
   filterTitleOf,
   isEmptyValue,
   isTriggerChoice,
+  isWithinBounds,
   itemsOf,
   optionsOf,
   optionWith,
@@ -89,6 +90,9 @@ export class TriggerFieldComponent implements OnInit {
     this.markup.set(type === 'json' ? escapeHtml(text) : text);
     if (required || this.hasRadio())
       for (const control of [this.typed, this.chosen]) control.addValidators(Validators.required);
+    this.typed.addValidators(({ value }) =>
+      isWithinBounds(this.input().key, value) ? null : { bounds: true },
+    );
     this.typed.setValue(text);
     this.typed.valueChanges.subscribe((typed) => this.write(typed));
   }

@@ -44,6 +44,7 @@ const SCHEDULED = 'Scheduled';
             label="Select date"
             icon="assets/svg/calendar.svg"
             errorMessage="Please select a date."
+            noPastDates
             [form]="form.controls.date"
           />
         }

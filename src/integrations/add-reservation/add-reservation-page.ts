@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { DateTime } from 'luxon';
 import { ClientService } from '~/account/shared/client-service';
 import { selectTimeOpts } from '~/booking/shared/time-options';
@@ -80,6 +80,14 @@ export class AddReservationPage {
     const current = all.find(({ id }) => id === this.viewer.propertyId()) ?? all[0];
     return current && { property: current.id };
   });
+
+  constructor() {
+    const { checkInDate, checkOutDate } = this.form.controls;
+    checkOutDate.addValidators(({ value }: AbstractControl<Date | null>) =>
+      value && checkInDate.value && value < checkInDate.value ? { beforeCheckIn: true } : null,
+    );
+    checkInDate.valueChanges.subscribe(() => checkOutDate.updateValueAndValidity());
+  }
 
   protected readonly addReservation = async () => {
     const { property, checkInDate, checkOutDate, ...entered } = this.form.getRawValue();
