@@ -1,8 +1,9 @@
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, DestroyRef, computed, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -59,7 +60,7 @@ export class LoveItPage {
   private readonly invitation = inject(AppReviewInvitation);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
-  private readonly tips = inject(TipsProvider);
+  private readonly tipsProvider = inject(TipsProvider);
   private readonly util = inject(UtilService);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly lifetime = inject(DestroyRef);
@@ -70,6 +71,12 @@ export class LoveItPage {
   };
   protected readonly job = query(() => this.cleaningCards.getCleaning(this.share.jobId));
   protected readonly feedback = query(() => this.feedbackCleaning.getFeedback(this.share));
+  protected readonly tips = query(() => this.tipsProvider.getCleaningTips(this.share.jobId));
+  private readonly formerTip = computed(
+    () =>
+      this.tips.data()?.find((tip) => tip.category === 'tip' && tip.homekeeper_job_id === this.share.hkJobId)
+        ?.amount ?? 0,
+  );
   private readonly started = this.feedbackCleaning
     .startFeedback(this.share.jobId, this.share.hkJobId, 'positive')
     .catch(() => undefined);
@@ -87,6 +94,7 @@ export class LoveItPage {
   // People who come to tip have often written the review before.
   protected readonly submission = new Submission(this.form, () => ({
     review: this.feedback.data()?.homekeeper_job_feedback?.text,
+    ...this.choiceOf(this.formerTip()),
   }));
 
   constructor() {
@@ -103,7 +111,8 @@ export class LoveItPage {
     try {
       await this.started;
       await this.feedbackCleaning.submitMorePositiveFeedback(this.share, review);
-      if (cents) await this.tips.addTip(this.share.jobId, this.share.hkJobId, cents);
+      if (cents !== null && cents !== this.formerTip())
+        await this.tipsProvider.addTip(this.share.jobId, this.share.hkJobId, cents);
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);
       return;
@@ -113,6 +122,11 @@ export class LoveItPage {
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
     await this.finish();
   };
+
+  private choiceOf(cents: number) {
+    const isOffered = this.tipOptions.some(({ value }) => value === String(cents));
+    return isOffered ? { tip: String(cents) } : { tip: CUSTOM_TIP, customTip: formatCents(cents) };
+  }
 
   private async finish(): Promise<void> {
     if (!(await this.invitation.offer())) {
