@@ -77,10 +77,20 @@ export class AccountTypePage {
     );
   });
 
+  constructor() {
+    // Advanced mode is that of a rental.
+    const { type, simpleMode } = this.form.controls;
+    type.valueChanges.subscribe((chosen) => {
+      if (type.dirty && chosen !== 'rental') simpleMode.setValue(true);
+    });
+    simpleMode.valueChanges.subscribe((isSimple) => {
+      if (simpleMode.dirty && !isSimple) type.setValue('rental');
+    });
+  }
+
   protected readonly save = async () => {
     const { type, simpleMode } = this.form.getRawValue();
-    // Advanced mode is that of a rental.
-    await this.types.changeAccountType(simpleMode ? type : 'rental', { advanced_mode: !simpleMode });
+    await this.types.changeAccountType(type, { advanced_mode: !simpleMode });
     await this.panel.replacePage(this.params, 'success', {
       header: 'Account Type Updated',
       buttonText: 'Ok',

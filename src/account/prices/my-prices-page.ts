@@ -48,7 +48,7 @@ export class MyPricesPage {
       return;
     }
     const { host } = new URL(environment.customer_portal, location.href);
-    this.util.showSuccess(
+    this.util.showInfo(
       translate('Please log into {host} on your desktop to your pro view price settings.', { host }),
     );
   }

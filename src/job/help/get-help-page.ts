@@ -92,7 +92,7 @@ export class GetHelpPage {
         const refusal = 'Please add a property to your account before contacting concierge about billing.';
         return this.util.showError(refusal, 10_000);
       }
-      this.util.showSuccess(
+      this.util.showInfo(
         'Please tap “Need help?” on the billing item you have questions on, and we typically help within 4 business hours.',
         10_000,
       );

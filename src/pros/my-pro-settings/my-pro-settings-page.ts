@@ -86,15 +86,17 @@ export class MyProSettingsPage {
     // Filling the form leaves it pristine, and sends nothing.
     maxJobs.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
       const pro = this.pro();
-      if (pro && maxJobs.dirty)
-        this.limits.push(limitMaxJobs.value ? Number(typed) : NO_LIMIT, pro.main_team_id);
+      if (!pro || !maxJobs.dirty) return;
+      if (!limitMaxJobs.value) this.limits.push(NO_LIMIT, pro.main_team_id);
+      // An empty field is no limit yet: 0 would keep the pro from all jobs.
+      else if (typed !== '') this.limits.push(Number(typed), pro.main_team_id);
     });
   }
 
   protected limitMaxJobs(isOn: boolean): void {
     const { maxJobs } = this.form.controls;
     maxJobs.markAsDirty();
-    maxJobs.setValue(0);
+    maxJobs.setValue('');
     if (!isOn) void this.limits.flush();
   }
 
@@ -109,7 +111,7 @@ export class MyProSettingsPage {
       return;
     }
     const { host } = new URL(environment.customer_portal, location.href);
-    this.util.showSuccess(
+    this.util.showInfo(
       translate('Please log into {host} on your desktop to edit autopay settings.', { host }),
     );
   }
