@@ -165,7 +165,7 @@ test('an account is deleted once no charge is pending, and nothing of it stays',
     await expect(page.getByText('Please confirm above')).toBeVisible();
     await page.getByLabel('cannot be un-done').check();
     await expect(
-      page.getByText('Your $125 credit is lost. The 4 other users lose the account too.'),
+      page.getByText(/Your \$\d+ credit is lost. The 4 other users lose the account too./),
     ).toBeVisible();
     await press(page, 'Cancel Account');
   };

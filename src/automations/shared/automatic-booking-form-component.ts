@@ -158,7 +158,9 @@ export class AutomaticBookingFormComponent {
     const [stored, values] = [this.stored(), this.values()];
     const isMoved = stored.startTime !== values.startTime || stored.endTime !== values.endTime;
     return stored.automaticBooking && values.automaticBooking && isMoved
-      ? translate('Jobs that do not fit these times are requested again, and lose their pro.')
+      ? translate(
+          'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
+        )
       : '';
   });
   private readonly submitted = signal(false);
