@@ -101,8 +101,11 @@ test('a host builds a mail for large groups, and only such a stay brings it', as
   await button(page, '+ Add Action').click();
   await button(mail, 'Send Email').click();
   await box(mail, 'To').fill('desk@example.com');
+  await page.getByRole('radio', { name: 'Trigger only on some properties' }).check();
   await button(page, 'Publish').click();
   await expect(says(page, 'Subject is required.')).toBeVisible();
+  await expect(says(page, 'Please select an option.')).toBeVisible();
+  await page.getByRole('radio', { name: 'Trigger on all properties' }).check();
   await box(mail, 'Subject').fill('A large group is coming');
 
   const body = box(mail, 'Body');

@@ -131,10 +131,12 @@ test('makes each chosen workflow once, and removes those that were unselected', 
   await template('Job Alert').click();
   await template('Airbnb: Welcome').click();
   await page.getByLabel('Describe any workflows').fill('Text me when a guest is late.');
-  const save = page.getByRole('button', { name: 'Save' });
-  await save.click();
-  await toast(page, 'No connection.');
-  await save.click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Delete Workflow?' });
+  await expect(question).toContainText('This deletes Job Alert.');
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(question).toContainText('No connection.');
+  await question.getByRole('button', { name: 'Delete' }).click();
   await toast(page, 'Workflows saved succesfully');
 
   const workflows: { name: string }[] = await account.get(`${API}/workflows`);
