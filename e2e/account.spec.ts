@@ -55,13 +55,9 @@ test('the language and the look that were chosen elsewhere come with the next st
   await expect(page.locator('body')).toContainClass(`${mode}-mode`);
 });
 
-test('a group manager sends the whole profile, and nothing when nothing has changed', async ({
-  page,
-  signIn,
-}) => {
-  const member = await signIn('rental.manager@example.com');
-  await member.put('api/v1/customer/settings', { profile: { phone: '+16195550142' } });
-  const sent: { profile: object }[] = [];
+test('a group manager sends what has changed, and nothing when nothing has', async ({ page, signIn }) => {
+  await signIn('rental.manager@example.com');
+  const sent: unknown[] = [];
   page.on('request', (request) => request.method() === 'PUT' && sent.push(request.postDataJSON()));
   const save = async (lastName?: string) => {
     await page.goto('/more');
@@ -72,19 +68,7 @@ test('a group manager sends the whole profile, and nothing when nothing has chan
   };
   await save();
   await save(' Reis ');
-  const { email, first_name, account_name } = (await member.get('api/v1/customer/settings')).profile;
-  expect(sent).toEqual([
-    {
-      profile: {
-        first_name,
-        last_name: 'Reis',
-        phone: '+16195550142',
-        email,
-        account_name,
-        alt_email: null,
-      },
-    },
-  ]);
+  expect(sent).toEqual([{ profile: { last_name: 'Reis' } }]);
 });
 
 test('an admin who saves a phone number does not get the bills of the account', async ({ page, signIn }) => {

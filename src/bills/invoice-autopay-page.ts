@@ -115,12 +115,12 @@ export class InvoiceAutopayPage {
     limit: Number(this.stored('payment.autopay_limit')) / 100 || '',
   }));
 
-  protected readonly save = this.submission.action(async () => {
-    const [team_id, isOn, cents] = [this.teamId(), this.isOn(), centsOf(this.limit.value)];
-    const state = { team_id, key: 'payment.autopay', value: isOn } as const;
+  protected readonly save = this.submission.action(async (changes) => {
+    const [team_id, isOn, cents] = [this.teamId(), this.switched(), centsOf(changes.limit)];
+    const state = isOn === null ? [] : [{ team_id, key: 'payment.autopay', value: isOn } as const];
     const limit = cents ? [{ team_id, key: 'payment.autopay_limit', value: cents } as const] : [];
     // Should the second write fail, no bill is paid beyond the limit.
-    for (const setting of isOn ? [...limit, state] : [state, ...limit]) {
+    for (const setting of isOn ? [...limit, ...state] : [...state, ...limit]) {
       await this.pros.updateAutopaySettings(setting);
     }
     await this.panel.returnTo(this.params, `my-pro/${this.payee.id}`);

@@ -90,7 +90,8 @@ export class AccountTypePage {
 
   protected readonly save = async () => {
     const { type, simpleMode } = this.form.getRawValue();
-    await this.types.changeAccountType(type, { advanced_mode: !simpleMode });
+    // The two belong together.
+    if (this.form.dirty) await this.types.changeAccountType(type, { advanced_mode: !simpleMode });
     await this.panel.replacePage(this.params, 'success', {
       header: 'Account Type Updated',
       buttonText: 'Ok',

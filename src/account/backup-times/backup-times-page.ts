@@ -71,6 +71,8 @@ export class BackupTimesPage {
     if (!this.days().every(isComplete)) {
       return this.error.set('Please select both a start time and and end time for each day.');
     }
+    // All days are saved together.
+    await this.settings.refetch();
     try {
       await this.backupTimes.saveBackupTimes(this.days());
     } catch (error) {

@@ -98,10 +98,13 @@ export class AppBrandingPage {
   });
   protected readonly logoError = signal('');
 
-  protected readonly submit = this.submission.action(async () => {
-    const { color, logo } = this.form.getRawValue();
+  protected readonly submit = this.submission.action(async ({ color: background, logo }) => {
+    const isLogoChanged = logo !== undefined || this.logoAttachment() !== undefined;
     await this.client.saveClientSettings({
-      white_label: { background: color, logo: logo === NIL ? NIL : this.logoUrl() },
+      white_label: {
+        ...(background && { background }),
+        ...(isLogoChanged && { logo: this.logoOption() === NIL ? NIL : this.logoUrl() }),
+      },
     });
     // Menu and bars follow the account record. The save has gone through, whatever becomes of this read.
     await this.client.getMe(true).catch(() => undefined);

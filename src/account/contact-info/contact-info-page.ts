@@ -58,10 +58,6 @@ export class ContactInfoPage {
   );
 
   protected readonly settings = query(() => this.client.settings);
-  private readonly stored = computed(() => {
-    const settings = this.settings.data();
-    return settings && contactOf(settings);
-  });
 
   protected readonly form = new FormGroup({
     account_name: text(),
@@ -71,7 +67,10 @@ export class ContactInfoPage {
     alt_email: text(Validators.required, CustomValidators.validateEmail),
     phone: text(Validators.required),
   });
-  protected readonly submission = new Submission(this.form, this.stored);
+  protected readonly submission = new Submission(this.form, () => {
+    const settings = this.settings.data();
+    return settings && contactOf(settings);
+  });
 
   protected readonly save = this.submission.action(async (changes) => {
     if (Object.keys(changes).length) await this.send(trimmed(changes));
@@ -84,11 +83,9 @@ export class ContactInfoPage {
 
   private async send(changes: Partial<Contact>): Promise<void> {
     const { alt_email } = changes;
-    // Without an address for bills the form shows the person's own, to which no bills are to go for that.
-    const kept = this.settings.data()?.invoices.alt_email ?? null;
     const { profile } = await this.client.saveClientSettings({
-      // The back end takes the profile whole, and tells where bills go in another place than it is written to.
-      profile: { ...this.stored(), alt_email: kept, ...changes },
+      profile: changes,
+      // Where bills go is read in another place than it is written to.
       ...(alt_email && { invoices: { alt_email } }),
     });
     this.analytics.setUserProperties({ email: profile.email });

@@ -80,10 +80,10 @@ export class EditPricesPage {
     const [addressId, submission] = [this.prices.addressId(), this.submission()];
     if (!addressId || this.prices.isChanging() || !submission.check()) return;
     this.prices.error.set('');
-    const amounts = submission.form.getRawValue();
-    const newPrices = this.ids()
-      .toSorted((a, b) => a - b)
-      .map((id) => ({ no_team_address_service_id: String(id), price: String(centsOf(amounts[id])) }));
+    const newPrices = Object.entries(submission.changes()).map(([id, amount]) => ({
+      no_team_address_service_id: id,
+      price: String(centsOf(amount)),
+    }));
     try {
       await this.send(addressId, newPrices);
       await this.panel.leavePage(this.params, { backPage: 'my-prices' });

@@ -148,6 +148,7 @@ export class AddUpsellPage {
 
   protected readonly addUpsell = async () => {
     if (!this.submission.check()) return;
+    await this.submission.renew(this.upsell);
     const item = this.compose();
     if (!item) {
       this.submission.error.set('This choice is no longer offered. Please choose again.');

@@ -81,9 +81,13 @@ export class UpsellSettingsPage {
   );
 
   private readonly save = this.submission.action(async () => {
-    const texts = this.form.getRawValue();
+    await this.submission.renew(this.saved);
+    const [texts, stored] = [this.form.getRawValue(), this.saved.data()];
     await Promise.all(
-      UPSELL_SETTINGS.map(({ field, key }) => this.upsellSettings.saveUpsellSetting(key, texts[field])),
+      // The first save also stores the default texts that were left.
+      UPSELL_SETTINGS.filter(({ field }) => texts[field] !== stored?.[field]).map(({ field, key }) =>
+        this.upsellSettings.saveUpsellSetting(key, texts[field]),
+      ),
     );
     this.util.showSuccess('Upsell settings saved successfully', TOAST_MS);
     await this.panel.leavePage(this.params, { backPage: 'upsells' });

@@ -43,8 +43,6 @@ export class UpsellSettings {
   /** Those that the account has saved. */
   readonly saved: QuerySource<UpsellInstructions> = {
     key: ['metadata', 'upsell-settings'],
-    // An old copy is never shown: saving writes all three.
-    keep: 0,
     fetch: async () => {
       const entries = await Promise.all(
         UPSELL_SETTINGS.map(

@@ -29,7 +29,7 @@ export class Submission<C extends Controls<C>> {
   /** With `stored`, which fills the form whenever it gives new values, create it where `inject()` works. */
   constructor(
     readonly form: FormGroup<C>,
-    stored?: () => Stored<C> | null | undefined,
+    private readonly stored?: () => Stored<C> | null | undefined,
   ) {
     if (!stored) return;
     effect(() => {
@@ -48,6 +48,16 @@ export class Submission<C extends Controls<C>> {
     for (const [name, control] of this.controls()) {
       if (name in values && control.pristine) control.reset(values[name] ?? undefined);
     }
+  }
+
+  /**
+   * For an endpoint that is sent the whole form, before that: the fields that the person has not changed take what others
+   * have stored meanwhile. `query` is where `stored` comes from.
+   */
+  async renew(query: { refetch(): Promise<void> }): Promise<void> {
+    await query.refetch();
+    const values = this.stored?.();
+    if (values) this.fill(values);
   }
 
   /** What the person has changed, emptied fields too. The rest may have been changed elsewhere since it was read. */

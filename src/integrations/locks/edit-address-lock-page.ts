@@ -101,7 +101,7 @@ export class EditAddressLockPage {
 
   private async save(chosen: RemoteAccessAddress | undefined): Promise<void> {
     const linked = this.linkedAmong(await this.queries.fetch(this.integrations.remoteAccessAddresses));
-    if (linked?.id !== chosen?.id) {
+    if (this.chosenId() !== undefined && linked?.id !== chosen?.id) {
       if (linked) {
         await this.integrations.associateRemoteAccessAddress({ address_id: null }, linked.id);
         this.released = linked;
@@ -109,7 +109,8 @@ export class EditAddressLockPage {
       if (chosen) await this.integrations.associateRemoteAccessAddress({ address_id: this.id }, chosen.id);
     }
     for (const device of (chosen ?? this.released)?.remote_access_devices ?? []) {
-      const in_use = !!chosen && this.isInUse(device);
+      const in_use = chosen ? this.marks()[device.id] : false;
+      if (in_use === undefined) continue;
       await this.integrations.updateRemoteAccessDevices(
         { display_name: device.device_name, in_use },
         device.id,

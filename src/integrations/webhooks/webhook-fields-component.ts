@@ -14,7 +14,7 @@ import type { WebhookForm } from './webhook-form';
       inputMode="url"
       autoComplete="off"
       [errorMessage]="urlMessage()"
-      [form]="form().fields.webhookUrl"
+      [form]="form().fields.webhook_url"
     />
     <vesk-input label="Description" [form]="form().fields.description" />
     <vesk-radio-button label="Webhook channel:" [items]="channels" [form]="form().fields.channel" />

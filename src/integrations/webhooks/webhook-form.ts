@@ -18,7 +18,7 @@ export class WebhookForm {
   private readonly webhooks = inject(WebhooksService);
 
   readonly fields = {
-    webhookUrl: new FormControl('', {
+    webhook_url: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, CustomValidators.notBlank],
     }),
@@ -38,7 +38,7 @@ export class WebhookForm {
       const webhook = stored?.();
       return (
         webhook && {
-          webhookUrl: webhook.webhook_url,
+          webhook_url: webhook.webhook_url,
           description: webhook.description,
           channel: webhook.channel,
           events: webhook.events.map(({ key }) => key),
@@ -50,14 +50,14 @@ export class WebhookForm {
   /** The `[action]` of the form's button: runs `send` when nothing is missing, and keeps its failure. */
   action(send: (webhook: NewWebhook) => Promise<void>): () => Promise<void> {
     return pressAction(async () => {
-      const { webhookUrl, description, channel, team, events: ticked } = this.submission.form.getRawValue();
+      const { webhook_url, description, channel, team, events: ticked } = this.submission.form.getRawValue();
       const events = (this.eventTypes.data() ?? [])
         .map(({ key }) => key)
         .filter((key) => ticked.includes(key));
       if (!events.length) this.lackedEvents.set(true);
       if (!this.submission.check() || !channel || !events.length) return;
       await send({
-        webhook_url: webhookUrl.trim(),
+        webhook_url: webhook_url.trim(),
         description,
         channel,
         events,

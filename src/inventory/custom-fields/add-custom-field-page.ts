@@ -134,7 +134,7 @@ export class AddCustomFieldPage {
   }
 
   private async add(): Promise<void> {
-    const definition = this.definition();
+    const definition = definitionOf(this.form.getRawValue());
     await this.creation.save([definition.field_name, definition.model_type], {
       create: () => this.integrations.addCustomField(definition),
       update: (id) => this.integrations.updateCustomField(id, definition),
@@ -146,7 +146,7 @@ export class AddCustomFieldPage {
     const { value } = this.form.getRawValue();
     // Group managers define no fields, but set the values of their records.
     if (this.viewer.isAdmin()) {
-      await this.integrations.updateCustomField(field.id, this.definition());
+      await this.integrations.updateCustomField(field.id, definitionOf(this.submission.changes()));
     }
     let { instance } = this;
     if (instance && this.modelType && value !== this.handedValue(field)) {
@@ -155,18 +155,6 @@ export class AddCustomFieldPage {
       instance = { ...instance, custom_fields: { ...instance.custom_fields, ...custom_fields } };
     }
     await this.finish('Custom field updated successfully', instance && { instance });
-  }
-
-  /** As the form stands, complete or not. */
-  private definition(): CustomFieldChange {
-    const { field_name, field_type, visibility, default_value, model_type } = this.form.getRawValue();
-    return {
-      field_name,
-      field_type,
-      is_visible_to_homekeeper: visibility,
-      default_value,
-      model_type,
-    } as CustomFieldChange;
   }
 
   private handedValue({ field_key }: CustomField): string {
@@ -181,4 +169,16 @@ export class AddCustomFieldPage {
     if (this.inPanel() && !this.modelType) this.panel.closeRightSidePanel();
     else await this.panel.leavePage(this.params, { values });
   }
+}
+
+/** As the form stands, complete or not. */
+function definitionOf({
+  visibility,
+  value: _ofRecord,
+  ...definition
+}: ReturnType<AddCustomFieldPage['submission']['changes']>): CustomFieldChange {
+  return {
+    ...definition,
+    ...(visibility !== undefined && { is_visible_to_homekeeper: visibility }),
+  } as CustomFieldChange;
 }

@@ -33,7 +33,7 @@ import { CatalogueService } from '../shared/catalogue-service';
 import { GenomeService } from '../shared/genome-service';
 import { RoomObjectsService } from '../shared/room-objects-service';
 import { amountPerReservation, type Counting, countingOf, lacksCard } from './counting';
-import { newItemBody, updatedItemBody, withTypedCount } from './form-bodies';
+import { newItemBody, updatedItemBody } from './form-bodies';
 import { ItemDraft } from './item-draft';
 import { ItemPhotoComponent } from './item-photo-component';
 import { chosenModelId } from './model-choice';
@@ -99,7 +99,7 @@ export class AddItemFormPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(232);
 
-  // Always read afresh: the form sends back what it shows.
+  // Always read afresh: stays and pros change the count.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -257,13 +257,15 @@ export class AddItemFormPage {
     const values = this.form.getRawValue();
     const { category } = item.model;
     const photoUrl = await this.draft.storePhoto(item.address_id, `item/${generateUniqueId()}`);
-    const keptId = chosenModelId(values.model, item);
     const name = values.model.trim() || category.name;
-    const model = keptId
-      ? { modelId: keptId }
+    const model = chosenModelId(values.model, item)
+      ? {}
       : { modelId: await this.draft.addModel(category.id, name), name };
-    const body = updatedItemBody(values, this.isConsumable ? this.counting() : null, { ...model, photoUrl });
-    await this.items.updateRoomObject(item.id, withTypedCount(body, item, this.restocking.currentQuantity));
+    const fields = this.submission.changes();
+    const isRecounted = !!this.changedCounting() || 'itemsPerReservation' in fields;
+    const changes = { fields, counting: isRecounted ? this.counting() : undefined };
+    const body = updatedItemBody(values, this.isConsumable ? changes : null, { ...model, photoUrl });
+    await this.items.updateRoomObject(item.id, body);
     await this.panel.leavePage(this.params, { backPage: `item-details/${item.id}` });
   }
 }

@@ -26,7 +26,7 @@ import { CatalogueService } from '../shared/catalogue-service';
 import { GenomeService } from '../shared/genome-service';
 import type { ItemUpdate } from '../shared/item-bodies';
 import { RoomObjectsService } from '../shared/room-objects-service';
-import { editedItemBody, withTypedCount } from './form-bodies';
+import { editedItemBody } from './form-bodies';
 import { ItemDraft } from './item-draft';
 import { ItemPhotoComponent } from './item-photo-component';
 import { chosenModelId } from './model-choice';
@@ -73,7 +73,7 @@ export class EditRoomItemPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(100);
 
-  // Always read afresh: the form sends back what it shows.
+  // Always read afresh: stays and pros change the count.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -148,21 +148,21 @@ export class EditRoomItemPage {
   protected readonly save = pressAction(async () => {
     const item = this.item.data();
     if (!item || !this.submission.check()) return;
-    const body = withTypedCount(await this.buildBody(item), item, this.form.controls.currentQuantity);
-    await this.items.updateRoomObject(item.id, body);
+    await this.items.updateRoomObject(item.id, await this.buildBody(item));
     await this.panel.leavePage(this.params, { backPage: `item-details/${item.id}` });
   }, this.submission.error);
 
   private async buildBody(item: RoomObject): Promise<ItemUpdate> {
-    const { model: name, installationDate: year, ...restocking } = this.form.getRawValue();
+    const { model: name, installationDate: year, ...restocking } = this.submission.changes();
     const knownId = this.selectedModelID();
-    const renamed = name === item.name ? {} : { name };
-    const characteristicIds = knownId === item.model.id ? [] : this.characteristicsArray();
-    const modelId = knownId ?? (await this.draft.addModel(item.model.category.id, name, characteristicIds));
+    const isModelKept = knownId === item.model.id;
+    const characteristicIds = isModelKept ? [] : this.characteristicsArray();
+    const addModel = () => this.draft.addModel(item.model.category.id, this.name(), characteristicIds);
+    const modelId = isModelKept ? undefined : (knownId ?? (await addModel()));
     const photoUrl = await this.draft.storePhoto(item.address_id, `item/${item.id}`);
     return editedItemBody(
       { year, characteristicIds, restocking: item.consumable ? restocking : null },
-      { modelId, ...renamed, photoUrl },
+      { modelId, name, photoUrl },
     );
   }
 }

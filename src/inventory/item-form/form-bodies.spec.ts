@@ -39,17 +39,22 @@ const formOf = (item: RoomObject): FormValues => ({
 
 describe('the bodies of the item forms', () => {
   it.each([null, 'other', 'integration:12', 'The corner shop'])(
-    'send an untouched item ordered at %s as it is',
+    'send what was changed of an item ordered at %s, and nothing else',
     (shop) => {
       const item = itemOf(shop);
-      expect(updatedItemBody(formOf(item), countingOf(item), settled)).toEqual({
+      const values = formOf(item);
+      const all = { fields: values, counting: countingOf(item) };
+      expect(updatedItemBody(values, all, {})).toStrictEqual({
         ...stored,
         ...quantities,
         min_quantity: '4',
         current_quantity: '0',
         where_to_order: shop,
-        model_id: 1,
-        photo_url: null,
+      });
+      const { whereToOrderOther, maxQuantity } = values;
+      expect(updatedItemBody(values, { fields: { whereToOrderOther, maxQuantity } }, {})).toStrictEqual({
+        where_to_order: shop,
+        max_quantity: null,
       });
     },
   );

@@ -1,14 +1,18 @@
 import type { ItemFields, ItemUpdate } from '../shared/item-bodies';
 import { type Counting, strategiesBody } from './counting';
-import { restockingBody, type RestockingValues } from './restocking';
+import { NO_RESTOCKING, restockingBody, type RestockingValues } from './restocking';
 import { OTHER_SHOP } from './where-to-order';
 
-/** What the page has made or chosen by the time of the save. */
+/** What the page has made or chosen by the time of the save. An item that exists keeps what is missing. */
 interface Settled {
-  modelId: number;
-  /** Only where the item is named anew. */
+  modelId?: number;
   name?: string;
-  photoUrl: string | null;
+  photoUrl?: string | null;
+}
+
+interface StockChanges {
+  fields: Partial<FormValues>;
+  counting?: Counting;
 }
 
 export interface FormValues extends RestockingValues {
@@ -18,17 +22,25 @@ export interface FormValues extends RestockingValues {
   warehouseProperty: number | null;
 }
 
-const installed = (year: number | null) => (year ? { installation_date: `01/01/${year}` } : {});
+const installed = (year?: number | null) => (year ? { installation_date: `01/01/${year}` } : {});
+
+/** A key without a value would go as null, which clears the field. */
+const given = (body: ItemUpdate): ItemUpdate =>
+  Object.fromEntries(Object.entries(body).filter(([, value]) => value !== undefined));
 
 const changedItem = ({ modelId, name, photoUrl }: Settled): ItemUpdate => ({
   model_id: modelId,
   photo_url: photoUrl,
-  ...(name === undefined ? {} : { name }),
+  name,
 });
 
-function stockBody(values: FormValues): ItemFields {
+function stockBody(values: FormValues, changes: Partial<FormValues> = values): ItemFields {
   const details = values.whereToOrder === OTHER_SHOP && values.whereToOrderOther.trim();
-  return restockingBody({ ...values, whereToOrder: details || values.whereToOrder });
+  const isShopChanged = 'whereToOrder' in changes || 'whereToOrderOther' in changes;
+  return restockingBody({
+    ...changes,
+    whereToOrder: isShopChanged ? details || values.whereToOrder : undefined,
+  });
 }
 
 /** A new item of the add-item form. An asset has no `counting`. */
@@ -38,7 +50,7 @@ export function newItemBody(
   { modelId, photoUrl }: Settled,
 ): ItemFields {
   const body = { model_id: modelId, ...(photoUrl ? { photo_url: photoUrl } : {}) };
-  if (!counting) return { ...body, ...installed(values.installation_date), ...restockingBody({}) };
+  if (!counting) return { ...body, ...installed(values.installation_date), ...NO_RESTOCKING };
   const strategies = strategiesBody(counting, values.itemsPerReservation);
   return {
     ...body,
@@ -47,37 +59,36 @@ export function newItemBody(
   };
 }
 
-/** An update by the add-item form. An empty list of strategies is what switches counting off. */
-export function updatedItemBody(values: FormValues, counting: Counting | null, settled: Settled): ItemUpdate {
-  if (!counting) return { ...changedItem(settled), ...restockingBody({}) };
-  return {
-    ...changedItem(settled),
-    ...stockBody(values),
-    warehouse_room_object_id: values.warehouseProperty,
-    inventory_settings: { strategies: strategiesBody(counting, values.itemsPerReservation) },
-  };
-}
-
-/** An update by the edit page. An asset has no `restocking`. */
-export function editedItemBody(
-  values: { year: number | null; characteristicIds: number[]; restocking: RestockingValues | null },
+/** An update by the add-item form. An asset has no `changes`; an empty list of strategies switches counting off. */
+export function updatedItemBody(
+  values: FormValues,
+  changes: StockChanges | null,
   settled: Settled,
 ): ItemUpdate {
-  return {
+  if (!changes) return given({ ...changedItem(settled), ...NO_RESTOCKING });
+  const { fields, counting } = changes;
+  return given({
+    ...changedItem(settled),
+    ...stockBody(values, fields),
+    warehouse_room_object_id: fields.warehouseProperty,
+    inventory_settings: counting && { strategies: strategiesBody(counting, values.itemsPerReservation) },
+  });
+}
+
+/** An update by the edit page, of what was changed there. An asset has no `restocking`. */
+export function editedItemBody(
+  values: {
+    year?: number | null;
+    characteristicIds: number[];
+    restocking: Partial<RestockingValues> | null;
+  },
+  settled: Settled,
+): ItemUpdate {
+  return given({
     ...changedItem(settled),
     // An empty list would clear the stored ones.
     ...(values.characteristicIds.length ? { characteristic_ids: values.characteristicIds } : {}),
     ...installed(values.year),
-    ...restockingBody(values.restocking ?? {}),
-  };
-}
-
-/** Stays and pros change the count while a form is open, so an update names it only when the person has typed one. */
-export function withTypedCount(
-  body: ItemUpdate,
-  item: { consumable: boolean },
-  count: { dirty: boolean },
-): ItemUpdate {
-  const { current_quantity: _shown, ...withoutCount } = body;
-  return count.dirty || !item.consumable ? body : withoutCount;
+    ...(values.restocking ? restockingBody(values.restocking) : NO_RESTOCKING),
+  });
 }

@@ -30,9 +30,9 @@ export class ItemDraft {
     this.steps.forget('photo');
   }
 
-  /** The address of the photo; one that was just taken is stored under this property first. */
-  async storePhoto(addressId: number, folder: string): Promise<string | null> {
-    const photo = this.photo();
+  /** The address of a new photo, which is stored under this property first. Null: it was removed. */
+  async storePhoto(addressId: number, folder: string): Promise<string | null | undefined> {
+    const photo = this.changedPhoto();
     if (!photo || typeof photo === 'string') return photo;
     return (await this.steps.run('photo', () => this.photoNotes.uploadPictureToS3(photo, addressId, folder)))
       .Location;

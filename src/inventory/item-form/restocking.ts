@@ -55,21 +55,36 @@ export function suggestedValues({ defaults }: GenomeCategory): Partial<Restockin
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value));
 }
 
-/** What is empty or missing goes as null. */
+/** What is empty goes as null, and what is missing not at all. */
 export function restockingBody(values: Partial<RestockingValues>): ItemFields {
-  const price = (text?: string) => {
-    const cents = centsOf(text);
+  const text = (value?: string) => (value === '' ? null : value);
+  const price = (value?: string) => {
+    if (value === undefined) return undefined;
+    const cents = centsOf(value);
     return cents === null ? null : cents / 100;
   };
   return {
-    min_quantity: values.minQuantity || null,
-    current_quantity: values.currentQuantity || null,
-    max_quantity: values.maxQuantity || null,
-    opportunistic_quantity: values.opportunisticOrderLevel || null,
+    min_quantity: text(values.minQuantity),
+    current_quantity: text(values.currentQuantity),
+    max_quantity: text(values.maxQuantity),
+    opportunistic_quantity: text(values.opportunisticOrderLevel),
     min_restocking_price: price(values.minRestockingPrice),
     max_restocking_price: price(values.maxRestockingPrice),
-    delivery_timing_preference: values.deliveryTimingPreferences || null,
-    restocking_notes: values.restockingNotes || null,
-    where_to_order: values.whereToOrder || null,
+    delivery_timing_preference: text(values.deliveryTimingPreferences),
+    restocking_notes: text(values.restockingNotes),
+    where_to_order: text(values.whereToOrder),
   };
 }
+
+/** Of an asset. */
+export const NO_RESTOCKING: ItemFields = {
+  min_quantity: null,
+  current_quantity: null,
+  max_quantity: null,
+  opportunistic_quantity: null,
+  min_restocking_price: null,
+  max_restocking_price: null,
+  delivery_timing_preference: null,
+  restocking_notes: null,
+  where_to_order: null,
+};

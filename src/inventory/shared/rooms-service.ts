@@ -27,7 +27,7 @@ export class RoomsService {
     this.changed(addressId);
   }
 
-  async updateRoom(addressId: number, roomId: number, address_room: RoomFields): Promise<void> {
+  async updateRoom(addressId: number, roomId: number, address_room: Partial<RoomFields>): Promise<void> {
     await this.http.put(api`api/v1/customer/addresses/${addressId}/rooms/${roomId}`, { address_room });
     this.changed(addressId);
   }

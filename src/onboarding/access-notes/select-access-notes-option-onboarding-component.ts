@@ -118,13 +118,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   private async saveNotes(): Promise<void> {
     const changed = this.changed();
     if (!changed.length) return;
-    await this.addresses.updateMany(
-      changed.map(({ id, changes }) => ({
-        address_id: id,
-        ...parkingOf(this.byId().get(id)),
-        ...changes,
-      })),
-    );
+    await this.addresses.updateMany(changed.map(({ id, changes }) => ({ address_id: id, ...changes })));
     for (const { fields, changes } of changed) fields.markAsSaved(changes);
   }
 

@@ -127,18 +127,18 @@ export class HouseFactsFormComponent implements OnInit {
 
   protected readonly save = async () => {
     if (!this.submission.check()) return;
-    const { property_type, ...numbers } = this.form.getRawValue();
+    const { property_type, ...numbers } = this.submission.changes();
     const amounts = Object.fromEntries(
       Object.entries(numbers).map(([name, value]) => [
         name,
         value === '' || value === null ? null : Number(value),
       ]),
     );
-    const details = { ...amounts, property_type };
+    const details = { ...amounts, ...(property_type !== undefined && { property_type }) };
     try {
       await this.addresses.updateAddress(details, this.property().id);
       this.util.showSuccess('Property details updated');
-      this.saved.emit(details);
+      this.saved.emit({ ...this.facts(), ...details });
       this.closed.emit();
     } catch (error) {
       this.util.showError(errorMessage(error, 'Failed to update property details'));

@@ -3,6 +3,7 @@ import { RecordMissingComponent } from '~/checklists/shared/record-missing-compo
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/shared/rooms-service';
@@ -17,7 +18,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leavingRoom, requireParams } from './leaving';
 import { floorItems, roomTypeItems } from './room-choices';
-import { enteredRoom, roomForm } from './room-form';
+import { roomForm } from './room-form';
 
 /** Renames, moves, retypes or deletes a room. Parameters: `addressId`, `roomId`, `cameFromBuildMap`. */
 @Component({
@@ -57,8 +58,8 @@ export class EditRoomDetailsPage {
     return room && { ...room, floor: room.floor || null };
   });
 
-  protected readonly updateRoom = this.submission.action(async () => {
-    await this.roomsService.updateRoom(this.addressId, this.roomId, enteredRoom(this.form));
+  protected readonly updateRoom = this.submission.action(async (changes) => {
+    await this.roomsService.updateRoom(this.addressId, this.roomId, trimmed(changes));
     await this.leave();
   });
 

@@ -37,8 +37,9 @@ export class EditWebhookPage {
   protected readonly stored = webhookOfPage();
   protected readonly form = new WebhookForm(this.stored.webhook);
 
-  protected readonly saveChanges = this.form.action(async (fields) => {
-    await this.webhooks.editWebhook(this.stored.id, fields);
+  protected readonly saveChanges = this.form.action(async (webhook) => {
+    const changed = Object.entries(webhook).filter(([name]) => name in this.form.submission.changes());
+    await this.webhooks.editWebhook(this.stored.id, Object.fromEntries(changed));
     this.util.showSuccess('Changes Saved');
     await this.panel.returnTo(this.params, 'webhooks');
   });
