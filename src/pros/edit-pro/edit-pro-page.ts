@@ -47,6 +47,7 @@ export class EditProPage {
   protected readonly submission = new Submission(this.form, () => this.pro.data()?.homekeeper);
 
   protected readonly update = this.submission.action(async () => {
+    await this.submission.renew(this.pro);
     await this.pros.updateProInfo(this.proId, contactOf(this.form));
     await this.panel.leavePage(this.params, { backPage: `my-pro/${this.proId}` });
   });

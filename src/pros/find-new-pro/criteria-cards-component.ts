@@ -1,4 +1,4 @@
-import { Component, model } from '@angular/core';
+import { Component, input, model, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -41,7 +41,9 @@ type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
   host: { class: 'fields' },
 })
 export class CriteriaCardsComponent {
-  readonly criteria = model.required<Criteria>();
+  readonly criteria = input.required<Criteria>();
+  /** What was changed, and nothing else. */
+  readonly criteriaChange = output<Partial<Criteria>>();
   readonly gender = model.required<Gender | null>();
 
   protected readonly options = {
@@ -67,7 +69,7 @@ export class CriteriaCardsComponent {
   }
 
   protected change(change: Partial<Criteria>): void {
-    this.criteria.update((criteria) => ({ ...criteria, ...change }));
+    this.criteriaChange.emit(change);
   }
 
   protected tick(key: ListKey, value: string, isTicked: boolean): void {

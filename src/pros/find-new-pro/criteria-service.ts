@@ -27,8 +27,10 @@ export class CriteriaService {
     };
   }
 
-  async saveMetadata(addressId: number, criteria: Criteria): Promise<void> {
-    const text = writeCriteria(criteria);
+  /** They are kept as one text, so the rest of it is read first. */
+  async saveMetadata(addressId: number, changes: Partial<Criteria>): Promise<void> {
+    const stored = await this.queries.fetch(this.criteria(addressId), 0);
+    const text = writeCriteria({ ...stored, ...changes });
     await this.metadata.addMetadata(`findNewProSettings${addressId}`, text);
     this.queries.set(this.criteria(addressId).key, readCriteria(text));
   }

@@ -41,7 +41,7 @@ const LIST_PAGE = 'job-request-workflows';
 /** What the person has changed and not saved. */
 interface Changes {
   allowsFindNewPros?: boolean;
-  criteria?: Criteria;
+  criteria?: Partial<Criteria>;
   gender?: Gender | null;
 }
 
@@ -102,7 +102,7 @@ export class FindNewProPage {
   private readonly changes = signal(this.params.get<Changes>('changes') ?? {});
   protected readonly error = signal('');
 
-  private readonly stored = computed((): Required<Changes> | null => {
+  private readonly stored = computed(() => {
     const [list, criteria, settings] = [this.list.data(), this.criteria.data(), this.settings.data()];
     if (!list || !criteria || !settings || !this.allPros.data()) return null;
     const { gender } = settings.homekeeper_preferences;
@@ -110,7 +110,8 @@ export class FindNewProPage {
   });
   protected readonly shown = computed(() => {
     const stored = this.stored();
-    return stored && { ...stored, ...this.changes() };
+    const changes = this.changes();
+    return stored && { ...stored, ...changes, criteria: { ...stored.criteria, ...changes.criteria } };
   });
   protected readonly isChanged = computed(() => !sameEntries(this.shown(), this.stored()));
 
@@ -154,13 +155,18 @@ export class FindNewProPage {
       await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
       if (shown.allowsFindNewPros) void this.onboarding.markGoalAsCompleted('selectFindNewPros');
     }
-    await this.saveGender(shown.gender ?? 'any');
-    await this.criteriaService.saveMetadata(name.addressId, shown.criteria);
+    const { gender } = this.changes();
+    if (gender !== undefined) await this.saveGender(gender ?? 'any');
+    await this.criteriaService.saveMetadata(name.addressId, this.changes().criteria ?? {});
     await this.showList(name);
   }, this.error);
 
   protected change(change: Changes): void {
     this.changes.update((changes) => ({ ...changes, ...change }));
+  }
+
+  protected changeCriteria(change: Partial<Criteria>): void {
+    this.change({ criteria: { ...this.changes().criteria, ...change } });
   }
 
   protected changeProperty(addressId: number): void {

@@ -166,7 +166,7 @@ export class JobRequestWorkflowsPage {
 
   protected saveCutoffs(change: Partial<ClientSettings['reschedule']>): void {
     const cutoffs = this.cutoffs();
-    if (cutoffs) this.edits.saveCutoffs({ ...cutoffs, ...change });
+    if (cutoffs) this.edits.saveCutoffs(cutoffs, change);
   }
 
   protected async removeProFromList(name: ListName, entry: ProEntry): Promise<void> {

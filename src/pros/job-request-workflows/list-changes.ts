@@ -9,6 +9,21 @@ export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]
   return { ...list, favorited, approved: [] };
 }
 
+/** What is stored now, in this order. Who has come to the list meanwhile, or left it, has done so here too. */
+export function inOrderOf({ favorited }: ProPriorityList, stored: ProPriorityList): ProPriorityList {
+  const entries = new Map([...stored.favorited, ...stored.approved].map((entry) => [entry.id, entry]));
+  const ordered = favorited.flatMap(({ id, priority }) => {
+    const entry = entries.get(id);
+    return entry ? { ...entry, priority } : [];
+  });
+  const isNew = ({ id }: ProPriorityEntry) => favorited.every((entry) => entry.id !== id);
+  return {
+    ...stored,
+    favorited: [...ordered, ...stored.favorited.filter(isNew)],
+    approved: stored.approved.filter(isNew),
+  };
+}
+
 /** A card and the one after it as one group. */
 export function merged(cards: readonly PriorityCard[], index: number): PriorityCard[] {
   return cards.toSpliced(index, 2, cards.slice(index, index + 2).flat());

@@ -7,7 +7,7 @@ import type { ClientSettings } from '~/models/client-settings';
 import type { ProEntry, ProPriorityList } from '~/models/pro-priority-list';
 import type { ListName } from '../list-choice';
 import { ProsService } from '../shared/pros-service';
-import { withAutoAssign, withBlocked } from './list-changes';
+import { inOrderOf, withAutoAssign, withBlocked } from './list-changes';
 
 type Cutoffs = ClientSettings['reschedule'];
 
@@ -47,8 +47,9 @@ export class ListEdits {
   saveOrder(name: ListName, list: ProPriorityList): void {
     this.showList(name, list);
     this.saves.push(async () => {
-      // The whole list is sent, so it has to carry what was ticked since.
-      const newest = this.unsavedList(name) ?? list;
+      // The whole list is sent, and only its order has changed here.
+      const stored = await this.pros.getPros(name.categoryId, name.addressId);
+      const newest = inOrderOf(list, stored);
       await this.pros.updateProsPriorities(newest, name.categoryId, name.addressId);
       this.queries.set(this.keyOf(name), newest);
     }, idOf(name));
@@ -63,9 +64,9 @@ export class ListEdits {
     }, entryId);
   }
 
-  saveCutoffs(cutoffs: Cutoffs): void {
-    this.drafts.set({ ...this.unsaved(), cutoffs });
-    this.saves.push(() => this.client.saveClientSettings({ reschedule: cutoffs }), 'cutoffs');
+  saveCutoffs(cutoffs: Cutoffs, change: Partial<Cutoffs>): void {
+    this.drafts.set({ ...this.unsaved(), cutoffs: { ...cutoffs, ...change } });
+    this.saves.push(() => this.client.saveClientSettings({ reschedule: change }), Object.keys(change).join());
   }
 
   async remove(name: ListName, { object: pro }: ProEntry): Promise<void> {
