@@ -1,13 +1,19 @@
 import type { JobNote } from '~/models/job-note';
 import type { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 
-/** Makes `text` the booking's note in place of `note`; without a text there is none afterwards. */
+/**
+ * Makes the booking's note, which was `before` when the person began, into `entered`; without a text there is none
+ * afterwards. What others have written meanwhile stays above it.
+ */
 export async function saveTextNote(
   writes: ScheduleWrites,
   booking_id: number,
   note: JobNote | undefined,
-  text: string,
+  { before, entered }: { before: string; entered: string },
 ): Promise<void> {
+  const stored = note?.text ?? '';
+  if (entered === before || entered === stored) return;
+  const text = stored === before ? entered : [stored, entered].filter(Boolean).join('\n');
   if (note && text) await writes.updateJobNote(note.id, { text });
   else if (note) await writes.deleteJobNote(note.id);
   else if (text) await writes.createJobNote({ booking_id, text });

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { QueryClient } from '~/core/data/query-client';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -66,15 +66,21 @@ export class BookingNotePage {
   protected readonly booking = pageBooking();
 
   protected readonly textNote = new FormControl('', { nonNullable: true });
+  /** The text that the person has begun with. */
+  private readonly before = linkedSignal<string, string>({
+    source: () => textNotes(this.booking.data()?.booking_notes).at(-1)?.text ?? '',
+    computation: (stored, previous) => (previous && this.textNote.dirty ? previous.value : stored),
+  });
   protected readonly submission = new Submission(new FormGroup({ textNote: this.textNote }), () => ({
-    textNote: textNotes(this.booking.data()?.booking_notes).at(-1)?.text ?? '',
+    textNote: this.before(),
   }));
 
   protected readonly saveBookingNote = this.submission.action(async () => {
     const id = Number(this.booking.data()?.booking.id);
     // The page may not know yet of a note that was made elsewhere, or whose answer was lost.
     const { booking_notes } = await this.queries.fetch(this.schedule.booking(id), 0);
-    await saveTextNote(this.writes, id, textNotes(booking_notes).at(-1), this.textNote.value);
+    const texts = { before: this.before(), entered: this.textNote.value };
+    await saveTextNote(this.writes, id, textNotes(booking_notes).at(-1), texts);
     const backPage = this.params.get<string>('backPage');
     await this.panel.leavePage(this.params, {
       backPage: backPage && this.pages.find(backPage) ? backPage : undefined,

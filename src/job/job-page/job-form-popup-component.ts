@@ -56,9 +56,16 @@ export class JobFormPopupComponent {
     { value: NO_CHECKLIST, viewValue: "Don't Use Checklists" },
   ]);
 
+  /** Saved here, also when the page has not heard of it. */
+  private writtenNote?: string;
+
   protected readonly onNoteSave = pressAction(async (text: string | null) => {
+    const editor = this.editor();
+    if (editor?.kind !== 'note') return;
     const [note] = textNotes((await this.storedBooking()).booking_notes);
-    await saveTextNote(this.writes, this.ids().bookingId, note, text?.trim() ? text : '');
+    const before = note && note.text === this.writtenNote ? note.text : editor.text;
+    this.writtenNote = text?.trim() ? text : '';
+    await saveTextNote(this.writes, this.ids().bookingId, note, { before, entered: this.writtenNote });
     this.close();
   });
 
