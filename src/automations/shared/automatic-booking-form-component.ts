@@ -107,6 +107,7 @@ export class AutomaticBookingFormComponent {
 
   private readonly opened = this.params.all() as AutomaticBookingParams;
   private readonly id = computed(() => this.property()?.id ?? 0);
+  private readonly properties = query(() => this.client.properties);
   private readonly priceTable = query(() => (this.id() ? this.prices.priceTable(this.id()) : null));
   private readonly services = query(() =>
     this.id() ? this.reservations.automaticBookingSettings(this.id()) : null,
@@ -115,7 +116,6 @@ export class AutomaticBookingFormComponent {
     this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
-  private readonly properties = query(() => (this.cameFromOnboarding() ? this.client.properties : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
   protected readonly reads = together(...this.parts);
   protected readonly loaded = computed(
@@ -132,7 +132,9 @@ export class AutomaticBookingFormComponent {
       ? { ...defaultValues(this.jobItems()), automaticBooking: true }
       : storedValues(this.setting(), this.services.data() ?? [], this.jobItems()),
   );
-  private readonly setting = computed(() => this.property()?.address_automatic_booking_setting);
+  private readonly setting = computed(
+    () => this.properties.data()?.find(({ id }) => id === this.id())?.address_automatic_booking_setting,
+  );
   /** What the person has changed stays with the page, through a visit to their integrations, pros or card. */
   private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
   protected readonly values = computed(() => ({ ...this.stored(), ...this.changes() }));
@@ -191,6 +193,8 @@ export class AutomaticBookingFormComponent {
 
   protected readonly save = pressAction(async () => {
     this.submitted.set(true);
+    // A setting is saved whole.
+    await Promise.all([this.properties.refetch(), this.services.refetch()]);
     if (this.refusal()) return;
     await this.send(this.values());
   });

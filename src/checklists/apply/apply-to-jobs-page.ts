@@ -112,7 +112,9 @@ export class ApplyToJobsPage {
     this.ticks.update((ticks) => ({ ...ticks, [job.id]: isTicked }));
   }
 
-  protected readonly saveChanges = () => {
+  protected readonly saveChanges = async () => {
+    // A job that was unticked here may have got another list elsewhere.
+    await Promise.all([this.page.lists, this.days, this.applied].map((read) => read.refetch()));
     // A job that has the list as its default is not tied to it by a save that changes something else.
     const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);
     const ticked = changed.filter((job) => !job.usesList).map(({ id }) => id);

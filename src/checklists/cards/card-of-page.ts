@@ -38,6 +38,11 @@ export function cardOfPage(...required: IdName[]) {
     cards,
     /** What the back end holds at this moment. */
     readCards: () => queries.fetch(toDos.getListDetail(listId), 0),
+    /** The custom fields that the to-do has at this moment. */
+    readFields: async () => {
+      const stored = await queries.fetch(toDos.getListDetail(listId), 0);
+      return stored.flatMap(({ tasks }) => tasks).find(({ id }) => id === toDoId)?.options ?? [];
+    },
     card: computed(() => cards.data()?.find(({ id }) => id === cardId)),
     toDo: computed(() =>
       cards

@@ -31,7 +31,7 @@ import { FIELD_TYPES } from '../to-do-fields';
 import { TO_DO_SUGGESTIONS } from '../to-do-suggestions';
 import { FieldEntries } from './field-entries';
 import { FieldEntriesComponent } from './field-entries-component';
-import { enteredValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
+import { sentValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
 
 /**
  * Adds a to-do to one or more cards, or with `toDoId` edits that one. Parameters: `taskListId`, `addressId`, and `roomId`
@@ -126,7 +126,7 @@ export class AddToDoPage {
   protected readonly addToDo = this.submission.action(async () => {
     if (this.lacksCard()) return;
     const { listId, addressId } = this.page;
-    await this.write(this.body());
+    await this.write(await this.body());
     const readNotes = async () =>
       (await this.page.readCards()).flatMap(({ tasks }) => tasks.flatMap((toDo) => toDo.photo_notes ?? []));
     await this.photos.saveFor(
@@ -162,23 +162,28 @@ export class AddToDoPage {
     this.form.controls.itemCategory.markAsDirty();
   }
 
-  private body(): ToDoBody {
+  /** Whole for a new to-do, else what was changed. */
+  private async body(): Promise<Partial<ToDoBody>> {
     const { itemName, itemCategory } = this.form.getRawValue();
+    const sent = this.isEditing ? this.submission.changes() : this.form.getRawValue();
     const isUntied = this.hadItem && !this.hasInventoryField();
+    const isItemSent = !this.hasStoredItem() || 'itemName' in sent || 'itemCategory' in sent;
     return {
-      ...enteredValues(this.form.controls),
-      task_category_options: this.fields.bodies(
-        this.catalogue.data() ?? [],
-        isUntied ? FIELD_TYPES.count : undefined,
-      ),
-      ...(isUntied && { room_object: null }),
-      ...(this.hasInventoryField() && {
-        room_object: { name: itemName.trim(), genome_category_id: itemCategory },
+      ...sentValues(sent),
+      ...((sent.fields || isUntied) && {
+        task_category_options: this.fields.bodies(
+          this.catalogue.data() ?? [],
+          this.isEditing ? await this.page.readFields() : [],
+          isUntied ? FIELD_TYPES.count : undefined,
+        ),
       }),
+      ...(isUntied && { room_object: null }),
+      ...(this.hasInventoryField() &&
+        isItemSent && { room_object: { name: itemName.trim(), genome_category_id: itemCategory } }),
     };
   }
 
-  private async write(body: ToDoBody): Promise<void> {
+  private async write(body: Partial<ToDoBody>): Promise<void> {
     this.hadItem ||= !!body.room_object;
     if (!this.toDoIds().length) {
       const created = await this.create(body);
@@ -189,13 +194,13 @@ export class AddToDoPage {
   }
 
   /** Once, also when an answer is lost. The to-dos then are as they were sent first. */
-  private create(body: ToDoBody): Promise<{ ids: number[]; body: ToDoBody }> {
+  private create(body: Partial<ToDoBody>): Promise<{ ids: number[]; body: Partial<ToDoBody> }> {
     const cardIds = this.selectedGroups();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));
     return this.steps.create(
       'to-dos',
       async () => {
-        const created = await this.toDos.addToDo(this.page, cardIds, body);
+        const created = await this.toDos.addToDo(this.page, cardIds, body as ToDoBody);
         return { ids: created.map(({ id }) => id), body };
       },
       async () => {

@@ -30,7 +30,7 @@ import { FIELD_TYPES } from '../to-do-fields';
 import { TO_DO_SUGGESTIONS } from '../to-do-suggestions';
 import { FieldEntries } from './field-entries';
 import { FieldEntriesComponent } from './field-entries-component';
-import { enteredValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
+import { sentValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
 
 /** The id of an item of the property; null for an item that the to-do knows by its name only. */
 type ItemChoice = number | 'none' | null;
@@ -122,13 +122,14 @@ export class EditToDoPage {
     });
   }
 
-  protected readonly saveChanges = this.submission.action(async () => {
+  protected readonly saveChanges = this.submission.action(async ({ roomObject: item, fields, ...values }) => {
     const { listId, addressId, toDoId } = this.page;
-    const item = this.form.controls.roomObject.value;
     await this.toDos.updateToDo(this.page, toDoId, {
-      ...enteredValues(this.form.controls),
-      task_category_options: this.fields.bodies(this.types()),
-      ...(item !== null && { room_object_id: item === 'none' ? null : item }),
+      ...sentValues(values),
+      ...(fields && {
+        task_category_options: this.fields.bodies(this.types(), await this.page.readFields()),
+      }),
+      ...(item && { room_object_id: item === 'none' ? null : item }),
     });
     try {
       await this.photos.save({ type: 'task', objectId: toDoId, addressId });

@@ -4,14 +4,8 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
 import { titleControl } from '../settings/title-control';
-import {
-  FIELD_TYPES,
-  countField,
-  fieldBody,
-  isItemCount,
-  leastChoices,
-  storedFieldBody,
-} from '../to-do-fields';
+import { FIELD_TYPES, countField, isItemCount, leastChoices } from '../to-do-fields';
+import { type EditedField, fieldBodies, fieldsOnto } from '../to-dos/editing/field-rules';
 import { type FieldForm, fieldForm } from '../to-dos/editing/to-do-draft';
 
 export const LONGEST_LABEL = 40;
@@ -33,6 +27,9 @@ export class FieldEntries {
   readonly shown = signal<readonly FieldForm[]>([]);
   readonly isOpen = signal(false);
 
+  /** As they were when the person began. */
+  private known: EditedField[] = [];
+
   /** Shows the stored fields of the types that the page can edit, unless the person has changed something. */
   fill(options: readonly ToDoOption[], types: readonly TaskCategoryOption[]): void {
     if (this.form.dirty) return;
@@ -42,6 +39,7 @@ export class FieldEntries {
       if (!types.some(({ name }) => name === option.name)) entry.disable();
       this.form.push(entry);
     }
+    this.known = this.form.controls.map((entry) => entry.getRawValue());
     this.shown.set(this.form.controls.filter(({ enabled }) => enabled));
     this.isOpen.set(options.length > 0);
   }
@@ -95,15 +93,15 @@ export class FieldEntries {
     this.form.markAsDirty();
   }
 
-  /** All fields that the to-do is to keep, less those of the type `dropped`. */
-  bodies(catalogue: readonly TaskCategoryOption[], dropped?: string): ToDoOptionBody[] {
-    return this.form.controls.flatMap((entry) => {
-      const field = entry.getRawValue();
-      if (field.type === dropped) return [];
-      return entry.disabled && field.stored
-        ? storedFieldBody(field.stored, catalogue)
-        : fieldBody(field, catalogue);
-    });
+  /** All fields that the to-do is to keep, less those of the type `dropped`: `stored` with what was changed here. */
+  bodies(
+    catalogue: readonly TaskCategoryOption[],
+    stored: readonly ToDoOption[] = [],
+    dropped?: string,
+  ): ToDoOptionBody[] {
+    const own = this.form.controls.map((entry) => entry.getRawValue());
+    const fields = fieldsOnto(stored, this.known, own).filter(({ type }) => type !== dropped);
+    return fieldBodies(fields, catalogue);
   }
 
   private changed(): void {

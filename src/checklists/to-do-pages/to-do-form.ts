@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
-import type { ToDo } from '~/models/to-do-card';
+import type { ToDo, ToDoBody } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { CardOfPage } from '../cards/card-of-page';
 import { titleControl } from '../settings/title-control';
@@ -26,12 +26,17 @@ export const shownValues = ({ title, note, estimated_time, is_important }: ToDo)
   important: !!is_important,
 });
 
-/** What they send, once they are valid. */
-export const enteredValues = ({ title, note, time, important }: ReturnType<typeof toDoControls>) => ({
-  title: title.value.trim(),
-  note: note.value,
-  estimated_time: Number(time.value),
-  is_important: important.value,
+/** What they send, once they are valid: of a stored to-do only what was changed. */
+export const sentValues = ({
+  title,
+  note,
+  time,
+  important,
+}: Partial<ReturnType<typeof shownValues>>): Partial<ToDoBody> => ({
+  ...(title !== undefined && { title: title.trim() }),
+  ...(note !== undefined && { note }),
+  ...(time !== undefined && { estimated_time: Number(time) }),
+  ...(important !== undefined && { is_important: important }),
 });
 
 export const estimatedTimes = (): SelectItem<number>[] =>

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { Query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -47,7 +48,7 @@ const nameControl = () =>
   `,
 })
 export class EmployeeFormComponent {
-  readonly employee = input<Employee>();
+  readonly employee = input<Query<Employee>>();
   readonly texts = input.required<NameTexts>();
   readonly buttonText = input.required<string>();
   readonly save = input.required<(details: EmployeeDetails) => Promise<void>>();
@@ -60,7 +61,7 @@ export class EmployeeFormComponent {
   });
 
   readonly submission = new Submission(this.form, () => {
-    const employee = this.employee();
+    const employee = this.employee()?.data();
     return (
       employee && {
         firstName: employee.source_user_first_name,
@@ -70,8 +71,10 @@ export class EmployeeFormComponent {
     );
   });
 
-  protected readonly submit = this.submission.action(() => {
+  protected readonly submit = this.submission.action(async () => {
+    const employee = this.employee();
+    if (employee) await this.submission.renew(employee);
     const { firstName, lastName, email } = this.form.getRawValue();
-    return this.save()({ first_name: firstName, last_name: lastName, email });
+    await this.save()({ first_name: firstName, last_name: lastName, email });
   });
 }

@@ -30,7 +30,7 @@ const employeeWords = (details: { [Name in keyof EmployeeDetails]: string | null
           <vesk-error-message [text]="form.submission.error()" />
           <app-employee-form
             #form
-            [employee]="employee?.data()"
+            [employee]="employee"
             [texts]="texts"
             [buttonText]="title"
             [save]="confirm"

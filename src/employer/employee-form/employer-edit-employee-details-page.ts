@@ -15,7 +15,7 @@ import { EmployeeFormComponent, type NameTexts } from './employee-form-component
   imports: [EmployeeFormComponent, ErrorMessageComponent, LoadErrorComponent, PageComponent],
   template: `
     <app-page title="Edit Employee" canGoBack>
-      @if (employee.data(); as employee) {
+      @if (employee.data()) {
         <div class="fields">
           <app-employee-form
             #form

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
@@ -55,6 +56,7 @@ import { SampleReservationComponent } from './sample-reservation-component';
 })
 export class IntegrationSettingsPage {
   private readonly integrations = inject(IntegrationsService);
+  private readonly queries = inject(QueryClient);
   private readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
   private readonly id = Number(inject(PageParams).get('integrationId'));
@@ -89,7 +91,7 @@ export class IntegrationSettingsPage {
   protected readonly savingText = signal('');
   private clearing?: ReturnType<typeof setTimeout>;
 
-  private readonly saves = new SaveQueue((rows: MappingRow[]) => this.saveAndSync(rows), 1000);
+  private readonly saves = new SaveQueue(() => this.saveAndSync(), 1000);
   private readonly visibilitySaves = new SaveQueue(
     (is_visible_to_homekeeper: boolean, id) =>
       this.integrations.updateCustomField(Number(id), { is_visible_to_homekeeper }),
@@ -138,7 +140,7 @@ export class IntegrationSettingsPage {
 
   protected choose({ id }: MappingRow, sourceData: string): void {
     this.chosen.update((chosen) => ({ ...chosen, [id]: sourceData }));
-    this.saves.push(this.rows());
+    this.saves.push(null);
   }
 
   protected isVisible({ isCustom, customField }: MappingRow): boolean {
@@ -150,24 +152,34 @@ export class IntegrationSettingsPage {
     if (!customField) return;
     this.shownToPros.update((shown) => ({ ...shown, [customField.id]: isVisible }));
     this.visibilitySaves.push(isVisible, customField.id);
-    this.saves.push(this.rows());
+    this.saves.push(null);
   }
 
   protected addCustomField(): Promise<void> {
     return this.panel.navigateTo('integrations/add-custom-field');
   }
 
-  private async saveAndSync(rows: MappingRow[]): Promise<void> {
+  private async saveAndSync(): Promise<void> {
+    const chosen = this.chosen();
     clearTimeout(this.clearing);
     this.savingText.set('Saving...');
     try {
+      // All are saved together.
+      const mappings = await this.queries.fetch(this.integrations.mappings(this.id), 0);
       await this.integrations.updateIntegrationFields({
         guest_reservation_source_id: this.id,
-        mappings: rows.map(({ id, sourceData }) => ({
-          guest_reservation_source_mapping_id: id,
-          source_data: sourceData === NONE ? null : sourceData,
-        })),
+        mappings: mappingRows(mappings, []).map(({ id, sourceData: stored }) => {
+          const sourceData = chosen[id] ?? stored;
+          return {
+            guest_reservation_source_mapping_id: id,
+            source_data: sourceData === NONE ? null : sourceData,
+          };
+        }),
       });
+      // From now on they are as anybody stores them.
+      this.chosen.update((now) =>
+        Object.fromEntries(Object.entries(now).filter(([id, source]) => chosen[Number(id)] !== source)),
+      );
       await this.integrations.startSyncReservation(this.id);
     } catch (error) {
       this.savingText.set('Error Saving');

@@ -128,7 +128,7 @@ export class IntegrationsService {
     source_data: string | null;
   }): Promise<void> {
     await this.http.post(MAPPINGS, body);
-    this.queries.invalidate(this.mappings(body.guest_reservation_source_id).key);
+    await this.queries.refresh(this.mappings(body.guest_reservation_source_id).key);
   }
 
   /** The stays take the new values with the next sync. */

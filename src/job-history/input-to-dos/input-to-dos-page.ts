@@ -25,7 +25,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { type AnswerField, toDoForm } from './to-do-form';
+import { type AnswerField, newestAnswers, toDoForm } from './to-do-form';
 
 const CAMERA_OPTIONS = {
   quality: 85,
@@ -124,14 +124,19 @@ export class InputToDosPage {
     });
   }
 
-  private buildPayload(): Promise<ToDoAnswer[]> {
+  private async buildPayload(): Promise<ToDoAnswer[]> {
+    await this.stored.refetch();
+    const toDos = (this.stored.data() ?? []).flatMap(({ todos }) => todos);
+    const now = new Map(toDos.map((toDo) => [toDo.id, toDoForm(toDo)]));
     const forms = (this.rooms() ?? []).flatMap(({ forms }) => forms);
     return Promise.all(
-      forms.map(async ({ toDo, performance, fields }) => ({
-        task_id: toDo.id,
-        performance: performance.value,
-        job_task_options: await Promise.all(fields.map((field) => this.answerOf(field))),
-      })),
+      forms
+        .map((form) => newestAnswers(form, now.get(form.toDo.id)))
+        .map(async ({ toDo, performance, fields }) => ({
+          task_id: toDo.id,
+          performance: performance.value,
+          job_task_options: await Promise.all(fields.map((field) => this.answerOf(field))),
+        })),
     );
   }
 

@@ -28,6 +28,7 @@ export class AnswerField {
   readonly boxes;
   /** Stored ones by their address, new ones as data addresses. */
   readonly photos;
+  readonly isChanged: () => boolean;
 
   constructor(readonly option: ToDoOption) {
     // Not translated: a kind of field.
@@ -40,8 +41,13 @@ export class AnswerField {
       label,
       isTicked: signal(ticked.includes(label)),
     }));
-    const stored = photosOf(option.customer_value ? { ...option, value: null } : option);
-    this.photos = signal<readonly PickedMedia[]>(stored.map((url) => ({ url, mediaType: 'photo' })));
+    const photos = photosOf(option.customer_value ? { ...option, value: null } : option);
+    const stored: readonly PickedMedia[] = photos.map((url) => ({ url, mediaType: 'photo' }));
+    this.photos = signal(stored);
+    this.isChanged = () =>
+      this.text.dirty ||
+      this.photos() !== stored ||
+      this.boxes.some(({ label, isTicked }) => isTicked() !== ticked.includes(label));
   }
 
   /** The answer as it is sent. `upload` stores a new photo and gives its address. */
@@ -64,10 +70,22 @@ export class AnswerField {
   }
 }
 
+type ToDoForm = ReturnType<typeof toDoForm>;
+
 export function toDoForm(toDo: JobToDo) {
   return {
     toDo,
     performance: new FormControl(shownMark(toDo)),
     fields: (toDo.options ?? []).map((option) => new AnswerField(option)),
+  };
+}
+
+/** All answers are sent together: those that were changed here, among the others as they are stored `now`. */
+export function newestAnswers({ toDo, performance, fields }: ToDoForm, now: ToDoForm | undefined) {
+  const stored = new Map(now?.fields.map((field) => [field.option.id, field]));
+  return {
+    toDo,
+    performance: performance.dirty ? performance : (now?.performance ?? performance),
+    fields: fields.map((field) => (field.isChanged() ? field : (stored.get(field.option.id) ?? field))),
   };
 }

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
 import { SingleCreation } from '~/core/data/single-creation';
 import { together } from '~/core/data/together';
@@ -87,6 +88,7 @@ export class RecurringTaskPage {
   private readonly client = inject(ClientService);
   private readonly genome = inject(GenomeService);
   private readonly plansService = inject(MaintenancePlansService);
+  private readonly queries = inject(QueryClient);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly panel = inject(RightSidePanelService);
   private readonly confirmService = inject(ConfirmService);
@@ -138,6 +140,8 @@ export class RecurringTaskPage {
 
   protected readonly formError = signal(false);
   private readonly saves = new SaveQueue(() => this.updateRecurringTask(), 1000);
+  /** The fields that were changed since the last save. */
+  private readonly unsent = new Set<string>();
   protected readonly savingLine = computed(() => {
     if (this.submission.error()) return '';
     return this.saves.unsaved() || this.formError() ? 'Saving Changes..' : 'All Changes Saved.';
@@ -165,9 +169,11 @@ export class RecurringTaskPage {
       for (const name of Object.keys(this.form.controls)) {
         const control = this.form.get(name);
         // What a read fills in leaves the field pristine.
-        control?.valueChanges
-          .pipe(takeUntilDestroyed())
-          .subscribe(() => control.dirty && this.saves.push(null));
+        control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+          if (!control.dirty) return;
+          this.unsent.add(name);
+          this.saves.push(null);
+        });
       }
       return;
     }
@@ -245,11 +251,17 @@ export class RecurringTaskPage {
     const plan = this.checkedPlan();
     if (!plan) return;
     const { next_do_date } = this.submission.changes();
+    const mine = Object.entries(plan).filter(([name]) => this.unsent.delete(name));
     try {
-      await this.plansService.updateMaintenancePlan(this.id, plan);
+      // A plan is saved whole, and others may have changed the rest of it.
+      const plans = await this.queries.fetch(this.plansService.maintenancePlans(), 0);
+      const stored = plans.find(({ id }) => id === this.id);
+      const whole = { ...plan, ...(stored && formValues(stored)), ...Object.fromEntries(mine) };
+      await this.plansService.updateMaintenancePlan(this.id, whole as WrittenPlan);
       // The back end moves a day on that has come. All else stays as it was entered.
       this.submission.markAsSaved({ next_do_date });
     } catch (error) {
+      for (const [name] of mine) this.unsent.add(name);
       this.submission.error.set(errorMessage(error));
       throw error;
     }

@@ -1,7 +1,9 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
+import { sameEntries } from '~/core/forms/form-directive';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -13,7 +15,6 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { TeamService } from '~/users/shared/team-service';
-import type { NotificationSettingUpdate } from '../notification-type-setting';
 import { NotificationsApiService } from '../notifications-api-service';
 import { SettingRowComponent } from './setting-row-component';
 import { TimeSpansComponent } from './time-spans-component';
@@ -55,6 +56,7 @@ const MESSAGE_TYPE = 'Message Received';
 export class NotificationSettingsPage {
   protected readonly viewer = inject(Viewer);
   private readonly notificationsApi = inject(NotificationsApiService);
+  private readonly queries = inject(QueryClient);
   private readonly teams = inject(TeamService);
 
   protected readonly messageType = MESSAGE_TYPE;
@@ -65,11 +67,11 @@ export class NotificationSettingsPage {
   });
 
   protected readonly search = signal('');
-  /** By type. They hold over what is read, which knows no half-chosen span and may be a save behind. */
-  private readonly edited = signal<Record<number, TypeEntry>>({});
+  /** By type and channel. They hold over what is read, which knows no half-chosen span and may be a save behind. */
+  private readonly edited = signal<Record<string, ChannelEntry>>({});
   protected readonly types = computed(() =>
     (this.settings.data() ?? [])
-      .map((setting) => this.edited()[setting.notification_type_id] ?? typeEntry(setting))
+      .map((setting) => this.withEdits(typeEntry(setting)))
       .filter(({ title }) => translate(title).toLowerCase().includes(this.search().toLowerCase())),
   );
 
@@ -77,19 +79,14 @@ export class NotificationSettingsPage {
   /** It is open under every open channel of its type. */
   private readonly openDay = signal<{ typeId: number; day: number } | null>(null);
 
-  private readonly saves = new SaveQueue(
-    (update: NotificationSettingUpdate) => this.saveSettings(update),
-    QUIET_MS,
-  );
-  /** What the back end is known to hold, by type. */
-  private readonly saved = new Map<number, string>();
+  private readonly saves = new SaveQueue((_, id) => this.saveSettings(Number(id)), QUIET_MS);
 
   protected isChannelOpen(type: TypeEntry, { channel }: ChannelEntry): boolean {
-    return this.openChannels()[`${type.id} ${channel}`] ?? false;
+    return this.openChannels()[keyOf(type, { channel })] ?? false;
   }
 
   protected openChannelSettings(type: TypeEntry, { channel }: ChannelEntry): void {
-    const key = `${type.id} ${channel}`;
+    const key = keyOf(type, { channel });
     this.openChannels.update((open) => ({ ...open, [key]: !open[key] }));
   }
 
@@ -103,35 +100,39 @@ export class NotificationSettingsPage {
   }
 
   protected toggleChannel(type: TypeEntry, channel: ChannelEntry, checked: boolean): void {
-    this.save(this.edit(type, toggleChannel(channel, checked)));
+    this.edit(type, toggleChannel(channel, checked));
+    this.saves.push(null, type.id);
   }
 
   protected toggleDay(type: TypeEntry, channel: ChannelEntry, day: number, checked: boolean): void {
-    this.save(this.edit(type, changeDay(channel, day, { checked })));
+    this.edit(type, changeDay(channel, day, { checked }));
+    this.saves.push(null, type.id);
   }
 
   protected changeSpans(type: TypeEntry, channel: ChannelEntry, day: number, spans: Span[]): void {
-    const changed = this.edit(type, changeDay(channel, day, { spans }));
-    if (spans.every(isComplete)) this.save(changed);
+    this.edit(type, changeDay(channel, day, { spans }));
+    if (spans.every(isComplete)) this.saves.push(null, type.id);
   }
 
-  private edit(type: TypeEntry, changed: ChannelEntry): TypeEntry {
-    const channels = type.channels.map((one) => (one.channel === changed.channel ? changed : one));
-    const entry = { ...type, channels };
-    this.edited.update((edited) => ({ ...edited, [type.id]: entry }));
-    return entry;
+  private edit(type: TypeEntry, changed: ChannelEntry): void {
+    this.edited.update((edited) => ({ ...edited, [keyOf(type, changed)]: changed }));
   }
 
-  private save(type: TypeEntry): void {
-    this.saves.push(buildSettingsUpdatePayload(type), type.id);
+  private withEdits(type: TypeEntry): TypeEntry {
+    const edited = this.edited();
+    return { ...type, channels: type.channels.map((channel) => edited[keyOf(type, channel)] ?? channel) };
   }
 
-  private async saveSettings(update: NotificationSettingUpdate): Promise<void> {
-    const [id, text] = [update.notification_type_id, JSON.stringify(update)];
-    if (this.saved.get(id) === text) return;
-    // A request whose answer is lost may have been stored all the same.
-    this.saved.delete(id);
+  /** A type is saved whole: the channels that were not changed here go as they are stored by now. */
+  private async saveSettings(id: number): Promise<void> {
+    const settings = await this.queries.fetch(this.notificationsApi.notificationSettings, 0);
+    const setting = settings.find(({ notification_type_id }) => notification_type_id === id);
+    if (!setting) return;
+    const stored = typeEntry(setting);
+    const update = buildSettingsUpdatePayload(this.withEdits(stored));
+    if (sameEntries(update, buildSettingsUpdatePayload(stored))) return;
     await this.notificationsApi.updateNotificationSetting(update);
-    this.saved.set(id, text);
   }
 }
+
+const keyOf = ({ id }: TypeEntry, { channel }: Pick<ChannelEntry, 'channel'>) => `${id} ${channel}`;

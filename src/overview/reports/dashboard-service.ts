@@ -101,16 +101,17 @@ export class DashboardService {
 
   /** Gives a column these filters in place of its own, and keeps those of the other columns. */
   async filterColumn(
-    report: DashboardReport,
+    { id }: DashboardReport,
     column: DashboardReportField,
     conditions: FilterCondition[],
   ): Promise<void> {
+    const report = await this.queries.fetch(this.report(id), 0);
     const own = filtersOn(report, column);
     const filters = [
       ...conditions.map((condition) => entryOf({ ...condition, field_id: column.id })),
       ...report.settings.filters.filter((filter) => !own.includes(filter)).map(entryOf),
     ];
-    const send = (filters: FilterEntry[]) => this.updateDashboardReportFilters({ filters }, report.id);
+    const send = (filters: FilterEntry[]) => this.updateDashboardReportFilters({ filters }, id);
     try {
       // The platform drops a column's filter only when the list was emptied before.
       if (!conditions.length) await send([]);
@@ -120,7 +121,7 @@ export class DashboardService {
       if (!conditions.length) await send(report.settings.filters.map(entryOf)).catch(() => undefined);
       throw error;
     }
-    await this.queries.refresh(this.report(report.id).key);
+    await this.queries.refresh(this.report(id).key);
   }
 
   async deleteDashboardReport(id: number): Promise<void> {

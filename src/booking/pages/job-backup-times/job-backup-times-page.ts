@@ -76,6 +76,8 @@ export class JobBackupTimesPage {
   });
 
   protected readonly saveJobBackupTimes = async () => {
+    // All times are saved together.
+    await this.options.refetch();
     const times = this.days()
       .flatMap((day) => day.times)
       .filter((time) => this.isChecked(time))

@@ -71,3 +71,37 @@ export function fieldBodies(
     return field.stored ? { allowed_values: '', ...body } : body;
   });
 }
+
+/** As it is stored. */
+function contentOf(field: ToDoField): string {
+  const { type, label, required } = field;
+  return JSON.stringify([type, label.trim(), required, leastChoices(type) ? filledChoices(field) : []]);
+}
+
+/**
+ * The fields are sent all together: what was changed of those that were `known`, put onto what is stored now. A field
+ * that others have changed as well is told by its content, for a write gives all of them new ids.
+ */
+export function fieldsOnto(
+  stored: readonly ToDoOption[],
+  known: readonly EditedField[],
+  own: readonly EditedField[],
+): EditedField[] {
+  const isAmong = (fields: readonly EditedField[], field: EditedField) =>
+    fields.some((other) => contentOf(other) === contentOf(field));
+  const before = stored.map((option) => ({ ...fieldOf(option), stored: option }));
+  // Also when an earlier save has stored it, and only its answer or what came after it was lost.
+  const isStored = (field: EditedField) => isAmong(before, field);
+  const fields: EditedField[] = [...before];
+  for (const was of known) {
+    const now = own.find((field) =>
+      was.stored ? field.stored?.id === was.stored.id : contentOf(field) === contentOf(was),
+    );
+    if (now && contentOf(now) === contentOf(was)) continue;
+    const place = fields.findIndex((field) => contentOf(field) === contentOf(was));
+    if (place >= 0) fields.splice(place, 1, ...(now ? [now] : []));
+    else if (now && !isStored(now)) fields.push(now);
+  }
+  const added = own.filter((field) => !field.stored && !isAmong(known, field) && !isStored(field));
+  return [...fields, ...added];
+}

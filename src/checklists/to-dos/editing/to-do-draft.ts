@@ -100,7 +100,9 @@ export class ToDoDraft implements Draft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    this.saved = stored;
+    // What the person has changed of the fields is put onto those of others when it is saved.
+    const isWriting = !isSame(entered.fields, known.fields);
+    this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }
 
   showItem(item: ToDoEntry['item']): void {

@@ -6,7 +6,7 @@ import { ChecklistSaves } from '../../shared/checklist-saves';
 import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { FIELD_TYPES, countField, fieldBody } from '../../to-do-fields';
 import { Drafts } from './drafts';
-import { fieldBodies, fieldsCounting } from './field-rules';
+import { fieldBodies, fieldsCounting, fieldsOnto } from './field-rules';
 import { NewPhotos } from './new-photos';
 import { ToDoDraft, type ToDoEntry, isSame } from './to-do-draft';
 
@@ -244,11 +244,14 @@ export class ToDoEditing {
     { fields, item }: Pick<ToDoEntry, 'fields' | 'item'>,
   ): Promise<ToDoOptionBody[]> {
     const counted = draft.kind === 'new' ? item : null;
-    if (!fields.length && !counted) return [];
+    const toDo =
+      draft.kind === 'new' ? null : (await this.toDosOf(draft, 0)).find(({ id }) => id === draft.id());
+    const whole = toDo ? fieldsOnto(toDo.options ?? [], draft.saved.fields, fields) : fields;
+    if (!whole.length && !counted) return [];
     const source = this.toDos.taskCategoryOptions;
     const catalogue =
       this.queries.get<TaskCategoryOption[]>(source.key) ?? (await this.queries.fetch(source));
-    const bodies = fieldBodies(fields, catalogue);
+    const bodies = fieldBodies(whole, catalogue);
     const canCount = counted && catalogue.some(({ name }) => name === FIELD_TYPES.count);
     return canCount ? [...bodies, fieldBody(countField(counted.name), catalogue)] : bodies;
   }

@@ -129,6 +129,7 @@ export class EditReportColumnPage {
   }
 
   protected readonly saveChanges = this.submission.action(async () => {
+    await this.submission.renew(this.report);
     const [report, field] = [this.report.data(), this.field()];
     if (!report || !field) return;
     try {
