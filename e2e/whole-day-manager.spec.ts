@@ -202,10 +202,10 @@ for (const [width, device] of [
         await expect(button(iris, /^Make the beds/)).toBeVisible();
 
         await findPage(iris, 'Restocking');
-        await iris.getByRole('cell', { name: '2', exact: true }).getByRole('button').click();
+        await press(iris, 'Current #: 2');
         await field(iris, 'Current #').fill('7');
         await iris.keyboard.press('Enter');
-        await expect(iris.getByRole('cell', { name: '7', exact: true })).toBeVisible();
+        await expect(button(iris, 'Current #: 7')).toBeVisible();
 
         await findPage(iris, 'Reports');
         await expect(iris.locator('tbody').getByRole('row')).toHaveText([new RegExp(`2:00pm.*${OWN} House`)]);

@@ -30,7 +30,7 @@ interface Item {
 })
 class ListPage {
   readonly table = viewChild.required<TableComponent<Item>>(TableComponent);
-  readonly columns = ['Select', 'Name', 'Rooms', 'Current #', 'Min #'];
+  readonly columns = ['Select', 'Name', 'Rooms', 'Current #', 'Min #', 'last-column'];
   readonly rows = signal(items(500));
   readonly edited: number[] = [];
   readonly opened: string[] = [];
@@ -114,14 +114,15 @@ it('keeps an opened list with its row when the rows are sorted', async () => {
   expect(row(1).textContent).toMatch(/Item 1.*Attic 1.*Show less/);
 });
 
-it('opens a row by pointer and by key, once for a double press', async () => {
+it('opens a row by pointer, by key and by its button, once for a double press', async () => {
   const { page, row, act, press } = await open();
   await press(row(3).children[1]);
   await press(row(3).children[1]);
   await act(() => row(0).focus());
   await act(() => row(0).dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown' })));
   await act(() => document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' })));
-  expect(page.opened).toEqual(['3 Name', '1 Name']);
+  await press(row(2).querySelector('[aria-label="Open"]'));
+  expect(page.opened).toEqual(['3 Name', '1 Name', '2 last-column']);
 });
 
 it.each([

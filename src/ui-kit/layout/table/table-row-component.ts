@@ -63,6 +63,11 @@ export class TableRowComponent {
 
   private readonly act = guardPress((cell: TableCell) => cell.action?.());
 
+  constructor() {
+    // Screen readers would call a row that has the focus by no name.
+    this.host.ariaLabelledByElements = [this.host];
+  }
+
   protected cell(column: TableColumn): TableCell | null {
     const cell = cellOf(this.row(), column.key);
     return Array.isArray(cell) ? null : (cell ?? null);
