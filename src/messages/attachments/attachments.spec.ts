@@ -17,6 +17,7 @@ it.each([
   [`${HOST}/message-thread-file/${UUID}.pdf`, 'pdf', 'PDF File'],
   [`${HOST}/invoices/${UUID}.pdf`, 'pdf', 'invoices'],
   [`${HOST}/Media/ME1/12345`, 'picture', 'Photo'],
+  [`${HOST}/Media/ME${UUID.replaceAll('-', '')}`, 'picture', 'Photo'],
   [`${HOST}/message-thread-file/x/stock.csv#top`, 'csv', 'stock.csv'],
   [`${HOST}/My%20Report.xlsx`, 'file', 'My Report.xlsx'],
   [`${HOST}/100%.txt`, 'file', 'File'],

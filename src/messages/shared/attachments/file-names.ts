@@ -3,6 +3,8 @@ import { absoluteUrl, liesWithPhotos } from './file-kinds';
 
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const DIGITS = /^\d+$/;
+/** What the messaging provider calls a picture. */
+const MEDIA_ID = /^ME[\da-f]{32}$/i;
 const PLAIN_FOLDERS = ['message-thread-file', 'attachments', 'files', 'uploads'];
 
 const EXTENSIONS = new Map([
@@ -18,7 +20,7 @@ export function filenameFromUrl(address: string | null | undefined): string {
   const segments = absoluteUrl(address)?.pathname.split('/').filter(Boolean) ?? [];
   const name = decoded(segments.at(-1) ?? '');
   if (!name) return translate('File');
-  if (DIGITS.test(name)) return translate('Photo');
+  if (DIGITS.test(name) || MEDIA_ID.test(name)) return translate('Photo');
   const [stem, extension] = split(name);
   if (!UUID.test(stem)) return name;
 
