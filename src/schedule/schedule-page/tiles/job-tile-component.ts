@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { titleCase } from '~/core/format/title-case';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { dayInPeriod } from '../../calendar/calendar-dates';
+import { dayInPeriod, dayLabel } from '../../calendar/calendar-dates';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { jobTone } from '../../job-badge/job-tone';
 import { JobBadgeComponent } from '../../shared/job-badge-component';
@@ -46,7 +46,9 @@ export class JobTileComponent {
     () => (this.job().isJobRequest && windowText(this.job())) || this.job().time,
   );
   protected readonly label = computed(() =>
-    [this.title(), this.time(), statusText(this.job())].filter(Boolean).join(', '),
+    [this.title(), dayLabel(this.job().startDate, 'EEE MMM d'), this.time(), statusText(this.job())]
+      .filter(Boolean)
+      .join(', '),
   );
   protected readonly look = computed(() => {
     const { status } = this.job();
