@@ -29,6 +29,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { isTouch } from '~/ui-kit/elements/select/is-touch';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -144,6 +145,17 @@ export class EditWorkflowPage {
     if (type.name === REQUEST_TRIGGER) await this.requestFeature(request);
     else if (type.coming_soon) await this.requestFeature({ feature: type, ...request });
     else await this.choose(draft, this.choices.selectTrigger(draft, type));
+  }
+
+  protected addAction(draft: WorkflowDraft): void {
+    draft.addCard();
+    if (isTouch()) return;
+    const startSearch = () => {
+      const search = this.host.querySelector<HTMLElement>('app-action-card:last-of-type input');
+      search?.focus({ preventScroll: true });
+      search?.scrollIntoView({ block: 'center' });
+    };
+    afterNextRender(startSearch, { injector: this.injector });
   }
 
   @Loading({ bar: true })
