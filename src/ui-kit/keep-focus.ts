@@ -1,6 +1,9 @@
 import { FOCUSABLE } from '~/core/modal/modal-opener';
 import { isTouch } from './elements/select/is-touch';
 
+/** A question, a menu or the right side panel. */
+const LAYER = '[aria-modal="true"], .cdk-overlay-container';
+
 interface Step {
   element: Element;
   /** What stood before it. */
@@ -16,10 +19,13 @@ export function keepFocus(): void {
   let steps: Step[] = [];
   document.addEventListener('focusin', ({ target }) => {
     const element = target as Element;
-    const layer = element.closest('.app-modal-layer');
-    // A question may take away what asked it.
-    const outside = layer ? steps.filter((step) => !layer.contains(step.element)) : [];
-    steps = element.matches(':focus-visible') ? [...stepsFrom(element), ...outside] : outside;
+    const layer = element.closest(LAYER);
+    // What is done in a layer may take away what has opened it.
+    const below = layer
+      ? steps.filter((step) => step.element.isConnected && !layer.contains(step.element))
+      : [];
+    const isByKey = element.matches(':focus-visible');
+    steps = isByKey ? [...stepsFrom(element, layer ?? document.body), ...below] : below;
   });
   // Whoever presses with a pointer goes on from there.
   document.addEventListener('pointerdown', () => (steps = []));
@@ -29,14 +35,16 @@ export function keepFocus(): void {
       event.preventDefault();
   });
 
-  let timer = 0;
+  let isWaiting = false;
   new MutationObserver(() => {
-    clearTimeout(timer);
+    if (isWaiting) return;
+    isWaiting = true;
     // Whoever knows a better place has chosen it by then.
-    timer = window.setTimeout(() => {
+    setTimeout(() => {
+      isWaiting = false;
       const isLost = document.activeElement === document.body && steps[0] && !isThere(steps[0].element);
       if (isLost) handOn(steps);
-    }, 50);
+    }, 100);
   }).observe(document.body, {
     subtree: true,
     childList: true,
@@ -44,9 +52,9 @@ export function keepFocus(): void {
   });
 }
 
-function stepsFrom(element: Element): Step[] {
+function stepsFrom(element: Element, end: Element): Step[] {
   const steps: Step[] = [];
-  for (let e: Element | null = element; e && e !== document.body; e = e.parentElement)
+  for (let e: Element | null = element; e && end.contains(e); e = e.parentElement)
     steps.push({ element: e, before: e.previousElementSibling });
   return steps;
 }
@@ -56,7 +64,7 @@ function handOn(steps: Step[]): void {
   let before: Element | null = null;
   for (const { element, before: sibling } of steps) {
     // What is on its way may bring the next one, or "Try Again" once more.
-    if (element.isConnected && element.querySelector(':scope > [role="status"]')) return;
+    if (element.isConnected && element.ariaBusy === 'true') return;
     const control = isThere(element) && controlAfter(before, element);
     if (control) return control.focus();
     before = sibling;

@@ -75,14 +75,9 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
       const value = this.selectedValue();
       if (value !== undefined && value !== null) this.innerValue.set(value);
     });
-    let wasEditing = false;
     afterRenderEffect(() => {
-      const editor = this.editor()?.nativeElement;
-      editor?.select();
+      this.editor()?.nativeElement.select();
       this.isSettled = false;
-      // With the editor its focus has gone.
-      if (wasEditing && document.activeElement === document.body) this.host.querySelector('button')?.focus();
-      wasEditing = !!editor;
     });
   }
 

@@ -56,6 +56,7 @@ import { LoaderComponent } from '../loader/loader-component';
     }
   `,
   encapsulation: ViewEncapsulation.None,
+  host: { '[attr.aria-busy]': 'query().pending() || null' },
 })
 export class LoadErrorComponent {
   readonly query = input.required<Query<unknown>>();
