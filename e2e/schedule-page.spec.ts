@@ -59,7 +59,7 @@ for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
       const next = async (times: number) => {
         for (let step = 0; step < times; step++) await button(page, 'Next').click();
       };
-      const card = button(page, 'Rosa Delgado, 11:00am, Scheduled');
+      const card = button(page, `Rosa Delgado, ${day.toFormat('EEE MMM d')}, 11:00am, Scheduled`);
       const expectUnder = async (cell: string) => {
         await expect(card).toBeVisible();
         const [inner, outer] = [
@@ -184,7 +184,7 @@ test('a job is given to another pro from its card, and the rows stay where they 
   await expect(page.getByText('Not today.')).toBeVisible();
   await assign();
   await expect(page.getByText('Successfully assigned Marcus Webb!')).toBeVisible();
-  await expect(harbor.getByRole('button', { name: 'Marcus Webb, 11:00am, Scheduled' })).toBeVisible();
+  await expect(harbor.getByRole('button', { name: /^Marcus Webb, .*, 11:00am, Scheduled$/ })).toBeVisible();
   expect(await rowNames(page)).toEqual(order);
   const stored = await account.get(`api/v1/me/jobs/cards/${job.id}`);
   expect(stored.homekeepers).toMatchObject([{ name: 'Marcus Webb' }]);
@@ -380,7 +380,7 @@ test.describe('on a phone', () => {
     await page.goto('/schedule');
     await button(page, 'Next').tap();
     await search(page, 'harbor view');
-    const card = button(page, 'Rosa Delgado, 9:30am, Scheduled');
+    const card = button(page, /^Rosa Delgado, .*, 9:30am, Scheduled$/);
     await expect(page.locator('app-property-cell')).toHaveCount(1);
     await card.tap();
     await expect(page).toHaveURL(`/job/${place.property.id}/${job.id}`);

@@ -173,13 +173,13 @@ for (const [width, device] of [
         const ear = listen(iris.context());
         await signIn(iris);
         await findPage(iris, 'Schedule');
-        await press(iris, `Nell ${OWN}, 10:00am, Scheduled`);
+        await press(iris, new RegExp(`^Nell ${OWN}, .*, 10:00am, Scheduled$`));
         await press(iris, 'More');
         await iris.getByRole('menuitem', { name: 'Reschedule / Skip' }).click();
         await press(iris, 'Reschedule Job');
         await choose(iris, 'Job time', '2:00pm');
         await press(iris, 'Reschedule Job');
-        await expect(button(iris, `Nell ${OWN}, 2:00pm, Scheduled`)).toBeVisible();
+        await expect(button(iris, new RegExp(`^Nell ${OWN}, .*, 2:00pm, Scheduled$`))).toBeVisible();
 
         await findPage(iris, 'Messages');
         await iris
