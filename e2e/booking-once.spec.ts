@@ -74,7 +74,11 @@ test('single jobs that give way to a request cost the sum shown, though they are
   expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
 });
 
-test('nor do they become dearer where no sum is shown', async ({ page, signIn, backEnd }) => {
+test('nor do they become dearer on the page of a host, which names the sum', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const { address, made, bookOne, bookingOf } = await worldOf(backEnd, await signIn('qavo905@example.com'));
   const old = await bookOne();
   await openWith(page, 'select-category', {
@@ -87,6 +91,7 @@ test('nor do they become dearer where no sum is shown', async ({ page, signIn, b
       serviceKey: key,
     },
   });
+  await expect(page.getByText('$125', { exact: true })).toBeVisible();
   await press(page, 'Reschedule Job');
   await expect(page.getByText('Job Requested')).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, false]);
