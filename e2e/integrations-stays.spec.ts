@@ -29,7 +29,7 @@ test.describe('in Tokyo', () => {
     await pick('Check In Date', '14');
     await pick('Check Out Date', '12');
     await add.click();
-    await expect(page.getByText('please try again. The check-out must be after the check-in.')).toBeVisible();
+    await expect(page.getByText('The check-out must be after the check-in.', { exact: true })).toBeVisible();
 
     await pick('Check Out Date', '17');
     await page.getByRole('combobox', { name: 'Check In Time' }).click();

@@ -84,7 +84,7 @@ export class AddReservationPage {
   constructor() {
     const { checkInDate, checkOutDate } = this.form.controls;
     checkOutDate.addValidators(({ value }: AbstractControl<Date | null>) =>
-      value && checkInDate.value && value < checkInDate.value ? { beforeCheckIn: true } : null,
+      value && checkInDate.value && value <= checkInDate.value ? { beforeCheckIn: true } : null,
     );
     checkInDate.valueChanges.subscribe(() => checkOutDate.updateValueAndValidity());
   }
