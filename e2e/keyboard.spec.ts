@@ -123,4 +123,12 @@ test('what goes away by its press hands on the focus, and a held key presses onc
   await pressKeys(page, 'Enter');
   const action = page.getByRole('group', { name: 'Action 2' });
   await expect(action.getByRole('textbox', { name: 'Search' })).toBeFocused();
+
+  await page.route('**/invoices?*', (route) => route.fulfill({ status: 500, json: {} }));
+  await page.goto('/bills');
+  await tabTo(page, button(page, 'Try Again'));
+  const failure = page.waitForResponse('**/invoices?*');
+  await pressKeys(page, 'Enter');
+  await failure;
+  await expect(button(page, 'Try Again')).toBeFocused();
 });
