@@ -1,4 +1,4 @@
-import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, Directive, effect, ElementRef, inject, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { noteForm } from '../navigation/leaving';
 import { PageLocation } from '../navigation/page-location';
@@ -19,7 +19,7 @@ type Entry = Pick<AbstractControl, 'dirty' | 'value'>;
 })
 export class FormDirective {
   /** A `Submission`. */
-  readonly veskForm = input<{ submitted(): boolean; error?(): string } | ''>('');
+  readonly veskForm = input<{ submitted(): boolean; error?(): string; isGone?: boolean } | ''>('');
 
   /** Whether something else was changed that the form sends, such as tiles to tick. */
   readonly alsoChanged = input(false);
@@ -31,8 +31,14 @@ export class FormDirective {
   constructor() {
     const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
     const isSent = () => !!this.veskForm() || !!form.querySelector('[type="submit"]');
-    noteForm(form, () => isSent() && (this.alsoChanged() || this.isEntered()));
+    noteForm(form, () => this.alsoChanged() || (isSent() && this.isEntered()));
     afterRenderEffect(() => this.alsoChanged() && this.location.makeRoom());
+    effect((onCleanup) => {
+      const submission = this.veskForm();
+      if (!submission) return;
+      submission.isGone = false;
+      onCleanup(() => (submission.isGone = true));
+    });
     afterRenderEffect(() => {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');

@@ -26,6 +26,9 @@ export class Submission<C extends Controls<C>> {
   /** Why the last `action` failed; empty when it did not. A page may put a refusal of its own here. */
   readonly error = signal('');
 
+  /** The form is no longer there to show `error`. Set by `veskForm`. */
+  isGone = false;
+
   /** With `stored`, which fills the form whenever it gives new values, create it where `inject()` works. */
   constructor(
     readonly form: FormGroup<C>,
@@ -91,6 +94,8 @@ export class Submission<C extends Controls<C>> {
         await send(changes);
         this.markAsSaved(changes);
       } catch (error) {
+        // The button tells it in a toast.
+        if (this.isGone) throw error;
         this.error.set(errorMessage(error));
       }
     };

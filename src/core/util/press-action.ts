@@ -1,12 +1,12 @@
 import type { WritableSignal } from '@angular/core';
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { errorMessage } from '../http/api-error';
 import { UtilService } from './util-service';
 
 /**
  * Wraps what a press does, so that its failure is told: in a toast that stays for as many ms as `shown` says, or in that
- * line of the page, which the next press clears. `fallback` is the text for a failure without a message. Call it where
- * `inject()` works:
+ * line of the page, which the next press clears. For a page that has gone meanwhile, it is a toast in any case.
+ * `fallback` is the text for a failure without a message. Call it where `inject()` works:
  *
  *     protected readonly save = pressAction(async () => { … });
  *     protected readonly request = pressAction(async () => { … }, this.error);
@@ -17,6 +17,7 @@ export function pressAction<T extends unknown[]>(
   fallback?: string,
 ): (...pressed: T) => Promise<void> {
   const util = inject(UtilService);
+  const life = inject(DestroyRef);
   return async (...pressed) => {
     if (typeof shown !== 'number') shown.set('');
     try {
@@ -24,6 +25,7 @@ export function pressAction<T extends unknown[]>(
     } catch (error) {
       const message = errorMessage(error, fallback);
       if (typeof shown === 'number') util.showError(message, shown);
+      else if (life.destroyed) util.showError(message);
       else shown.set(message);
     }
   };

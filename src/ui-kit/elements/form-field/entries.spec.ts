@@ -74,3 +74,14 @@ it.each<Case>([
     expect(holdsEntries(element)).toBe(isAsked);
   },
 );
+
+it('leaves the failure of a save to its button once the form has gone', async () => {
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const { submission } = fixture.componentInstance;
+  const save = submission.action(async () => {
+    fixture.destroy();
+    throw new Error('Refused');
+  });
+  await expect(save()).rejects.toThrow('Refused');
+});
