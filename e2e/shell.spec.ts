@@ -169,6 +169,7 @@ for (const [where, device] of [
       for (const [field, opened] of [
         [page.locator('vesk-datepicker input').first(), page.locator('mat-calendar')],
         [page.locator('vesk-select mat-select').first(), page.getByRole('listbox')],
+        [page.locator('.iti button').first(), page.locator('.iti__country-list')],
       ] as const) {
         await field.click();
         await expect(opened).toBeVisible();

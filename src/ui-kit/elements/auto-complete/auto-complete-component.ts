@@ -15,6 +15,7 @@ import {
 } from '@angular/core';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
 import { errorMessage } from '~/core/http/api-error';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
@@ -62,6 +63,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly frame = viewChild.required(FieldFrameComponent);
+  private readonly trigger = viewChild.required(MatAutocompleteTrigger);
+  protected readonly isOpen = signal(false);
   /** The list is as wide as the whole box. */
   protected readonly origin = computed(() => ({ elementRef: this.frame().box() }));
 
@@ -92,6 +95,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
 
   constructor() {
     super();
+    closeOnBack(this.isOpen, () => this.trigger().closePanel());
     effect(() => {
       const selected = this.selected();
       if (selected?.value) untracked(() => this.choose(selected));

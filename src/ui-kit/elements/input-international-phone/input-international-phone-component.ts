@@ -16,6 +16,7 @@ import type { AbstractControl } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
 import type { IntlTelInputInterface, Iti, Iso2 } from 'intl-tel-input';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { displayLanguage, translate } from '~/core/translation/translation-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BlockCopyPasteDirective } from '../../layout/block-copy-paste/block-copy-paste-directive';
@@ -51,6 +52,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private readonly digits = signal('');
   private library?: IntlTelInputInterface;
   private widget?: Iti;
+  private readonly isChoosingCountry = signal(false);
   private isWriting = false;
   /** The value was made of typed digits before the rules came. */
   private isRough = false;
@@ -68,6 +70,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   constructor() {
     super();
+    closeOnBack(this.isChoosingCountry, () => this.widget?.closeCountrySelector());
     let isDestroyed = false;
     inject(DestroyRef).onDestroy(() => {
       isDestroyed = true;
@@ -125,7 +128,9 @@ export class InputInternationalPhoneComponent extends FormField<string> {
       this.readCountry();
       if (!this.isWriting && this.digits()) this.tellNumber();
     });
+    box.addEventListener('close:countryselector', () => this.isChoosingCountry.set(false));
     box.addEventListener('open:countryselector', () => {
+      this.isChoosingCountry.set(true);
       // The library leaves its dialog without a name.
       const id = box.parentElement?.querySelector('button')?.getAttribute('aria-controls');
       document.getElementById(id ?? '')?.setAttribute('aria-label', translate('Country'));
