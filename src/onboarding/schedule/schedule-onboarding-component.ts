@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { BookService } from '~/booking/shared/book-service';
-import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -14,27 +13,19 @@ import { stepHost } from '../shared/steps/step-host';
 /** Asks who books the jobs, and goes on from there. */
 @Component({
   selector: 'app-schedule-onboarding',
-  imports: [
-    ButtonComponent,
-    CardComponent,
-    FormDirective,
-    RadioButtonComponent,
-    StepFrameComponent,
-    TextComponent,
-  ],
+  imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent, TextComponent],
   template: `
     <app-step-frame title="Schedule">
-      <form class="fields" [veskForm]="submission">
-        <vesk-card>
-          <vesk-text header="How do you want to book jobs?" />
-          <vesk-radio-button
-            errorMessage="Please select an option."
-            [items]="scheduleOptions"
-            [form]="form.controls.option"
-          />
-        </vesk-card>
-        <vesk-button class="primary full-width" text="Next" [action]="submit" />
-      </form>
+      <vesk-card>
+        <vesk-text header="How do you want to book jobs?" />
+        <vesk-radio-button
+          errorMessage="Please select an option."
+          [items]="scheduleOptions"
+          [submitted]="submission.submitted()"
+          [form]="form.controls.option"
+        />
+      </vesk-card>
+      <vesk-button class="primary full-width" text="Next" [action]="submit" />
     </app-step-frame>
   `,
 })

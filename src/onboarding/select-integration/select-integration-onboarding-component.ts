@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { QueryClient } from '~/core/data/query-client';
-import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
@@ -25,16 +24,18 @@ const choice = () => new FormControl('', { nonNullable: true, validators: Valida
 /** Asks where the reservations come from, and leads to where that is connected. */
 @Component({
   selector: 'app-select-integration-onboarding',
-  imports: [ButtonComponent, CardComponent, FormDirective, RadioButtonComponent, StepFrameComponent],
+  imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent],
   template: `
     <app-step-frame step="selectIntegration" title="Integrate">
-      <form class="fields" [veskForm]="submission">
+      <!-- No form: the answers only show the way, and nobody need be asked about them. -->
+      <div class="fields">
         <vesk-card>
           <div class="fields">
             <vesk-radio-button
               label="Do you use a property management system (PMS) to manage your properties?"
               errorMessage="Please select an option."
               [items]="typeItems"
+              [submitted]="submission.submitted()"
               [form]="form.controls.type"
             />
             @if (type() === 'no') {
@@ -42,6 +43,7 @@ const choice = () => new FormControl('', { nonNullable: true, validators: Valida
                 label="What is your primary way of renting properties?"
                 errorMessage="Please select the primary way you rent properties."
                 [items]="primaryTypeItems"
+                [submitted]="submission.submitted()"
                 [form]="form.controls.primaryType"
               />
             }
@@ -56,7 +58,7 @@ const choice = () => new FormControl('', { nonNullable: true, validators: Valida
           />
           <vesk-button class="primary" text="Next" [action]="goToAddIntegrationPage" />
         </div>
-      </form>
+      </div>
     </app-step-frame>
   `,
   styles: `

@@ -65,14 +65,14 @@ export class LoadCreditPage {
   protected readonly paymentMethod = new FormControl<number | string | null>(null);
 
   constructor() {
-    effect(() => this.paymentMethod.setValue(this.methodId()));
+    effect(() => this.paymentMethod.reset(this.methodId()));
     putBack(this.price, this.params.get('price'));
     this.price.valueChanges.subscribe((price) => this.params.set({ price }));
   }
 
   protected async changePaymentMethod(value: number | string): Promise<void> {
     if (value !== ADD_METHOD) return this.params.set({ paymentMethodId: value });
-    this.paymentMethod.setValue(this.methodId());
+    this.paymentMethod.reset(this.methodId());
     await this.goToAddPaymentMethod();
   }
 
