@@ -38,7 +38,7 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
         body="Smart maintenace helps you track and maintain your property's assets. Add your appliances and other important items to get started:"
       />
       @if (list.all()) {
-        <form class="field-columns" [veskForm]="submission">
+        <form class="field-columns" [veskForm]="submission" [alsoChanged]="list.isChanged()">
           <vesk-select
             label="Add new item"
             icon="assets/svg/list.svg"

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AccountMetadata } from '~/core/session/account-metadata';
@@ -19,29 +20,38 @@ import { stepHost } from '../shared/steps/step-host';
 /** Asks whether the account pays its pros through the platform, and whether bills are paid by themselves. */
 @Component({
   selector: 'app-bills-onboarding',
-  imports: [ButtonComponent, LoadErrorComponent, RadioButtonComponent, StepFrameComponent, TextComponent],
+  imports: [
+    ButtonComponent,
+    FormDirective,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    StepFrameComponent,
+    TextComponent,
+  ],
   template: `
     <app-step-frame step="bills" title="Bill Settings" titleInPanel="Bills">
       @if (reads.pending() || reads.error()) {
         <vesk-load-error [query]="reads" />
       } @else {
-        <vesk-radio-button
-          label="Do you want to use VESK for payments?"
-          [items]="answers"
-          [form]="form.controls.useVeskForPayments"
-        />
-        @if (form.controls.useVeskForPayments.value) {
+        <form class="fields" veskForm>
           <vesk-radio-button
-            label="Do you want to autopay?"
+            label="Do you want to use VESK for payments?"
             [items]="answers"
-            [form]="form.controls.autopay"
+            [form]="form.controls.useVeskForPayments"
           />
-          @if (form.controls.autopay.value) {
-            <vesk-text body="Turn on autopay for each pro under Pros." />
-            <vesk-text class="link" actionBody="Go to Pros" (action)="goToMyProsPage()" />
+          @if (form.controls.useVeskForPayments.value) {
+            <vesk-radio-button
+              label="Do you want to autopay?"
+              [items]="answers"
+              [form]="form.controls.autopay"
+            />
+            @if (form.controls.autopay.value) {
+              <vesk-text body="Turn on autopay for each pro under Pros." />
+              <vesk-text class="link" actionBody="Go to Pros" (action)="goToMyProsPage()" />
+            }
           }
-        }
-        <vesk-button class="primary full-width" text="Save Bill Settings" [action]="save" />
+          <vesk-button class="primary full-width" text="Save Bill Settings" [action]="save" />
+        </form>
       }
     </app-step-frame>
   `,

@@ -1,5 +1,6 @@
-import { effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
+import { sameEntries } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import type { NewItems } from '~/inventory/shared/item-bodies';
@@ -47,6 +48,7 @@ export class ChosenItems {
     source: () => this.proposal(),
     computation: (proposal, before) => before?.value ?? this.kept ?? proposal,
   });
+  readonly isChanged = computed(() => !sameEntries(this.all(), this.proposal()));
   private readonly created = signal<ReadonlySet<ChosenItem>>(new Set());
 
   constructor(private readonly proposal: () => readonly ChosenItem[] | undefined) {

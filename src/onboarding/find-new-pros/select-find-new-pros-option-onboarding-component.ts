@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
@@ -21,6 +22,7 @@ import { stepHost } from '../shared/steps/step-host';
   imports: [
     ButtonComponent,
     CardComponent,
+    FormDirective,
     LoadErrorComponent,
     StepFrameComponent,
     TextComponent,
@@ -32,30 +34,32 @@ import { stepHost } from '../shared/steps/step-host';
       @if (isOn() === undefined) {
         <vesk-load-error [query]="reads" />
       } @else {
-        <vesk-card>
-          <div class="stack">
-            <div class="line">
-              <vesk-text class="texts" header="Find New Pros" />
-              <vesk-toggle
-                label="Find New Pros"
-                [toggled]="enableFindNewPros()"
-                (toggleChanged)="enableFindNewPros.set($event)"
-              />
-            </div>
-            <vesk-text
-              secondaryBody="Do you want to find new pros, if yours are not available? Enable this and update your preferences anytime. You set the preferences you want including your training, insurance, and certification requirements."
-            />
-            @if (properties.data()?.length; as count) {
-              @if (count > 1) {
-                <vesk-text
-                  [translate]="false"
-                  [body]="'For all {count} properties.' | translate: { count }"
+        <form class="fields" veskForm>
+          <vesk-card>
+            <div class="stack">
+              <div class="line">
+                <vesk-text class="texts" header="Find New Pros" />
+                <vesk-toggle
+                  label="Find New Pros"
+                  [toggled]="enableFindNewPros()"
+                  (toggleChanged)="enableFindNewPros.set($event)"
                 />
+              </div>
+              <vesk-text
+                secondaryBody="Do you want to find new pros, if yours are not available? Enable this and update your preferences anytime. You set the preferences you want including your training, insurance, and certification requirements."
+              />
+              @if (properties.data()?.length; as count) {
+                @if (count > 1) {
+                  <vesk-text
+                    [translate]="false"
+                    [body]="'For all {count} properties.' | translate: { count }"
+                  />
+                }
               }
-            }
-          </div>
-        </vesk-card>
-        <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
+            </div>
+          </vesk-card>
+          <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
+        </form>
       }
     </app-step-frame>
   `,

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { Steps } from '~/core/data/steps';
+import { FormDirective } from '~/core/forms/form-directive';
 import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -13,21 +14,30 @@ import { AnswerCardComponent } from '../steps/answer-card-component';
 /** Asks how jobs are to be inspected. The concierge sets it up. */
 @Component({
   selector: 'app-add-inspections-onboarding',
-  imports: [ButtonComponent, AnswerCardComponent, ErrorMessageComponent, StepFrameComponent, TextComponent],
+  imports: [
+    AnswerCardComponent,
+    ButtonComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    StepFrameComponent,
+    TextComponent,
+  ],
   template: `
     <app-step-frame title="Inspections">
-      <vesk-text header="How do you want to perform inspections?" />
-      @for (type of types; track type) {
-        <app-answer-card
-          [name]="type"
-          [isSelected]="type === selected()"
-          (choose)="selected.set(type === selected() ? null : type)"
-        />
-      }
-      @if (submitted() && !selected()) {
-        <vesk-error-message text="Please select an option." />
-      }
-      <vesk-button class="primary full-width" text="Save Inspection Settings" [action]="save" />
+      <form class="fields" veskForm [alsoChanged]="!!selected()">
+        <vesk-text header="How do you want to perform inspections?" />
+        @for (type of types; track type) {
+          <app-answer-card
+            [name]="type"
+            [isSelected]="type === selected()"
+            (choose)="selected.set(type === selected() ? null : type)"
+          />
+        }
+        @if (submitted() && !selected()) {
+          <vesk-error-message text="Please select an option." />
+        }
+        <vesk-button class="primary full-width" text="Save Inspection Settings" [action]="save" />
+      </form>
     </app-step-frame>
   `,
 })

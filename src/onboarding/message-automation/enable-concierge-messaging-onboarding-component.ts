@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -28,6 +29,7 @@ import { stepHost } from '../shared/steps/step-host';
   imports: [
     ButtonComponent,
     CardComponent,
+    FormDirective,
     LoadErrorComponent,
     RadioButtonComponent,
     SmartNumberOfferComponent,
@@ -42,42 +44,44 @@ import { stepHost } from '../shared/steps/step-host';
       @if (reads.pending() || reads.error()) {
         <vesk-load-error [query]="reads" />
       } @else {
-        <vesk-card>
-          <div class="stack">
-            <vesk-text header="Concierge Level" />
-            <vesk-radio-button [items]="levels" [form]="level" />
-          </div>
-        </vesk-card>
-        <vesk-card>
-          <div class="stack">
-            <div class="line">
-              <vesk-text class="texts" header="Smart Number" />
-              @if (offer.isOpen()) {
-                <vesk-toggle
-                  label="Smart Number"
-                  [toggled]="hasNumbers() || wantsNumbers()"
-                  [disabled]="hasNumbers()"
-                  (toggleChanged)="wantsNumbers.set($event)"
-                />
-              }
+        <form class="fields" veskForm>
+          <vesk-card>
+            <div class="stack">
+              <vesk-text header="Concierge Level" />
+              <vesk-radio-button [items]="levels" [form]="level" />
             </div>
-            <span class="body-inline">
-              <strong>{{
-                'Allow pros, guests, or tenants a dedicated line as "Your Ops Number"' | translate
-              }}</strong>
-            </span>
-            <span class="secondary-body-inline">{{
-              'Great for more consistency and easier to share instructions, you can just say "here is my number". {price}/yr add on.'
-                | translate: { price: price() }
-            }}</span>
-            <app-smart-number-offer #offer buttonClass="secondary full-width" [backPage]="page">
-              @if (wantsNumbers() && !hasNumbers()) {
-                <app-smart-number-pricing [types]="missing()" />
-              }
-            </app-smart-number-offer>
-          </div>
-        </vesk-card>
-        <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
+          </vesk-card>
+          <vesk-card>
+            <div class="stack">
+              <div class="line">
+                <vesk-text class="texts" header="Smart Number" />
+                @if (offer.isOpen()) {
+                  <vesk-toggle
+                    label="Smart Number"
+                    [toggled]="hasNumbers() || wantsNumbers()"
+                    [disabled]="hasNumbers()"
+                    (toggleChanged)="wantsNumbers.set($event)"
+                  />
+                }
+              </div>
+              <span class="body-inline">
+                <strong>{{
+                  'Allow pros, guests, or tenants a dedicated line as "Your Ops Number"' | translate
+                }}</strong>
+              </span>
+              <span class="secondary-body-inline">{{
+                'Great for more consistency and easier to share instructions, you can just say "here is my number". {price}/yr add on.'
+                  | translate: { price: price() }
+              }}</span>
+              <app-smart-number-offer #offer buttonClass="secondary full-width" [backPage]="page">
+                @if (wantsNumbers() && !hasNumbers()) {
+                  <app-smart-number-pricing [types]="missing()" />
+                }
+              </app-smart-number-offer>
+            </div>
+          </vesk-card>
+          <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
+        </form>
       }
     </app-step-frame>
   `,

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
@@ -31,6 +32,7 @@ const FLOW = 'enableGuestSmartNumber';
   imports: [
     ButtonComponent,
     CardComponent,
+    FormDirective,
     SmartNumberOfferComponent,
     SmartNumberPricingComponent,
     StepFrameComponent,
@@ -40,34 +42,36 @@ const FLOW = 'enableGuestSmartNumber';
   template: `
     <app-step-frame step="enableGuestSmartNumber" title="Add Smart Number">
       <app-smart-number-offer [backPage]="page">
-        @if (owned().size < kinds.length) {
-          <vesk-card>
-            <div class="stack">
-              <vesk-text header="Pricing" />
-              <app-smart-number-pricing />
-            </div>
-          </vesk-card>
-        }
-        @for (kind of kinds; track kind.type) {
-          @let isOwned = owned().has(kind.type);
-          <vesk-card>
-            <div class="stack">
-              <div class="line">
-                <vesk-text class="texts" [header]="kind.name" />
-                <vesk-toggle
-                  [label]="kind.name"
-                  [toggled]="isOwned || chosen().has(kind.type)"
-                  [disabled]="isOwned"
-                  (toggleChanged)="choose(kind.type, $event)"
-                />
+        <form class="fields" veskForm>
+          @if (owned().size < kinds.length) {
+            <vesk-card>
+              <div class="stack">
+                <vesk-text header="Pricing" />
+                <app-smart-number-pricing />
               </div>
-              @for (step of kind.steps; track step) {
-                <vesk-text [secondaryBody]="step" />
-              }
-            </div>
-          </vesk-card>
-        }
-        <vesk-button class="primary full-width" text="Save" [action]="save" />
+            </vesk-card>
+          }
+          @for (kind of kinds; track kind.type) {
+            @let isOwned = owned().has(kind.type);
+            <vesk-card>
+              <div class="stack">
+                <div class="line">
+                  <vesk-text class="texts" [header]="kind.name" />
+                  <vesk-toggle
+                    [label]="kind.name"
+                    [toggled]="isOwned || chosen().has(kind.type)"
+                    [disabled]="isOwned"
+                    (toggleChanged)="choose(kind.type, $event)"
+                  />
+                </div>
+                @for (step of kind.steps; track step) {
+                  <vesk-text [secondaryBody]="step" />
+                }
+              </div>
+            </vesk-card>
+          }
+          <vesk-button class="primary full-width" text="Save" [action]="save" />
+        </form>
       </app-smart-number-offer>
     </app-step-frame>
   `,
