@@ -148,6 +148,7 @@ test('criteria belong to their property, whatever a free text holds', async ({ p
   await expect(box('Licenses')).toBeChecked();
   await box('Insurance').check();
   await choose(page, 'Property', 'Elm Court 2');
+  await button(page, 'Discard').click();
   await expect(page.getByRole('radio', { name: /^Market Rate/ })).toBeChecked();
   await expect(box('Licenses')).not.toBeChecked();
   await expect(box('Insurance')).not.toBeChecked();

@@ -1,10 +1,11 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, untracked } from '@angular/core';
 import { type AbstractControl, FormControl, FormRecord } from '@angular/forms';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
+import { holdsEntries, Leaving } from '~/core/navigation/leaving';
 import { PageParams } from '~/core/navigation/page-params';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
@@ -47,6 +48,8 @@ const isPrice = ({ value }: AbstractControl<Amount>) => (centsOf(value) === null
 export class EditPricesPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
+  private readonly leaving = inject(Leaving);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly addressPrices = inject(AddressPricesService);
   private readonly util = inject(UtilService);
 
@@ -74,6 +77,12 @@ export class EditPricesPage {
       const addressId = this.prices.addressId();
       if (addressId) untracked(() => this.params.set({ addressId }));
     });
+  }
+
+  protected changeProperty(id: number): void {
+    // Until the person has agreed, the prices shown are those of the former one.
+    this.prices.control.setValue(this.prices.addressId() ?? null);
+    this.leaving.leave(holdsEntries(this.element), () => this.prices.changeProperty(id));
   }
 
   protected readonly saveChanges = async () => {

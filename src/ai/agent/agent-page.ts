@@ -5,6 +5,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
 import { environment } from '~/core/environment/environment';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -39,6 +40,7 @@ type Tab = 'activity' | 'instructions' | 'about';
     AgentWizardComponent,
     AlertComponent,
     CardComponent,
+    FormDirective,
     HeaderToggleComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
@@ -117,6 +119,8 @@ export class AgentPage {
   );
 
   protected readonly isSaving = signal(false);
+  /** Nothing but another try would save what was entered last. */
+  protected readonly hasFailed = signal(false);
   private readonly saves = new SaveQueue((form: AgentForm) => this.performUpdateAgent(form, form.settings()));
 
   protected readonly applyRecommendation = async (config: RecommendedConfig) => {
@@ -172,10 +176,14 @@ export class AgentPage {
     try {
       const agent = await this.agentsProvider.updateAgentSettings(this.flow, settings, form.saved);
       form.saved = settings;
+      this.hasFailed.set(false);
       if (settings.enabled && this.onboardingFlowName) {
         void this.onboarding.markGoalAsCompleted(this.onboardingFlowName);
       }
       return agent;
+    } catch (error) {
+      this.hasFailed.set(true);
+      throw error;
     } finally {
       this.isSaving.set(false);
     }

@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -56,6 +57,7 @@ const agentInitialQuestions = new Map(
     AiLoaderComponent,
     ButtonComponent,
     CardComponent,
+    FormDirective,
     LoaderComponent,
     MessageInputComponent,
     TextComponent,

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage, isFinalRefusal, isRefusal, isSignedOut } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -36,6 +37,7 @@ type Step = ConciergeActionSuggestion;
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    FormDirective,
     ImageComponent,
     LoadErrorComponent,
     PageComponent,
@@ -75,6 +77,8 @@ export class CreateActionPlanPage {
   private readonly isSent = computed(() => this.params.get('isSent') === true);
   /** No answer came. The steps may be with the concierge as they were sent, and a change now would be lost. */
   private readonly mayBeSent = signal(false);
+  /** Once sent, the steps cannot be lost any more. */
+  protected readonly isChanged = computed(() => !!this.params.get('plan') && !this.isSent());
   protected readonly isLocked = computed(() => this.isSent() || this.mayBeSent());
   protected readonly error = signal('');
 

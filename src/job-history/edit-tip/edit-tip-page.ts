@@ -88,5 +88,6 @@ export class EditTipPage {
     });
   });
 
-  protected readonly goBack = () => this.panel.leavePage(this.params);
+  /** As the browser's Back does, which asks first. */
+  protected readonly goBack = () => history.back();
 }

@@ -117,7 +117,8 @@ export class ProDidNotShowUpPage {
     this.keptJobs.set(this.form.controls.blockPro.value ? kept : '');
   }
 
-  protected readonly goBack = () => this.panel.leavePage(this.params);
+  /** As the browser's Back does, which asks first. */
+  protected readonly goBack = () => history.back();
 
   protected readonly submit = this.submission.action(async () => {
     const { getCredit, blockPro } = this.form.getRawValue();

@@ -1,4 +1,5 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
+import { holdsEntries, Leaving } from '~/core/navigation/leaving';
 import { displayLanguage, translate } from '~/core/translation/translation-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
@@ -19,7 +20,7 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
           width="18"
           [src]="isEditing() ? 'assets/svg/close.svg' : 'assets/svg/create.svg'"
           [label]="isEditing() ? 'Close' : 'Edit'"
-          (action)="isEditing.set(!isEditing())"
+          (action)="toggleForm()"
         />
       }
     </header>
@@ -46,6 +47,9 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
   styleUrl: './house-facts-component.scss',
 })
 export class HouseFactsComponent {
+  private readonly leaving = inject(Leaving);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly property = input.required<Address>();
   readonly facts = input.required<PropertyFacts>();
   readonly canEdit = input(true);
@@ -70,4 +74,8 @@ export class HouseFactsComponent {
       { label: 'Year Built', value: year },
     ].filter(({ value }) => value);
   });
+
+  protected toggleForm(): void {
+    this.leaving.leave(holdsEntries(this.element), () => this.isEditing.update((isEditing) => !isEditing));
+  }
 }

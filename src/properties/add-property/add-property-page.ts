@@ -16,7 +16,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { AddressEntry } from '../shared/address-entry/address-entry';
+import { type AddressDraft, AddressEntry } from '../shared/address-entry/address-entry';
 import { AddressEntryComponent } from '../shared/address-entry/address-entry-component';
 import { ImportWaysComponent } from '../shared/import-ways-component';
 
@@ -69,7 +69,14 @@ export class AddPropertyPage {
     }
   };
 
+  constructor() {
+    const entered = this.params.get<AddressDraft>('entered');
+    if (entered) this.entry.restore(entered);
+  }
+
   protected import(page: string): void {
+    // The page ends when another one covers it.
+    this.params.setEntered({ entered: this.entry.draft() });
     void this.panel.navigateTo(page, { integrationOptionsBackButton: 'add-property' });
   }
 }

@@ -81,6 +81,7 @@ export class EditAddressDetailPage {
   });
   protected readonly layout = new DetailLayout(this.property.id, this.params.get<DetailColumn[]>('columns'));
   protected readonly isReordering = signal(false);
+  protected readonly showOrder = (isShown: boolean) => this.isReordering.set(isShown);
 
   protected readonly streetOf = streetLine;
   protected readonly placeOf = placeLine;

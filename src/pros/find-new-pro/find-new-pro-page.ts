@@ -6,6 +6,7 @@ import { together } from '~/core/data/together';
 import { isolate } from '~/core/format/isolate';
 import { FormDirective, sameEntries } from '~/core/forms/form-directive';
 import { isFinalRefusal } from '~/core/http/api-error';
+import { Leaving } from '~/core/navigation/leaving';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -77,6 +78,7 @@ export class FindNewProPage {
   private readonly criteriaService = inject(CriteriaService);
   private readonly prices = inject(AddressPricesService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly leaving = inject(Leaving);
   private readonly pages = inject(PageFinder);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly util = inject(UtilService);
@@ -169,22 +171,30 @@ export class FindNewProPage {
     this.change({ criteria: { ...this.changes().criteria, ...change } });
   }
 
-  protected changeProperty(addressId: number): void {
+  protected changeProperty(addressId: number, filter: FilterComponent): void {
     if (addressId === this.choice.property()?.id) return;
-    this.forget('allowsFindNewPros', 'criteria');
-    this.choice.choose({ addressId });
+    this.changeList({ addressId }, filter, 'allowsFindNewPros', 'criteria');
   }
 
   /** The criteria are the property's, so they stay. */
-  protected changeServiceCategory(categoryId: number): void {
+  protected changeServiceCategory(categoryId: number, filter: FilterComponent): void {
     if (categoryId === this.choice.category()?.id) return;
-    this.forget('allowsFindNewPros');
-    this.choice.choose({ categoryId });
+    this.changeList({ categoryId }, filter, 'allowsFindNewPros');
   }
 
   protected goToEditPricesPage(): void {
     this.params.set({ changes: this.changes() });
     void this.panel.navigateTo('edit-prices', { addressId: this.choice.property()?.id });
+  }
+
+  private changeList(choice: Partial<ListName>, filter: FilterComponent, ...lost: (keyof Changes)[]): void {
+    // Until the person has agreed, the former list is the one that is shown.
+    filter.writeValue(filter.newValue());
+    const isLost = lost.some((key) => !sameEntries(this.shown()?.[key], this.stored()?.[key]));
+    this.leaving.leave(isLost, () => {
+      this.forget(...lost);
+      this.choice.choose(choice);
+    });
   }
 
   private async saveGender(gender: Gender): Promise<void> {
