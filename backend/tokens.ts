@@ -4,9 +4,9 @@ import { kind, platform, type Store, type Stored } from './store.ts';
 
 /**
  * "access": a signed-in user. "client": the application itself, before anybody signed in.
- * "login" and "password": links in mails, good for one use.
+ * "login", "password" and "quote": links in mails, good for one use.
  */
-export type TokenUse = 'access' | 'client' | 'login' | 'password';
+export type TokenUse = 'access' | 'client' | 'login' | 'password' | 'quote';
 
 interface Token {
   hash: string;
@@ -17,7 +17,13 @@ interface Token {
 }
 
 const day = 24 * 60 * 60 * 1000;
-const lifetimes: Record<TokenUse, number> = { access: 90 * day, client: day, login: day, password: day };
+const lifetimes: Record<TokenUse, number> = {
+  access: 90 * day,
+  client: day,
+  login: day,
+  password: day,
+  quote: day,
+};
 
 // Only hashes are kept: whoever reads the data file cannot sign in with it.
 const tokens = kind<Token>('token', (token) => token.hash);

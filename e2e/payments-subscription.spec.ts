@@ -84,14 +84,21 @@ test('the card of a quote lands on the quoted account, and a used link saves non
     await solveCaptcha(page);
     await press(page, 'I Agree');
   };
+  /** The device holds another account, so the link asks first. */
+  const open = async (link: string) => {
+    await page.goto(link);
+    const question = page.getByRole('alertdialog').filter({ hasText: 'signs you in as realtor@example.com' });
+    await question.getByRole('button', { name: 'Sign In' }).click();
+  };
   const link = await mailQuote();
   const other = await signIn('home@example.com');
   const cardsOfOther = await other.get(METHODS);
 
-  await page.goto(link);
+  await open(link);
   await page.waitForURL(/signed_in/);
   await expect(page.getByRole('heading', { name: '<b>Standard</b>' })).toBeVisible();
   await expect(page.getByText('Cost: $90 & up')).toBeVisible();
+  await expect(page.getByText('The card is added to the account of realtor@example.com.')).toBeVisible();
   await agree();
   await expect(page.getByText('Card Added')).toBeVisible();
   expect(await quoted.get(METHODS)).toMatchObject([{ is_primary: true, metadata: { last4: '4444' } }]);
@@ -108,7 +115,7 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   await expect(expired).toBeVisible();
 
   // An account that has a card has accepted already.
-  await page.goto(await mailQuote());
+  await open(await mailQuote());
   await expect(page).toHaveURL(/overview/);
   // So too on a device where nobody is signed in.
   await page.goto('about:blank');

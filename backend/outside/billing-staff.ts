@@ -46,7 +46,7 @@ export function mailQuoteLink(
   quote: Quote,
 ): string {
   const owner = ownerOf(store, account);
-  const values = { name: fullName(owner), ...quote, token: issueToken(store, 'login', owner) };
+  const values = { name: fullName(owner), ...quote, token: issueToken(store, 'quote', owner) };
   const link = `${address}/payment?${new URLSearchParams(values).toString().replaceAll('+', '%20')}`;
   sendMail(store, owner.email, 'Your quote for VESK', `Read and accept your quote: ${link}`);
   return link;

@@ -30,6 +30,7 @@ const credentials = z.object({
   username: optionalText,
   password: optionalText,
   auth_token: optionalText,
+  link_type: z.literal('quote').optional(),
   provider_name: optionalText,
   provider_token: optionalText,
   first_name: nameText.nullish(),
@@ -57,7 +58,8 @@ export default function (app: App): void {
       return token(issueToken(store, 'access', user), { customer_id: user.account_id, is_new_user: isNew });
     }
     if (input.auth_token) {
-      const link = takeToken(store, 'login', input.auth_token);
+      // Anybody gets a mail to sign in with. Its link must not open a quote that they have made up.
+      const link = takeToken(store, input.link_type ?? 'login', input.auth_token);
       const user = link?.user_id && store.get(users, link.account_id, link.user_id);
       if (!user) fail(404, 'This login link is expired or invalid.');
       return token(issueToken(store, 'access', user));

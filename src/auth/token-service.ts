@@ -16,8 +16,8 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /** Of a sign-in link; good for one use. */
-  | { auth_token: string }
+  /** Of a sign-in link; good for one use. That of a quote is good for nothing else, and no other for a quote. */
+  | { auth_token: string; link_type?: 'quote' }
   | Identity;
 
 export interface TokenResponse {

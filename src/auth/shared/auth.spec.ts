@@ -87,6 +87,26 @@ describe('Auth', () => {
     expect(localStorage.getItem('vesk_token')).toBe(guest);
   });
 
+  it('asks who is signed in before a link brings another account', async () => {
+    const linkFor = async (email: string) => {
+      await auth.recoverPassword(email);
+      const [mail] = await TestBed.inject(HttpClientService).get<{ text: string }[]>(
+        `local/mails?to=${email}`,
+      );
+      return { auth_token: /\/login\/(\w+)/.exec(mail?.text ?? '')?.[1] ?? '' };
+    };
+    await auth.signUp(person);
+    const own = localStorage.getItem('vesk_token');
+    const ask = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(false);
+    expect(await auth.login(await linkFor('rental@example.com'))).toBeNull();
+    expect(ask.mock.lastCall?.[0].body).toBe('This link signs you in as rental@example.com.');
+    expect(localStorage.getItem('vesk_token')).toBe(own);
+
+    void auth.login(await linkFor(person.email));
+    await vi.waitUntil(() => localStorage.getItem('vesk_token') !== own);
+    expect(ask).toHaveBeenCalledOnce();
+  }, 20_000);
+
   it('saves what the end of a session has held up, and nothing for who comes in their place', async () => {
     const credentials = { username: 'rental@example.com', password: 'welcome home' };
     const save = vi.fn().mockRejectedValue(new ApiError(TOKEN_INVALID, 401, 401, {}));

@@ -17,8 +17,10 @@ import { APPLIED_GIFT_CODE } from '~/core/session/gift-code-service';
 import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';
+import { translate } from '~/core/translation/translation-service';
 import type { NewCustomer } from '~/models/customer';
 import type { MeRecord } from '~/models/me-record';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import { type Credentials, type TokenResponse, TokenService } from '../token-service';
 import { AccountLoadError, isEmailTaken } from './failure-text';
@@ -60,6 +62,7 @@ export class Auth {
   private readonly me = inject(MeService);
   private readonly client = inject(ClientService);
   private readonly farewell = inject(Farewell);
+  private readonly confirmService = inject(ConfirmService);
   private readonly handover = inject(Handover);
   private readonly theme = inject(ThemeService);
   private readonly session = inject(VeskSessionService);
@@ -75,12 +78,14 @@ export class Auth {
   /** The e-mail addresses of sign-ups that were not refused, and did not come to their end either. */
   private readonly perhapsCreated = new Set<string>();
 
-  /** Resolves with null when a guest would rather stay with the properties they have added. */
+  /** Resolves with null for who would rather stay: guests with the properties they have added, and others with a link. */
   async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse | null> {
     const token = await this.tokens.ofCustomer(credentials);
     // Google and Apple may have opened the guest's own account.
     const isOwn = Number(token.customer_id) === this.viewer.accountId();
-    if (!isOwn && !(await this.mayLeaveGuest(token))) return null;
+    const mayLeave = () =>
+      'auth_token' in credentials ? this.mayFollowLink(token) : this.mayLeaveGuest(token);
+    if (!isOwn && !(await mayLeave())) return null;
     await this.enter(credentials, token, { firstPage });
     // A kept account is not asked for its first property again.
     return isOwn ? { ...token, is_new_user: false } : token;
@@ -202,6 +207,20 @@ export class Auth {
     this.events.publish('auth:complete');
   }
 
+  /** The link may be a stranger's, who would get what is entered next. */
+  private async mayFollowLink(token: TokenResponse): Promise<boolean> {
+    if (!this.state.signedIn() || this.state.isGuest()) return this.mayLeaveGuest(token);
+    const { current_user, customer_account } = await this.accountOf(
+      `${token.token_type} ${token.access_token}`,
+    );
+    if (customer_account.id === this.viewer.accountId()) return true;
+    return this.confirmService.confirm({
+      title: 'Change Account?',
+      body: translate('This link signs you in as {email}.', { email: current_user.email }),
+      confirmText: 'Sign In',
+    });
+  }
+
   private mayLeaveGuest({ token_type, access_token }: TokenResponse): Promise<boolean> {
     return this.farewell.mayLeave({
       body: LEAVES_GUEST,
@@ -213,8 +232,12 @@ export class Auth {
 
   /** An account may have several users, and what one has typed is not for the others. */
   private async isSameUser(authorization: string): Promise<boolean> {
-    const { current_user } = await this.http.get<MeRecord>('api/v1/customer/me', undefined, authorization);
+    const { current_user } = await this.accountOf(authorization);
     return current_user.id === this.viewer.userId();
+  }
+
+  private accountOf(authorization: string): Promise<MeRecord> {
+    return this.http.get('api/v1/customer/me', undefined, authorization);
   }
 
   private async loadAccount() {

@@ -1,7 +1,9 @@
 import { afterRenderEffect, Component, computed, inject, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { ClientService } from '~/account/shared/client-service';
 import { Auth } from '~/auth/shared/auth';
+import { query } from '~/core/data/query';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -53,6 +55,7 @@ export class PlanQuotePage {
   private readonly auth = inject(Auth);
   private readonly push = inject(OneSignalNotificationService);
   private readonly cards = inject(CardService);
+  private readonly client = inject(ClientService);
 
   private readonly cardField = viewChild.required(CardFieldComponent);
   private readonly captcha = viewChild.required(CaptchaComponent);
@@ -62,6 +65,10 @@ export class PlanQuotePage {
   protected readonly isTokenRemoved = signal(false);
   protected readonly problem = signal('');
   protected readonly error = computed(() => (this.refusal() === EXPIRED ? EXPIRED : this.problem()));
+  /** Whose account gets the card. */
+  protected readonly account = query(() =>
+    this.auth.isAuthenticated() && !this.refusal() ? this.client.me : null,
+  );
   private started: Promise<void> = Promise.resolve();
 
   constructor() {
@@ -115,13 +122,13 @@ export class PlanQuotePage {
   private async signIn(token: string): Promise<boolean> {
     this.params.set({ refusal: errorMessage(null) });
     try {
-      const entered = await this.auth.login({ auth_token: token }, () => {
+      const entered = await this.auth.login({ auth_token: token, link_type: 'quote' }, () => {
         const query = new URLSearchParams(location.search);
         query.set(SIGNED_IN, 'true');
         return `${location.pathname}?${query.toString()}`;
       });
       this.params.set({ refusal: undefined });
-      // The quote is not for the guest who stays one.
+      // The quote is not for the account that stays.
       if (!entered) await this.navCtrl.navigateRoot('overview');
       return entered !== null;
     } catch (error) {
