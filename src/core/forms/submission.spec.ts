@@ -48,3 +48,10 @@ it('sends a valid form only, and each change until it has arrived', async () => 
   await save();
   expect(send.mock.calls.flat()).toEqual([{ name: 'Bea' }, { name: 'Bea', note: 'Ke' }, { note: 'Keys' }]);
 });
+
+it('takes what others have stored meanwhile before the whole form is sent', async () => {
+  const { form, stored, submission, type } = setUp();
+  type('note', 'Mine');
+  await submission.renew({ refetch: async () => stored.set({ name: 'Anna', note: 'Theirs' }) });
+  expect(form.getRawValue()).toEqual({ name: 'Anna', note: 'Mine' });
+});

@@ -1,6 +1,6 @@
 import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
 import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../shared/priority-list';
-import { merged, renumbered, split, withBlocked } from './list-changes';
+import { inOrderOf, merged, renumbered, split, withBlocked } from './list-changes';
 import { shownCards, showsList } from './shown-cards';
 
 /** A letter is a pro, a capital one an auto-assign pro, "*" the Find New Pro slot; a word is a card. */
@@ -72,4 +72,18 @@ it.each([
   [list(''), 12, true],
 ])('chooses between list and introduction (%#)', (stored, categoryId, isList) => {
   expect(showsList(stored, categoryId)).toBe(isList);
+});
+
+it('moves nobody but in the order: what others have switched, blocked and added since stays so', () => {
+  const stored = list('a b', 'c', '*');
+  const [first, second] = stored.favorited;
+  const switched = { ...second!, ignore_homekeeper_availability: true };
+  const now = { ...stored, favorited: [first!, switched] };
+  expect(inOrderOf(list('b * a'), now)).toEqual({
+    ...now,
+    favorited: [
+      { ...switched, priority: 1 },
+      { ...first!, priority: 3 },
+    ],
+  });
 });

@@ -1,6 +1,6 @@
 import type { ToDoOption } from '~/models/job-to-do-room';
 import { fieldOf } from '../../to-do-fields';
-import { type EditedField, fieldBodies, fieldsProblem } from './field-rules';
+import { type EditedField, fieldBodies, fieldsOnto, fieldsProblem } from './field-rules';
 
 const field = (values: Partial<EditedField>): EditedField => ({
   type: '',
@@ -40,6 +40,28 @@ describe('the custom fields of a to-do', () => {
     expect(fieldBodies([opened(old), added], [{ id: 3, name: 'Select' }])).toEqual([
       { id: 3, notes: '', required: false, allowed_values: 'Only' },
       { id: 3, notes: 'Clean?', required: true, allowed_values: 'Yes, No' },
+    ]);
+  });
+
+  it('are put onto those that others have changed since', () => {
+    const option = (id: number, notes: string): ToDoOption => ({ id, name: 'Text Area', notes });
+    const known = ['Kept', 'Renamed', 'Removed', 'Theirs'].map((label, id) => opened(option(id, label)));
+    const own = [
+      known[0]!,
+      { ...known[1]!, label: 'Mine' },
+      known[3]!,
+      field({ type: 'Text Area', label: 'New' }),
+    ];
+    // A write gives all fields new ids.
+    const now = ['Added', 'Kept', 'Renamed', 'Removed', 'Theirs, changed'].map((label, id) =>
+      option(id, label),
+    );
+    expect(fieldsOnto(now, known, own).map(({ label }) => label)).toEqual([
+      'Added',
+      'Kept',
+      'Mine',
+      'Theirs, changed',
+      'New',
     ]);
   });
 });
