@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
@@ -20,6 +21,9 @@ export class DeletePropertyService {
   private readonly confirmService = inject(ConfirmService);
   private readonly comingJobs = inject(ComingJobs);
   private readonly util = inject(UtilService);
+
+  /** Group managers look after properties, but delete none. */
+  readonly isOffered = inject(Viewer).isAdmin;
 
   /** `property` comes with its plans (`AddressesService.detail`). Resolves with whether it is gone. */
   async deleteProperty(property: Address): Promise<boolean> {

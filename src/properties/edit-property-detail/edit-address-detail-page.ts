@@ -68,7 +68,7 @@ export class EditAddressDetailPage {
   private readonly params = inject(PageParams);
   private readonly addresses = inject(AddressesService);
   private readonly addressDetails = inject(AddressDetailsService);
-  private readonly deletion = inject(DeletePropertyService);
+  protected readonly deletion = inject(DeletePropertyService);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly lifetime = inject(DestroyRef);

@@ -45,7 +45,7 @@ import { AddressesService } from '../shared/addresses-service';
 export class EditPropertyPage {
   private readonly params = inject(PageParams);
   private readonly addresses = inject(AddressesService);
-  private readonly deletion = inject(DeletePropertyService);
+  protected readonly deletion = inject(DeletePropertyService);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);

@@ -84,7 +84,7 @@ const CANNOT_DELETE = {
 export class PropertyOptionsPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
-  private readonly deletion = inject(DeletePropertyService);
+  protected readonly deletion = inject(DeletePropertyService);
   private readonly analytics = inject(AnalyticsService);
   private readonly camera = inject(CameraProvider);
   private readonly util = inject(UtilService);
