@@ -1,16 +1,17 @@
 import { computed, effect, inject, untracked } from '@angular/core';
 import type { Query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 
-/** A toast for a first read that fails, perhaps in a sentence with the place `{message}`. Call it where `inject()` works. */
+/** A toast for a first read that fails, perhaps in a sentence with the place `{message}`. A missing record says enough itself. Call it where `inject()` works. */
 export function tellFailure(read: Query<unknown>, sentence?: string): void {
   const util = inject(UtilService);
   const failure = computed(() => (read.data() === undefined ? read.error() : null));
   effect(() => {
     const error = failure();
     if (!error) return;
-    untracked(() => util.showError(sentence ? failureWith(sentence, error) : errorMessage(error)));
+    const isWhole = !sentence || isNotFound(error);
+    untracked(() => util.showError(isWhole ? errorMessage(error) : failureWith(sentence, error)));
   });
 }

@@ -9,7 +9,6 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
 import type { Proposal } from '~/models/proposal';
@@ -43,7 +42,6 @@ export class ClientHubPage {
   private readonly clientHub = inject(ClientHubService);
   private readonly inPanel = inject(IN_PANEL);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly util = inject(UtilService);
   private readonly windowService = inject(WindowService);
 
   private readonly uuid = inject(PageParams).get<string>('client_hub_uuid') ?? '';
@@ -69,21 +67,21 @@ export class ClientHubPage {
     whenUnreadable(this.hub, () => this.clientHub.goToErrorPage());
   }
 
-  private owedRow({ amount_due, items }: Invoice): HubRow {
+  private owedRow({ uuid, amount_due, items }: Invoice): HubRow {
     return {
       title: translate('{amount} Bill', { amount: formatCents(amount_due) }),
       lines: items.map((item) =>
         translate('Job on {date}', { date: formatDateTime(item.service_details?.date, 'MMM d') }),
       ),
-      open: () => this.askToLogIn(),
+      open: () => void this.navCtrl.navigateForward(`client-pending-bill/${uuid}`),
     };
   }
 
-  private paidRow({ amount, created_at }: Invoice): HubRow {
+  private paidRow({ uuid, amount, created_at }: Invoice): HubRow {
     return {
       title: translate('{amount} Receipt', { amount: formatCents(amount) }),
       lines: [translate('Job on {date}', { date: formatDateTime(created_at, 'MMM d', 'local') })],
-      open: () => this.askToLogIn(),
+      open: () => void this.navCtrl.navigateForward(`client-paid-bill/${uuid}`),
     };
   }
 
@@ -95,9 +93,5 @@ export class ClientHubPage {
       lines: [translate('Sent {date}', { date: formatDateTime(proposal.created_at, 'MMM d', 'local') })],
       open: () => void this.navCtrl.navigateForward(path, values),
     };
-  }
-
-  private askToLogIn(): void {
-    this.util.showInfo('Please log into your VESK account to view this invoice.');
   }
 }

@@ -3,6 +3,7 @@ import type { PagedSource } from '~/core/data/paged-query';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
 import { api } from '~/core/http/api';
+import { ApiError, isNotFound } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
 import { UtilService } from '~/core/util/util-service';
@@ -89,7 +90,7 @@ export class InvoicesService {
 
   /** With the credit that may pay it, which any payment changes. */
   detail(invoiceId: number | string): QuerySource<Invoice> {
-    return { key: ['invoices', 'detail', invoiceId], fetch: () => this.getInvoiceById(invoiceId), age: 2000 };
+    return { key: ['invoices', 'detail', invoiceId], fetch: () => this.getInvoiceById(invoiceId).catch(tellOwner), age: 2000 };
   }
 
   getInvoiceById(invoiceId: number | string): Promise<Invoice> {
@@ -126,4 +127,8 @@ export class InvoicesService {
   copyBillLink(path: string): Promise<void> {
     return this.util.copyToClipBoard(environment.customer_portal + path, { copied: 'Bill link copied' });
   }
+}
+
+function tellOwner(error: unknown): never {
+  throw isNotFound(error) ? new ApiError('This bill belongs to another account.', 404, 404, {}) : error;
 }
