@@ -8,6 +8,8 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
@@ -44,6 +46,8 @@ const required = (value = '') =>
 export class CreateAccountToBookPage {
   private readonly auth = inject(Auth);
   private readonly client = inject(ClientService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
 
@@ -74,6 +78,10 @@ export class CreateAccountToBookPage {
       this.auth.signUp({ ...person, account_type: 'regular', account_name: '' }, { firstPage }),
     );
   }, this.submission.error);
+
+  protected logIn(): void {
+    void this.navCtrl.navigateRoot('log-in-to-book', this.params.kept());
+  }
 
   protected openTerms(): void {
     void this.util.openUrl(this.termsUrl);

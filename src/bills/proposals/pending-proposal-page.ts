@@ -3,6 +3,7 @@ import { query } from '~/core/data/query';
 import { ModalService } from '~/core/modal/modal-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -23,8 +24,17 @@ import type { ProposalParams } from './proposal-params';
   selector: 'app-pending-proposal-page',
   imports: [ButtonComponent, PageComponent, PlaceholderCardsComponent, ProposalCardComponent, TranslatePipe],
   template: `
-    <app-page title="Pending Proposal" canGoBack [loading]="read.pending()">
-      @if (proposal(); as proposal) {
+    <app-page
+      canGoBack
+      [title]="isAccepted() ? 'Accepted Proposal' : 'Pending Proposal'"
+      [loading]="read.pending() || accepted.pending()"
+    >
+      @let proposal = accepted.pending() ? null : this.proposal();
+      @if (proposal && isAccepted()) {
+        <app-proposal-card form="accepted" [proposal]="proposal">
+          <vesk-button class="primary full-width" type="button" text="Schedule Job" [action]="schedule" />
+        </app-proposal-card>
+      } @else if (proposal) {
         <app-proposal-card form="pending" [proposal]="proposal">
           <vesk-button class="primary full-width" type="button" text="Accept Proposal" [action]="accept" />
           <button type="button" class="action-body-inline" (click)="reject()">
@@ -39,6 +49,7 @@ import type { ProposalParams } from './proposal-params';
   styles: '.action-body-inline { justify-self: center; }',
 })
 export class PendingProposalPage {
+  private readonly authState = inject(AuthState);
   private readonly booking = inject(ProposalBooking);
   private readonly confirmService = inject(ConfirmService);
   private readonly modals = inject(ModalService);
@@ -55,9 +66,22 @@ export class PendingProposalPage {
   );
   protected readonly proposal = computed(() => this.values.proposal ?? this.read.data());
 
+  /** The link tells nobody whether it was answered; the client's account knows. */
+  protected readonly accepted = query(() =>
+    this.authState.signedIn() ? this.proposals.getProposals('accepted') : null,
+  );
+  protected readonly isAccepted = computed(() =>
+    Boolean(this.accepted.data()?.some(({ uuid }) => uuid === this.uuid)),
+  );
+
   constructor() {
     whenUnreadable(this.read, () => this.exit.leaveAsInvalid());
   }
+
+  protected readonly schedule = async () => {
+    const proposal = this.proposal();
+    if (proposal) await this.booking.schedule({ ...this.values, proposal });
+  };
 
   protected readonly accept = async () => {
     const proposal = this.proposal();
@@ -71,7 +95,7 @@ export class PendingProposalPage {
       buttonText: 'Schedule Later',
       buttonRoute: this.exit.path(),
       secondButtonText: 'Schedule Now',
-      secondCustomAction: () => this.booking.schedule({ ...this.values, proposal }),
+      secondCustomAction: this.schedule,
     } satisfies SuccessPageParams;
     void this.modals.open(await this.pages.loadPage('success'), {
       label: notice.header,
