@@ -7,6 +7,7 @@ import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { EMPLOYER_DASHBOARD } from '~/employer/shared/dashboard-path';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { isOverview } from '~/shell/side-menu/menu-items';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import type { AuthOutcome, AuthStep } from '../modal/auth-step';
@@ -25,6 +26,7 @@ export class AuthModalService {
   private readonly authState = inject(AuthState);
   private readonly entry = inject(HistoryEntry);
   private readonly router = inject(Router);
+  private readonly panel = inject(RightSidePanelService);
   private readonly viewer = inject(Viewer);
 
   private readonly opened = signal(false);
@@ -46,15 +48,19 @@ export class AuthModalService {
     return outcome !== 'new-customer' && !this.authState.isGuest();
   }
 
-  /** From a public page. Whoever was signed in to another account comes back to it. */
-  async signInHere(): Promise<void> {
-    const page = this.router.url;
-    await this.open('sign-in', { firstPage: () => page });
+  /** Whoever was signed in to another account comes back to the page that is shown. Resolves with whether somebody is in. */
+  signInHere(): Promise<boolean> {
+    const inPanel = this.panel.isOpen() && this.panel.top()?.path;
+    const page = inPanel ? `/${inPanel.replace(/^\//, '')}` : this.router.url;
+    return this.letIn('sign-in', { firstPage: () => page });
   }
 
-  /** For a page with a sign-in form of its own. Signing in to another account from here starts again at `firstPage`. */
-  async recoverPassword(email: string, firstPage: FirstPage): Promise<void> {
-    await this.open('reset-password', { email, firstPage });
+  /**
+   * For a page with a sign-in form of its own. Signing in to another account from here starts again at `firstPage`.
+   * Resolves with whether somebody has signed in.
+   */
+  recoverPassword(email: string, firstPage: FirstPage): Promise<boolean> {
+    return this.letIn('reset-password', { email, firstPage });
   }
 
   /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
@@ -65,6 +71,12 @@ export class AuthModalService {
 
   dismissAuthModal(): void {
     this.closing.abort();
+  }
+
+  private async letIn(step: AuthStep, values: { firstPage: FirstPage; email?: string }): Promise<boolean> {
+    const before = this.authState.token();
+    await this.open(step, values);
+    return !this.authState.isAnonymous() && this.authState.token() !== before;
   }
 
   private async open(

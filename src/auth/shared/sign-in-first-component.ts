@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -29,6 +29,9 @@ export class SignInFirstComponent {
   private readonly authModal = inject(AuthModalService);
 
   readonly text = input.required<string>();
+  readonly signedIn = output();
 
-  protected readonly signIn = () => this.authModal.signInHere();
+  protected readonly signIn = async () => {
+    if (await this.authModal.signInHere()) this.signedIn.emit();
+  };
 }

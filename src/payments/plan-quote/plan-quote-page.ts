@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/shared/client-service';
 import { Auth } from '~/auth/shared/auth';
+import { SignInFirstComponent } from '~/auth/shared/sign-in-first-component';
 import { query } from '~/core/data/query';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -40,6 +41,7 @@ const SIGNED_IN = 'signed_in';
     ImageComponent,
     ResponsibilitiesComponent,
     ScrollWrapperComponent,
+    SignInFirstComponent,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,
@@ -48,7 +50,6 @@ const SIGNED_IN = 'signed_in';
   styleUrl: '../shared/money-page.scss',
 })
 export class PlanQuotePage {
-  private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly address = inject(UrlStateService);
@@ -57,6 +58,7 @@ export class PlanQuotePage {
   private readonly cards = inject(CardService);
   private readonly client = inject(ClientService);
 
+  protected readonly params = inject(PageParams);
   private readonly cardField = viewChild.required(CardFieldComponent);
   private readonly captcha = viewChild.required(CaptchaComponent);
 
@@ -64,7 +66,8 @@ export class PlanQuotePage {
   /** The card field and the captcha load outside scripts, which can read the address. */
   protected readonly isTokenRemoved = signal(false);
   protected readonly problem = signal('');
-  protected readonly error = computed(() => (this.refusal() === EXPIRED ? EXPIRED : this.problem()));
+  protected readonly isExpired = computed(() => this.refusal() === EXPIRED);
+  protected readonly error = computed(() => (this.isExpired() ? EXPIRED : this.problem()));
   /** Whose account gets the card. */
   protected readonly account = query(() =>
     this.auth.isAuthenticated() && !this.refusal() ? this.client.me : null,
