@@ -18,6 +18,7 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { filter } from 'rxjs';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { followTime } from '~/core/format/current-time';
 import { errorMessage, isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
@@ -25,6 +26,7 @@ import { valuesOf } from '~/core/navigation/history-entry';
 import { DISCARD_QUESTION } from '~/core/navigation/leaving';
 import { NewDocument } from '~/core/navigation/new-document';
 import { PageLocation } from '~/core/navigation/page-location';
+import { SIGN_IN_HERE } from '~/core/session/sign-in-here';
 import { TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
@@ -45,6 +47,7 @@ export const appConfig: ApplicationConfig = {
     provideHttp(),
     provideProperties(),
     { provide: UNREAD_BADGE, useFactory: () => inject(NotificationsQueriesService).badge },
+    { provide: SIGN_IN_HERE, useFactory: signInHere },
     { provide: DISCARD_QUESTION, useFactory: askToDiscard },
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
@@ -65,6 +68,11 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
   ],
 };
+
+function signInHere() {
+  const authModal = inject(AuthModalService);
+  return () => authModal.signInHere();
+}
 
 /** An unknown address, or code that cannot be fetched now: the page shown stays. At the start there is none yet. */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {

@@ -10,9 +10,11 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type { Query } from '~/core/data/query';
-import { errorMessage, isTimeout } from '~/core/http/api-error';
+import { errorMessage, isNotFound, isTimeout } from '~/core/http/api-error';
 import { TimeoutErrorHandlerService } from '~/core/loading/timeout-error-handler-service';
 import { PageVisibility } from '~/core/navigation/page-visibility';
+import { AuthState } from '~/core/session/auth-state';
+import { SIGN_IN_HERE } from '~/core/session/sign-in-here';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ErrorMessageComponent } from '../../elements/error-message/error-message-component';
 import { LoaderComponent } from '../loader/loader-component';
@@ -32,9 +34,15 @@ import { LoaderComponent } from '../loader/loader-component';
     @if (failure(); as failure) {
       <div class="load-failure">
         <vesk-error-message [text]="messageOf(failure, fallback())" />
-        <button type="button" class="action-body-inline" (click)="query().refetch()">
-          {{ 'Try Again' | translate }}
-        </button>
+        @if (isElsewhere()) {
+          <button type="button" class="action-body-inline" (click)="signIn?.()">
+            {{ 'Sign In' | translate }}
+          </button>
+        } @else {
+          <button type="button" class="action-body-inline" (click)="query().refetch()">
+            {{ 'Try Again' | translate }}
+          </button>
+        }
       </div>
     } @else if (query().pending() && !noLoader()) {
       <ng-content><vesk-loader /></ng-content>
@@ -69,6 +77,10 @@ export class LoadErrorComponent {
     this.query().data() === undefined ? this.query().error() : null,
   );
   protected readonly messageOf = errorMessage;
+  protected readonly signIn = inject(SIGN_IN_HERE, { optional: true });
+  private readonly isGuest = inject(AuthState).isGuest;
+  /** A guest who follows a link may have an account of their own, which has the record. */
+  protected readonly isElsewhere = computed(() => this.isGuest() && isNotFound(this.failure()));
 
   constructor() {
     const notices = inject(TimeoutErrorHandlerService);
