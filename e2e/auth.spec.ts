@@ -248,6 +248,8 @@ test('who has forgotten the password chooses a new one from the mail', async ({ 
   await page.goto(link);
   await choose('once more please');
   await expect(page.getByText('This link is expired, please try again')).toBeVisible();
+  await press(page, 'Send a new link');
+  await expect(page.getByRole('heading', { name: 'Reset Password' })).toBeVisible();
 });
 
 test('an expired link leads to the welcome, an invalid token signs out once', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -17,6 +17,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EmployeeStart } from '../after-login/employee-start';
 import { Auth } from '../shared/auth';
+import { AuthModalService } from '../shared/auth-modal-service';
 
 /** Where the link of a recovery mail leads: a new password, and in. */
 @Component({
@@ -36,6 +37,7 @@ import { Auth } from '../shared/auth';
 })
 export class PasswordRecoveryPage {
   private readonly auth = inject(Auth);
+  private readonly authModal = inject(AuthModalService);
   private readonly employeeStart = inject(EmployeeStart);
   private readonly push = inject(OneSignalNotificationService);
   private readonly navCtrl = inject(CustomNavController);
@@ -50,6 +52,7 @@ export class PasswordRecoveryPage {
     CustomValidators.validateEqual('password', 'confirmation'),
   );
   protected readonly submission = new Submission(this.form);
+  protected readonly isExpired = signal(false);
 
   protected readonly save = async () => {
     if (!this.submission.check()) {
@@ -71,9 +74,16 @@ export class PasswordRecoveryPage {
       const { path, values } = await this.findFirstPage();
       await this.navCtrl.navigateRoot(path, values);
     } catch (error) {
-      const isExpired = isRefusal(error) && error.status === 404 && this.form.enabled;
-      this.submission.error.set(isExpired ? 'This link is expired, please try again' : errorMessage(error));
+      this.isExpired.set(isRefusal(error) && error.status === 404 && this.form.enabled);
+      this.submission.error.set(
+        this.isExpired() ? 'This link is expired, please try again' : errorMessage(error),
+      );
     }
+  };
+
+  /** The dialog leads on to a sign-in, too. */
+  protected readonly sendNewLink = async () => {
+    if (await this.authModal.recoverPassword('', () => '/overview')) await this.navCtrl.navigateRoot('overview');
   };
 
   /** The person is in, whatever cannot be read now. */
