@@ -41,6 +41,18 @@ test('a link opens an account; a failure behind its first property makes no seco
   });
 });
 
+test("a pro's link leads to a first property for that pro, and past it for who has an account", async ({
+  page,
+}) => {
+  await page.goto('/create-account/85/marcus/webb');
+  await expect(page).toHaveURL('/add-first-property/private');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.getByLabel('Email').fill('home@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('welcome home');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/overview/);
+});
+
 test('"View App" only adds the property, and waits for the button', async ({ page, signUp }) => {
   const realtor = await signUp({ account_type: 'realtor' });
   await page.goto('/rental-get-started');

@@ -28,7 +28,8 @@ export class CreateGuestAccountPage {
     const type = this.params.get<string>('accountType');
     try {
       await this.guests.ensureAccount(type === 'rental' || type === 'company' ? type : 'regular');
-      if (await this.navCtrl.navigateRoot('overview')) this.entry.beginGuestVisit();
+      if (this.params.get('hkId')) await this.navCtrl.navigateRoot('add-first-property/private');
+      else if (await this.navCtrl.navigateRoot('overview')) this.entry.beginGuestVisit();
     } catch (error) {
       console.error('Failed to create guest account:', error);
       this.util.showError(failureText(error, 'Something went wrong. Please try again.'));

@@ -19,6 +19,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AuthModalService } from '../shared/auth-modal-service';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 import { type AfterFirstProperty, FirstPropertyFormComponent } from './first-property-form-component';
@@ -60,6 +61,7 @@ export class AddFirstAddressComponent {
   private readonly signUp = inject(SignUpState);
   private readonly client = inject(ClientService);
   private readonly billing = inject(AccountBillingService);
+  private readonly authModal = inject(AuthModalService);
   private readonly authState = inject(AuthState);
   private readonly navCtrl = inject(CustomNavController);
   private readonly params = inject(PageParams);
@@ -68,6 +70,7 @@ export class AddFirstAddressComponent {
   private readonly flow: Flow = FLOWS[this.flowType];
   private readonly isToViewApp = this.params.get<boolean>('cameFromRentalOnboardingViewApp') ?? false;
 
+  protected readonly isAnonymous = this.authState.isAnonymous;
   protected readonly isRental = this.flowType === 'rental';
   protected readonly proId = this.flowType === 'private' ? this.signUp.getProId() : undefined;
 
@@ -123,6 +126,11 @@ export class AddFirstAddressComponent {
       integrationOptionsBackButton: backPage,
     });
   }, 5000);
+
+  protected async logIn(): Promise<void> {
+    const outcome = await this.authModal.openAuthModal('sign-in');
+    if (!outcome && !this.isAnonymous()) await this.navCtrl.navigateRoot('overview');
+  }
 
   private async becomeHost(phone: string): Promise<void> {
     const { first_name, last_name, email } = (await this.client.getClientSettings()).profile;
