@@ -42,6 +42,7 @@ import { ACTION_PAGES, type ActionPageParams } from './action-pages';
               <vesk-image class="no-margin" width="48" src="assets/svg/warning.svg" />
               <vesk-text header="Link Expired" />
               <vesk-text body="This link is no longer valid. Please contact support for a new one." />
+              <vesk-button class="primary" text="Ok" [action]="leave" />
             </div>
           </vesk-card>
         } @else if (isDone()) {
@@ -61,7 +62,10 @@ import { ACTION_PAGES, type ActionPageParams } from './action-pages';
             </div>
           </vesk-card>
         } @else {
-          <vesk-error-message [text]="errorMessage()" />
+          <div class="outcome">
+            <vesk-error-message [text]="errorMessage()" />
+            <vesk-button class="primary" text="Ok" [action]="leave" />
+          </div>
         }
       </vesk-wrapper>
     </app-scroll-wrapper>
@@ -83,6 +87,7 @@ export class SharedLinkPage {
   protected readonly errorMessage = signal('');
   /** For a visitor who has closed the panel, below which this page stays. */
   protected readonly openAction = signal<(() => Promise<void>) | null>(null);
+  protected readonly leave = () => this.navCtrl.navigateRoot('overview');
   protected readonly isDone = computed(() =>
     this.sharedLinks.executed().has(this.params.get<string>('uuid') ?? ''),
   );

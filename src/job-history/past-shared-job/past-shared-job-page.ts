@@ -2,6 +2,7 @@ import { ChangeDetectorRef, Component, DestroyRef, inject, signal, viewChild } f
 import { ClientHubService } from '~/bills/shared/client-hub-service';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SharedJob } from '~/models/shared-job';
@@ -26,6 +27,9 @@ import { JobMapComponent } from '../shared/job-map-component';
         (failed)="failure.set('Failed to load map. Please try again.')"
       />
     }
+    @if (failure() && !shared()) {
+      <vesk-button class="primary" type="button" text="Ok" [action]="leave" />
+    }
     @if (report()) {
       <vesk-button class="primary" type="button" text="View Report" [action]="showReport" />
     }
@@ -47,12 +51,14 @@ export class PastSharedJobPage {
   private readonly destroyRef = inject(DestroyRef);
   private readonly pastJobPdfProvider = inject(PastJobPdfProvider);
   private readonly reports = inject(ReportBuilder);
+  private readonly navCtrl = inject(CustomNavController);
   private readonly map = viewChild(JobMapComponent);
 
   protected readonly shared = signal<SharedJob | null>(null);
   protected readonly failure = signal('');
   /** Once it has been shown. */
   protected readonly report = signal<PastJobReportData | null>(null);
+  protected readonly leave = () => this.navCtrl.navigateRoot('overview');
   protected readonly showReport = async () => {
     const report = this.report();
     if (report) await this.pastJobPdfProvider.exportToVisitor(report);
