@@ -173,8 +173,8 @@ test('the hub shows three of a list, and a rejected proposal leaves it', async (
   await press(page, 'Show all bills');
   await expect(receipts).toHaveCount(4);
   await openRow(page, '$110 Bill');
-  await expect(page.getByText('Please log into your VESK account to pay this bill.')).toBeVisible();
-  await page.goBack();
+  await expect(page.getByRole('dialog').getByLabel('Password', { exact: true })).toBeVisible();
+  await page.keyboard.press('Escape');
 
   await openRow(page, 'Carpet Shampoo');
   await press(page, 'Reject Proposal');

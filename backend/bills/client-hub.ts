@@ -13,7 +13,8 @@ const newestFirst = (a: { created_at: string }, b: { created_at: string }): numb
   Date.parse(b.created_at) - Date.parse(a.created_at);
 
 /** Without its uuid: the hub's link must not open a bill, or mark it as paid. */
-const showListedBill = ({ amount, amount_due, full_paid, created_at, items }: Invoice) => ({
+const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }: Invoice) => ({
+  id,
   amount,
   amount_due,
   full_paid,

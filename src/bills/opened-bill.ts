@@ -4,6 +4,7 @@ import { type Query, query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { Handover } from '~/core/storage/handover';
 import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
@@ -30,7 +31,9 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
   const panel = inject(RightSidePanelService);
   const [invoiceId, uuid] = [params.get<string>('invoice_id'), params.get<string>('uuid')];
 
-  if (invoiceId && inject(WindowService).isDesktopRes && !inject(IN_PANEL)()) {
+  // Beside a guest's list, which is an example, no bill opens.
+  const hasList = inject(WindowService).isDesktopRes && !inject(AuthState).isGuest();
+  if (invoiceId && hasList && !inject(IN_PANEL)()) {
     const navCtrl = inject(CustomNavController);
     inject(Handover).leave('bills', { invoiceId } satisfies AskedBill);
     afterNextRender(() => void navCtrl.navigateRoot('bills'));

@@ -83,7 +83,8 @@ export class PasswordRecoveryPage {
 
   /** The dialog leads on to a sign-in, too. */
   protected readonly sendNewLink = async () => {
-    if (await this.authModal.recoverPassword('', () => '/overview')) await this.navCtrl.navigateRoot('overview');
+    if (await this.authModal.recoverPassword('', () => '/overview'))
+      await this.navCtrl.navigateRoot('overview');
   };
 
   /** The person is in, whatever cannot be read now. */

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { query } from '~/core/data/query';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
@@ -7,6 +8,7 @@ import { formatCents } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -39,6 +41,8 @@ import { HubCardComponent, type HubRow } from './hub-card-component';
   styleUrl: './client-hub-page.scss',
 })
 export class ClientHubPage {
+  private readonly authModal = inject(AuthModalService);
+  private readonly authState = inject(AuthState);
   private readonly clientHub = inject(ClientHubService);
   private readonly inPanel = inject(IN_PANEL);
   private readonly navCtrl = inject(CustomNavController);
@@ -67,22 +71,28 @@ export class ClientHubPage {
     whenUnreadable(this.hub, () => this.clientHub.goToErrorPage());
   }
 
-  private owedRow({ uuid, amount_due, items }: Invoice): HubRow {
+  private owedRow({ id, amount_due, items }: Invoice): HubRow {
     return {
       title: translate('{amount} Bill', { amount: formatCents(amount_due) }),
       lines: items.map((item) =>
         translate('Job on {date}', { date: formatDateTime(item.service_details?.date, 'MMM d') }),
       ),
-      open: () => void this.navCtrl.navigateForward(`client-pending-bill/${uuid}`),
+      open: () => void this.openBill(id),
     };
   }
 
-  private paidRow({ uuid, amount, created_at }: Invoice): HubRow {
+  private paidRow({ id, amount, created_at }: Invoice): HubRow {
     return {
       title: translate('{amount} Receipt', { amount: formatCents(amount) }),
       lines: [translate('Job on {date}', { date: formatDateTime(created_at, 'MMM d', 'local') })],
-      open: () => void this.navCtrl.navigateForward(`client-paid-bill/${uuid}`),
+      open: () => void this.openBill(id),
     };
+  }
+
+  /** The hub's link alone opens no bill. */
+  private async openBill(id: number): Promise<void> {
+    if (this.authState.isAnonymous() && !(await this.authModal.signInHere())) return;
+    await this.navCtrl.navigateForward(`bill/${id}`);
   }
 
   private proposalRow(proposal: Proposal, path: string): HubRow {

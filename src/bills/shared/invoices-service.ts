@@ -90,7 +90,11 @@ export class InvoicesService {
 
   /** With the credit that may pay it, which any payment changes. */
   detail(invoiceId: number | string): QuerySource<Invoice> {
-    return { key: ['invoices', 'detail', invoiceId], fetch: () => this.getInvoiceById(invoiceId).catch(tellOwner), age: 2000 };
+    return {
+      key: ['invoices', 'detail', invoiceId],
+      fetch: () => this.getInvoiceById(invoiceId).catch(tellOwner),
+      age: 2000,
+    };
   }
 
   getInvoiceById(invoiceId: number | string): Promise<Invoice> {
