@@ -10,17 +10,21 @@ const PAGES: [path: string, text: string, controls: RegExp][] = [
   ['payment-methods', 'Payment Methods', /^(Make Primary|Delete|Load Credit)$/],
   ['notification-settings', 'Message Received', /^Save$/],
   ['payment-settings', 'Payment Settings', /^Save Changes$/],
+  ['account-type', 'Simple Mode', /^Save Account Type$/],
+  ['teams', 'Austin', /^Add (Group|Sub-Group)$/],
+  ['edit-property/:id', 'How to Park', /^Delete Property$/],
 ];
 
 test('a group manager is offered nothing that would be refused', async ({ page, signIn }) => {
-  await signIn('rental.manager@example.com');
+  const account = await signIn('rental.manager@example.com');
+  const [home]: { id: number }[] = await account.get('api/v1/customer/addresses');
   const refused: string[] = [];
   page.on('response', (answer) => answer.status() === 403 && refused.push(answer.url()));
   // Before the device has learnt who they are.
   await page.goto('/api-keys');
   await page.waitForURL('**/more/developers');
   for (const [path, text, controls] of PAGES) {
-    await page.goto(`/${path}`);
+    await page.goto(`/${path.replace(':id', String(home?.id))}`);
     await expect(page.getByText(text, { exact: true }).first(), path).toBeVisible();
     await expect(page.getByRole('button', { name: controls }), path).toHaveCount(0);
     for (const choice of await page

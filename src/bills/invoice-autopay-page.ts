@@ -9,6 +9,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { centsOf } from '~/core/util/cents-of';
 import type { TeamSetting } from '~/pros/shared/pro-records';
 import { ProsService } from '~/pros/shared/pros-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -30,6 +31,7 @@ import { pagePro } from './paying/page-pro';
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     ImageComponent,
     InputComponent,
@@ -46,7 +48,7 @@ import { pagePro } from './paying/page-pro';
       <vesk-wrapper>
         @let pro = payee.pro();
         @if (pro && settings.data()) {
-          <form class="cards" [veskForm]="submission">
+          <form class="cards" [veskForm]="submission" admins>
             <p class="intro body-inline">
               {{
                 'When {name} finishes your jobs they can send you a bill using their VESK app.'
@@ -75,7 +77,9 @@ import { pagePro } from './paying/page-pro';
                 }
               </div>
             </vesk-card>
-            <vesk-button class="primary" text="Save Settings" [action]="save" />
+            <app-for-admins>
+              <vesk-button class="primary" text="Save Settings" [action]="save" />
+            </app-for-admins>
             <vesk-error-message [text]="submission.error()" />
           </form>
         } @else {

@@ -7,6 +7,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import type { AccountType } from '~/models/account-type';
 import type { SelectItem } from '~/models/select-item';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -30,6 +31,7 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
     ButtonComponent,
     CardComponent,
     CheckboxComponent,
+    ForAdminsComponent,
     FormDirective,
     LoadErrorComponent,
     PageComponent,
@@ -39,7 +41,7 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
   template: `
     <app-page title="Edit Account Type" canGoBack>
       @if (settings.data()) {
-        <form class="fields" [veskForm]="submission">
+        <form class="fields" [veskForm]="submission" admins>
           <vesk-card>
             <div class="fields">
               <vesk-radio-button
@@ -50,7 +52,9 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
               <vesk-checkbox label="Simple Mode" [form]="form.controls.simpleMode" />
             </div>
           </vesk-card>
-          <vesk-button class="primary" text="Save Account Type" prefetch="success" [action]="save" />
+          <app-for-admins>
+            <vesk-button class="primary" text="Save Account Type" prefetch="success" [action]="save" />
+          </app-for-admins>
         </form>
       } @else {
         <vesk-load-error [query]="settings" />

@@ -5,6 +5,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import type { BackupTime } from '~/models/reschedule-settings';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -23,6 +24,7 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     LoadErrorComponent,
     PageComponent,
@@ -32,7 +34,7 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
   template: `
     <app-page title="Default Backup Times" canGoBack>
       @if (settings.data()) {
-        <form class="fields" veskForm [alsoChanged]="isChanged()">
+        <form class="fields" veskForm admins [alsoChanged]="isChanged()">
           <vesk-text
             class="text-center"
             body="If my Pro can't make the time I booked, automatically find a new time for my job at one of these times:"
@@ -45,7 +47,9 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
             </div>
           </vesk-card>
           <vesk-error-message [text]="error()" />
-          <vesk-button class="primary" text="Save Changes" prefetch="success" [action]="save" />
+          <app-for-admins>
+            <vesk-button class="primary" text="Save Changes" prefetch="success" [action]="save" />
+          </app-for-admins>
         </form>
       } @else {
         <vesk-load-error [query]="settings" />

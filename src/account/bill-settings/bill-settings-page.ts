@@ -5,6 +5,7 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -21,6 +22,7 @@ import { ClientService } from '../shared/client-service';
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     InputComponent,
     LoadErrorComponent,
@@ -29,7 +31,7 @@ import { ClientService } from '../shared/client-service';
   template: `
     <app-page title="Bill Settings" titleInPanel="Bill" canGoBack>
       @if (settings.data()) {
-        <form class="fields" [veskForm]="submission">
+        <form class="fields" [veskForm]="submission" admins>
           <vesk-card>
             <vesk-input
               label="Email to send bills to"
@@ -39,7 +41,7 @@ import { ClientService } from '../shared/client-service';
               [form]="email"
             />
           </vesk-card>
-          <vesk-button class="primary" text="Save Changes" [action]="save" />
+          <app-for-admins><vesk-button class="primary" text="Save Changes" [action]="save" /></app-for-admins>
           <vesk-error-message [text]="submission.error()" />
         </form>
       } @else {

@@ -8,8 +8,10 @@ import { errorMessage } from '~/core/http/api-error';
 import { type Attachment, AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -40,6 +42,7 @@ const LOGO_OPTIONS: SelectItem<LogoOption>[] = [
     CardComponent,
     ColorPickerComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     LoadErrorComponent,
     PageComponent,
@@ -69,6 +72,7 @@ export class AppBrandingPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
 
+  protected readonly isAdmin = inject(Viewer).isAdmin;
   protected readonly logoOptions = LOGO_OPTIONS;
   protected readonly settings = query(() => this.client.settings);
   private readonly storedLogo = computed(() => {

@@ -12,6 +12,7 @@ import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import type { ClientSettings } from '~/models/client-settings';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -35,6 +36,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     CardComponent,
     ConvertFirstComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     InputComponent,
     InputInternationalPhoneComponent,
@@ -47,7 +49,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 })
 export class ContactInfoPage {
   private readonly client = inject(ClientService);
-  private readonly viewer = inject(Viewer);
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly analytics = inject(PosthogService);

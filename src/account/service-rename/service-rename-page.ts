@@ -3,7 +3,9 @@ import { BookJobService } from '~/booking/shared/book-job-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
 import { UtilService } from '~/core/util/util-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -18,6 +20,8 @@ import { ServiceNameComponent, customNameOf } from '../shared/service-name-compo
   imports: [
     AlertComponent,
     CardComponent,
+    ForAdminsComponent,
+    FormDirective,
     ImageComponent,
     LoadErrorComponent,
     PageComponent,

@@ -14,6 +14,7 @@ import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { getOnboardingFlowName } from '~/onboarding/shared/onboarding-flow';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -40,6 +41,7 @@ type Tab = 'activity' | 'instructions' | 'about';
     AgentWizardComponent,
     AlertComponent,
     CardComponent,
+    ForAdminsComponent,
     FormDirective,
     HeaderToggleComponent,
     LoadErrorComponent,

@@ -4,8 +4,8 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -26,6 +26,7 @@ const instructions = () => new FormControl('', { nonNullable: true, validators: 
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     LoadErrorComponent,
     PageComponent,
@@ -34,7 +35,7 @@ const instructions = () => new FormControl('', { nonNullable: true, validators: 
   template: `
     <app-page title="Upsell Settings" canGoBack>
       @if (saved.data()) {
-        <form class="fields" [veskForm]="submission">
+        <form class="fields" [veskForm]="submission" admins>
           <vesk-card>
             <div class="fields">
               @for (setting of settings; track setting.key) {
@@ -43,15 +44,14 @@ const instructions = () => new FormControl('', { nonNullable: true, validators: 
                   [label]="setting.label"
                   [helperText]="setting.placeholder"
                   [errorMessage]="setting.error"
-                  [disabled]="!isAdmin()"
                   [form]="form.controls[setting.field]"
                 />
               }
             </div>
           </vesk-card>
-          @if (isAdmin()) {
+          <app-for-admins>
             <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
-          }
+          </app-for-admins>
           <vesk-error-message [text]="submission.error()" />
         </form>
       } @else {
@@ -66,8 +66,6 @@ export class UpsellSettingsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
 
-  /** The instructions are for all homes of the account. */
-  protected readonly isAdmin = inject(Viewer).isAdmin;
   protected readonly settings = UPSELL_SETTINGS;
   protected readonly saved = query(() => this.upsellSettings.saved);
   protected readonly form = new FormGroup({

@@ -1,7 +1,17 @@
-import { afterRenderEffect, Directive, effect, ElementRef, inject, input } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { noteForm } from '../navigation/leaving';
 import { PageLocation } from '../navigation/page-location';
+import { Viewer } from '../session/viewer';
 
 /** A control, or a field without one. */
 type Entry = Pick<AbstractControl, 'dirty' | 'value'>;
@@ -24,6 +34,11 @@ export class FormDirective {
   /** Whether something else was changed that the form sends, such as tiles to tick. */
   readonly alsoChanged = input(false);
 
+  /** What it saves is for the owner and admins: group managers read its fields. `app-for-admins` holds its button. */
+  readonly admins = input(false, { transform: booleanAttribute });
+  readonly isReadOnly = computed(() => this.admins() && this.viewer.isMember());
+
+  private readonly viewer = inject(Viewer);
   private readonly location = inject(PageLocation);
   /** What the person has changed, with the values from before. */
   private readonly changed = new Map<Entry, unknown>();

@@ -6,9 +6,9 @@ import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -32,6 +32,7 @@ import { LockPropertyComponent } from './lock-property-component';
     CheckboxComponent,
     DividerComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     FormsModule,
     LoadErrorComponent,
@@ -43,7 +44,6 @@ import { LockPropertyComponent } from './lock-property-component';
   templateUrl: './edit-address-lock-page.html',
 })
 export class EditAddressLockPage {
-  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly client = inject(ClientService);

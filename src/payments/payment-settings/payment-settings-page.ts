@@ -5,10 +5,10 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -27,6 +27,7 @@ type ChargeType = NonNullable<ClientSettings['billing']>['charge']['type'];
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     FormDirective,
     LoadErrorComponent,
     PageComponent,
@@ -40,7 +41,6 @@ export class PaymentSettingsPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly client = inject(ClientService);
-  protected readonly viewer = inject(Viewer);
 
   protected readonly choices: SelectItem<ChargeType>[] = [
     { value: 'before_cleaning', viewValue: 'Charge in advance (save 10%)' },

@@ -1,6 +1,8 @@
-import { Component, input, model, output } from '@angular/core';
+import { Component, inject, input, model, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
@@ -30,6 +32,7 @@ type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
   imports: [
     CardComponent,
     CheckboxComponent,
+    ForAdminsComponent,
     FormsModule,
     InputComponent,
     RadioButtonComponent,
@@ -46,6 +49,7 @@ export class CriteriaCardsComponent {
   readonly criteriaChange = output<Partial<Criteria>>();
   readonly gender = model.required<Gender | null>();
 
+  protected readonly isAdmin = inject(Viewer).isAdmin;
   protected readonly options = {
     budgets: BUDGETS,
     ratings: RATINGS,

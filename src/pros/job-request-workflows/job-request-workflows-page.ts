@@ -4,6 +4,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -62,6 +63,7 @@ const upTo = (most: number) => Array.from({ length: most }, (_, index) => index 
     ButtonComponent,
     ErrorMessageComponent,
     FilterComponent,
+    ForAdminsComponent,
     FormsModule,
     HeaderSelectComponent,
     ListIntroComponent,
@@ -89,7 +91,7 @@ export class JobRequestWorkflowsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  private readonly viewer = inject(Viewer);
+  protected readonly viewer = inject(Viewer);
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
   protected readonly backPage = inject(PageParams).get<string>('backPage') ?? 'pro-search-agent';

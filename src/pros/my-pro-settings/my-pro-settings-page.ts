@@ -8,10 +8,12 @@ import { environment } from '~/core/environment/environment';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -33,6 +35,7 @@ const QUIET = 1000;
     CardButtonComponent,
     CardComponent,
     CheckboxComponent,
+    ForAdminsComponent,
     InputComponent,
     LoadErrorComponent,
     PageComponent,
@@ -44,6 +47,7 @@ const QUIET = 1000;
 })
 export class MyProSettingsPage {
   private readonly params = inject(PageParams);
+  protected readonly isAdmin = inject(Viewer).isAdmin;
   private readonly pros = inject(ProsService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);

@@ -9,6 +9,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { AccountTeam, AccountTeamMember, TeamAddress } from '~/models/account-team';
 import { propertyTitle } from '~/properties/shared/property-names';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -34,6 +35,7 @@ import { TeamNotificationsComponent } from './team-notifications-component';
   imports: [
     CardComponent,
     ErrorMessageComponent,
+    ForAdminsComponent,
     ImageComponent,
     LoadErrorComponent,
     RemoveButtonComponent,
@@ -51,7 +53,7 @@ import { TeamNotificationsComponent } from './team-notifications-component';
 export class TeamPage {
   private readonly teamService = inject(TeamService);
   private readonly pendingBills = inject(PendingBills);
-  private readonly viewer = inject(Viewer);
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly ways = new PageWays();
@@ -85,10 +87,6 @@ export class TeamPage {
 
   protected openUser({ customer_member_id }: AccountTeamMember): void {
     void this.panel.navigateTo(`user/${customer_member_id}`);
-  }
-
-  protected offersRemoval(member: AccountTeamMember): boolean {
-    return !(this.viewer.isMember() && this.isLastTeamOf(member));
   }
 
   protected removeUserFromTeam(member: AccountTeamMember, { name: group }: AccountTeam): Promise<void> {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import type { AccountTeam } from '~/models/account-team';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -30,9 +31,12 @@ export class TeamTreeComponent {
   readonly teamsList = input.required<readonly AccountTeam[]>();
 
   private readonly params = inject(PageParams);
+  private readonly pages = inject(PageFinder);
   // Still there for people who come back from a group.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
-  protected readonly nodes = computed(() => buildTeamTree(this.teamsList(), this.search()));
+  protected readonly nodes = computed(() =>
+    buildTeamTree(this.teamsList(), this.search(), this.pages.offers('add-team')),
+  );
   protected readonly expanded = signal(this.params.get<readonly string[]>('expanded') ?? []);
 
   protected updateSearch(text: string): void {

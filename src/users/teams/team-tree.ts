@@ -7,7 +7,7 @@ export interface TeamNode {
   children: TeamTreeNode[];
 }
 
-/** "Add Sub-Group": the only child of a group that has no sub-groups. */
+/** "Add Sub-Group": the only child of a group that has no sub-groups, for who may add one. */
 export interface AddSubteamNode {
   key: string;
   parentTeamId: number;
@@ -16,7 +16,7 @@ export interface AddSubteamNode {
 export type TeamTreeNode = TeamNode | AddSubteamNode;
 
 /** The groups at the top with all that is below them; from two characters on, those whose names hold the text. */
-export function buildTeamTree(teams: readonly AccountTeam[], search = ''): TeamNode[] {
+export function buildTeamTree(teams: readonly AccountTeam[], search = '', offersAdding = true): TeamNode[] {
   const subteams = new Map<unknown, AccountTeam[]>();
   for (const team of teams.toReversed()) {
     const siblings = subteams.get(team.parent_team_id);
@@ -32,7 +32,7 @@ export function buildTeamTree(teams: readonly AccountTeam[], search = ''): TeamN
     return {
       key,
       team,
-      children: children.length ? children : [{ key: `${key}/add`, parentTeamId: team.id }],
+      children: children.length || !offersAdding ? children : [{ key: `${key}/add`, parentTeamId: team.id }],
     };
   };
 

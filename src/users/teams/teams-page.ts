@@ -4,6 +4,7 @@ import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -19,6 +20,7 @@ import { TeamTreeComponent } from './team-tree-component';
   imports: [
     AlertComponent,
     ButtonComponent,
+    ForAdminsComponent,
     LoadErrorComponent,
     OutsideLinkComponent,
     PageComponent,

@@ -25,7 +25,9 @@ export abstract class CustomValueAccessor<T = unknown>
   readonly disabled = input(false, { transform: booleanAttribute });
 
   readonly innerValue = signal<T | null | undefined>(undefined);
-  readonly isDisabled = computed(() => this.disabled() || this.controlDisabled());
+  readonly isDisabled = computed(
+    () => this.disabled() || this.controlDisabled() || this.enclosingForm?.isReadOnly() === true,
+  );
   /** A field without a control counts as not valid. */
   protected readonly valid = signal(false);
   private readonly controlDisabled = signal(false);

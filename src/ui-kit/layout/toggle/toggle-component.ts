@@ -31,7 +31,7 @@ import { UtilService } from '~/core/util/util-service';
         [class]="customClass()"
         [attr.aria-label]="label() | translate"
         [checked]="selected()"
-        [disabled]="disabled()"
+        [disabled]="disabled() || enclosingForm?.isReadOnly()"
         [attr.aria-busy]="saving() || null"
         (click)="holdWhileSaving($event)"
         (change)="change(box.checked)"
@@ -43,7 +43,7 @@ import { UtilService } from '~/core/util/util-service';
 })
 export class ToggleComponent {
   private readonly util = inject(UtilService);
-  private readonly enclosingForm = inject(FormDirective, { optional: true });
+  protected readonly enclosingForm = inject(FormDirective, { optional: true });
 
   /** What the switch turns on and off, for screen readers. */
   readonly label = input.required<string>();
