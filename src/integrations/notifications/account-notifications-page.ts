@@ -12,6 +12,7 @@ import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { NotificationCardsComponent } from '../shared/notification-cards-component';
 import { WebhooksService } from '../shared/webhooks/webhooks-service';
+import { offersWebhooks } from '../webhooks/webhook-form';
 import { notificationsByGroup } from './notifications-by-group';
 
 const STEPS = [
@@ -57,5 +58,6 @@ export class AccountNotificationsPage {
   protected readonly webhooks = query(() => this.service.webhooks);
   protected readonly groups = computed(() => notificationsByGroup(this.webhooks.data() ?? []));
   protected readonly hasNone = computed(() => this.groups().every((group) => !group.notifications.length));
+  protected readonly offersAdding = offersWebhooks();
   protected readonly add = () => this.panel.navigateTo('add-account-notification');
 }

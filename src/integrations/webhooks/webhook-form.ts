@@ -67,6 +67,14 @@ export class WebhookForm {
   }
 }
 
+/** Whether to offer adding one: those of a group manager serve their group. Call it where `inject()` works. */
+export function offersWebhooks() {
+  const viewer = inject(Viewer);
+  const service = inject(TeamService);
+  const teams = query(() => (viewer.isMember() ? service.teams : null));
+  return computed(() => !viewer.isMember() || !!teams.data()?.length);
+}
+
 /** The groups that a new webhook can be limited to. Call it where `inject()` works. */
 export function groupChoice() {
   const viewer = inject(Viewer);

@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -15,7 +16,14 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 /** What a ready workflow does, and the way to add it. Parameter: `workflowTemplateId`. */
 @Component({
   selector: 'app-workflow-template-page',
-  imports: [ButtonComponent, CardComponent, LoadErrorComponent, PageComponent, TemplateStepsComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ForAdminsComponent,
+    LoadErrorComponent,
+    PageComponent,
+    TemplateStepsComponent,
+  ],
   templateUrl: './workflow-template-page.html',
   styleUrl: '../../styles/_icon-lines.scss',
 })

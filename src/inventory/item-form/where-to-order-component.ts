@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
@@ -50,6 +51,7 @@ import { NEW_SHOP, OTHER_SHOP, type WhereToOrderControls, whereToOrderItems } fr
   host: { class: 'fields' },
 })
 export class WhereToOrderComponent {
+  private readonly viewer = inject(Viewer);
   private readonly reservations = inject(GuestReservationsService);
 
   readonly controls = input.required<WhereToOrderControls>();
@@ -61,7 +63,8 @@ export class WhereToOrderComponent {
   private readonly sources = query(() => this.reservations.sources());
   protected readonly options = computed(() => {
     const sources = this.sources.data();
-    return whereToOrderItems((sources && this.types.data()) ?? [], sources ?? []);
+    const items = whereToOrderItems((sources && this.types.data()) ?? [], sources ?? []);
+    return items.filter(({ value }) => !this.viewer.isMember() || !value.startsWith(NEW_SHOP));
   });
   protected readonly shopToConnect = computed(
     () =>

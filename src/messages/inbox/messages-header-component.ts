@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { agentParams } from '~/ai/shared/agents';
 import { onPageShown } from '~/core/navigation/page-visibility';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -31,6 +32,7 @@ const AGENT = agentParams('messages_agent');
 })
 export class MessagesHeaderComponent {
   private readonly kept = inject(KeptOnDevice);
+  private readonly viewer = inject(Viewer);
   protected readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
 
@@ -56,7 +58,7 @@ export class MessagesHeaderComponent {
         number: pro,
         text: pro ? translate('Pro Number: {number}', { number: pro }) : 'Pro Number',
       },
-    ];
+    ].filter(({ number }) => number || !this.viewer.isMember());
   });
 
   constructor() {

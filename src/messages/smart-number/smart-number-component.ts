@@ -4,6 +4,7 @@ import { query } from '~/core/data/query';
 import { Loading } from '~/core/loading/loading';
 import { UtilService } from '~/core/util/util-service';
 import { writeToClipboard } from '~/core/util/write-to-clipboard';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -26,6 +27,7 @@ import { SmartNumberPricingComponent } from '../shared/smart-number/smart-number
     ButtonComponent,
     CardComponent,
     CheckboxComponent,
+    ForAdminsComponent,
     FormsModule,
     ImageComponent,
     SmartNumberOfferComponent,

@@ -82,8 +82,8 @@ export class Checkout {
 
   // Codes.
   readonly codeField = new CodeField();
-  /** A request to one pro uses none. */
-  readonly takesCodes = computed(() => this.draft()?.kind !== 'pro_request');
+  /** A request to one pro uses none, and what a gift brings is the account's credit. */
+  readonly takesCodes = computed(() => this.draft()?.kind !== 'pro_request' && !this.viewer.isMember());
   private readonly couponQuery = query(() => {
     const [choice, prices] = [this.choice(), this.terms.prices()];
     if (

@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -9,7 +10,15 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 /** Says that the property's price is below the pro's, and offers to raise it. */
 @Component({
   selector: 'app-low-price',
-  imports: [AlertComponent, ButtonComponent, ImageComponent, TextComponent, TranslatePipe, VCurrencyPipe],
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    ForAdminsComponent,
+    ImageComponent,
+    TextComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   template: `
     <vesk-alert class="yellow-background">
       <div>
@@ -19,12 +28,14 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
       <vesk-text
         body="Your price for this service is lower than the pro’s price so it is less likely they will accept your request. You can keep your price the same or increase it."
       />
-      <vesk-button
-        class="secondary full-width"
-        type="button"
-        [text]="'Change My Rate to {price}' | translate: { price: price() | vcurrency }"
-        [action]="changeRates()"
-      />
+      <app-for-admins>
+        <vesk-button
+          class="secondary full-width"
+          type="button"
+          [text]="'Change My Rate to {price}' | translate: { price: price() | vcurrency }"
+          [action]="changeRates()"
+        />
+      </app-for-admins>
     </vesk-alert>
   `,
   styles: `

@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import type { NotBookable } from '../not-bookable';
@@ -9,7 +10,7 @@ import type { NotBookable } from '../not-bookable';
 /** Says why there are no times and what can be done about it. What the page puts inside closes the notice. */
 @Component({
   selector: 'app-not-bookable',
-  imports: [AlertComponent, ButtonComponent, TranslatePipe],
+  imports: [AlertComponent, ButtonComponent, ForAdminsComponent, TranslatePipe],
   templateUrl: './not-bookable-component.html',
   styles: `
     vesk-alert {

@@ -14,6 +14,7 @@ import { CardService } from '~/payments/shared/card-service';
 import { AddressPricesService, type AddressTier } from '~/properties/shared/address-prices-service';
 import { propertyTitle } from '~/properties/shared/property-names';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -55,6 +56,7 @@ import { DraftTimesComponent } from './draft-times-component';
     DraftTimesComponent,
     DurationPipe,
     ErrorMessageComponent,
+    ForAdminsComponent,
     ImageComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,

@@ -10,6 +10,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WebhooksService } from '../../shared/webhooks/webhooks-service';
+import { offersWebhooks } from '../webhook-form';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
 
 /** The account's endpoints, active or not. */
@@ -33,6 +34,7 @@ export class WebhooksPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly webhooks = query(() => this.service.webhooks);
+  protected readonly offersAdding = offersWebhooks();
   protected readonly add = () => this.panel.navigateTo('add-webhook');
 
   protected goToWebhookDetails(webhookId: number): void {
