@@ -54,8 +54,8 @@ for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
       backEnd,
       signIn,
     }) => {
-      const { day } = addHarborView(backEnd, await signIn());
-      const today = DateTime.fromISO(DateTime.now().setZone(timezoneId).toISODate()!);
+      const { day, place } = addHarborView(backEnd, await signIn());
+      const today = DateTime.fromISO(DateTime.now().setZone(place.property.timezone).toISODate()!);
       const next = async (times: number) => {
         for (let step = 0; step < times; step++) await button(page, 'Next').click();
       };
