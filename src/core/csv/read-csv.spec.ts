@@ -1,4 +1,6 @@
-import { readCsv } from './read-csv';
+import { readCsv as readRows } from './read-csv';
+
+const readCsv = (picked: Parameters<typeof readRows>[0]) => readRows(picked, ['Address', 'City']);
 
 const file = (content: string | number[], filename = 'list.csv', format = 'text/csv') => {
   const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content;
@@ -15,6 +17,15 @@ it.each([
       [5, 'x', ''],
     ],
   ],
+  [
+    'a file without a header',
+    '1 Main St,Austin\n2 Main St,Austin',
+    [
+      [1, '1 Main St', 'Austin'],
+      [2, '2 Main St', 'Austin'],
+    ],
+  ],
+  ['a header with numbers', 'Address 1,city\n1 Main St,Austin', [[2, '1 Main St', 'Austin']]],
   ['semicolons and the mark of UTF-8', '\ufeffa;b\n1,5;2', [[2, '1,5', '2']]],
 ])('reads %s', async (_, text, rows) => {
   expect((await readCsv(file(text))).map(({ number, cells }) => [number, ...cells])).toEqual(rows);

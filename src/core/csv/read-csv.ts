@@ -2,15 +2,19 @@ import { decodeBase64 } from '../media/data-url';
 import type { PickedFile } from '../media/picked-file';
 
 export interface CsvRow {
-  /** As a spreadsheet numbers it: the header is row 1. */
+  /** As a spreadsheet numbers it: the first line of the file is row 1. */
   number: number;
   /** Without blanks around them. */
   cells: string[];
 }
 
-/** The rows of a CSV file below its header; empty ones are left out. Fails with a message for the person. */
+/**
+ * The rows of a CSV file below its header, if it has one; empty ones are left out. Fails with a message for the person.
+ * `columns` are the titles that a header would have.
+ */
 export async function readCsv(
   file: Pick<PickedFile, 'format' | 'filename' | 'base64String'>,
+  columns: readonly string[],
 ): Promise<CsvRow[]> {
   // Where a spreadsheet program is installed, the type may be that program's.
   if (!file.format.includes('csv') && !/\.csv$/i.test(file.filename))
@@ -21,10 +25,16 @@ export async function readCsv(
   const { data } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const rows = data
     .map((cells, index) => ({ number: index + 1, cells: cells.map((cell) => cell.trim()) }))
-    .slice(1)
+    .slice(isHeader(data[0] ?? [], columns) ? 1 : 0)
     .filter(({ cells }) => cells.some(Boolean));
   if (!rows.length) throw new Error('This file has no rows below its header.');
   return rows;
+}
+
+/** Titles may be the person's own words. But a record has a number somewhere, and they have none. */
+function isHeader(cells: readonly string[], columns: readonly string[]): boolean {
+  const titles = columns.map((title) => title.toLowerCase());
+  return cells.some((cell) => titles.includes(cell.trim().toLowerCase())) || !/\d/.test(cells.join());
 }
 
 /** Spreadsheets on Windows may still write the encoding from before UTF-8. */

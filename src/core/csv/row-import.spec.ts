@@ -16,8 +16,8 @@ describe('RowImport', () => {
     example: [],
     texts: {
       running: 'Importing names.',
-      ready: '{count} names ready to be added!',
-      skipped: 'Skipped adding {count} names',
+      ready: () => '{count} names ready to be added!',
+      skipped: () => 'Skipped adding {count} names',
       nothingReady: 'Nothing can be added.',
       toAdd: 'To Add:',
       present: new RowProblem('Already Added', 'These are there already:'),

@@ -9,9 +9,9 @@ import { RowProblem } from './row-problem';
 export interface ImportTexts {
   /** While the rows are checked or created. */
   running: string;
-  /** With the place `{count}`, as `skipped`. */
-  ready: string;
-  skipped: string;
+  /** With the place `{count}`. */
+  ready: (count: number) => string;
+  skipped: (count: number) => string;
   nothingReady: string;
   /** Above the rows that will be created. */
   toAdd: string;
@@ -108,7 +108,7 @@ export class RowImport<Item> {
     for (const list of [this.unchecked, this.checked, this.leftOut]) list.set([]);
     this.added.set(0);
     await this.run('check', async () => {
-      const rows = await readCsv(file);
+      const rows = await readCsv(file, this.kind.columns);
       if (rows.length > MOST_ROWS) {
         const values = { count: rows.length, most: MOST_ROWS };
         throw new Error(

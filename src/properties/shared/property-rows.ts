@@ -31,8 +31,10 @@ export class PropertyRows implements ImportKind<NewAddress> {
   ];
   readonly texts = {
     running: 'Importing properties. This may take some time.',
-    ready: '{count} properties ready to be added!',
-    skipped: 'Skipped adding {count} properties',
+    ready: (count: number) =>
+      count === 1 ? '1 property ready to be added!' : '{count} properties ready to be added!',
+    skipped: (count: number) =>
+      count === 1 ? 'Skipped adding 1 property' : 'Skipped adding {count} properties',
     nothingReady:
       'None of your properties were imported successfully. Please download the template above to ensure you have the correct format. Leave the unit or nickname column blank if there is no unit.',
     toAdd: 'Properties to Add:',

@@ -44,8 +44,8 @@ export class DateAndFileExamples {
     example: [['Ana Ruiz', 'ana@example.com']],
     texts: {
       running: 'Importing people.',
-      ready: '{count} people ready to be added!',
-      skipped: 'Skipped adding {count} people',
+      ready: () => '{count} people ready to be added!',
+      skipped: () => 'Skipped adding {count} people',
       nothingReady: 'Nothing can be added.',
       toAdd: 'To Add:',
       present: new RowProblem('Already Added', 'These are there already:'),
