@@ -67,7 +67,7 @@ export function listText(row: BillingRow, propertyName: (id: number) => string |
   );
   return {
     caption: words(row.credit_type === 'credit' && translate('credit'), paidWith(row)),
-    lines: [...originLines(row, row.from_credit_type_name ?? ''), ...uses],
+    lines: [...originLines(row, creditName(row)), ...uses],
   };
 }
 
@@ -118,11 +118,15 @@ function paidWith(item: BillingHistoryItem): string {
   );
 }
 
+/** An account that gave the credit keeps its name. */
+function creditName({ from_credit_type_name: name, transferred_from }: BillingHistoryItem): string {
+  return transferred_from ? (name ?? '') : translate(name ?? '');
+}
+
 function sourceOf(item: BillingHistoryItem): string {
   const last4 = digitsOf(item);
   // Of a method that was deleted, a pro's history holds the id alone.
-  if (!item.payment_method?.type)
-    return translate('{name} credit', { name: item.from_credit_type_name }).trim();
+  if (!item.payment_method?.type) return translate('{name} credit', { name: creditName(item) }).trim();
   if (item.payment_method.type === 'card')
     return translate('card ending in {last4}', { last4: last4 || '000' });
   if (item.payment_method.type !== 'us_bank_account') return '';

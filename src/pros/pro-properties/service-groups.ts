@@ -19,7 +19,7 @@ export function serviceGroups(
 ): ServiceGroup[] {
   const groups = new Map<string, ServiceGroup>();
   const groupOf = (category: ServiceCategory | undefined, categoryId: number) => {
-    const name = category ? categoryName(category) : translate('Unknown');
+    const name = translate(category ? categoryName(category) : 'Unknown');
     const group = groups.get(name) ?? {
       name,
       icon: category?.icon_url || USUAL_ICON,

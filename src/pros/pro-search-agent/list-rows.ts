@@ -34,7 +34,7 @@ export function listRows(priorities: readonly ListedPriority[], properties: read
       id,
       list: { addressId: property.id, categoryId: category?.id },
       Properties: { value: propertyName(property), color: property.color, addressId: property.id },
-      Service: { value: category?.name ?? '', icon: category?.icon_url },
+      Service: { value: category ? translate(category.name) : '', icon: category?.icon_url },
       Actions: {
         value: translate('Contact {names}', { names: names.join(', ') }),
         icon: 'assets/svg/chatbubble.svg',
