@@ -6,14 +6,14 @@ import { invoices, type Invoice } from '../records/invoice.ts';
 import { jobs, nextJob, timeJob } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isValid, proposals, type Proposal } from '../records/proposal.ts';
-import type { Store } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 import { showPublicProposal } from './proposals.ts';
 
 const newestFirst = (a: { created_at: string }, b: { created_at: string }): number =>
   Date.parse(b.created_at) - Date.parse(a.created_at);
 
 /** Without its uuid: the hub's link must not open a bill, or mark it as paid. */
-const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }: Invoice) => ({
+const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }: Stored<Invoice>) => ({
   id,
   amount,
   amount_due,
