@@ -48,12 +48,9 @@ import { stepHost } from '../shared/steps/step-host';
               <vesk-text
                 secondaryBody="Do you want to find new pros, if yours are not available? Enable this and update your preferences anytime. You set the preferences you want including your training, insurance, and certification requirements."
               />
-              @if (properties.data()?.length; as count) {
-                @if (count > 1) {
-                  <vesk-text
-                    [translate]="false"
-                    [body]="'For all {count} properties.' | translate: { count }"
-                  />
+              @if (properties.data()?.length; as n) {
+                @if (n > 1) {
+                  <vesk-text [translate]="false" [body]="'For all {n} properties.' | translate: { n }" />
                 }
               }
             </div>
