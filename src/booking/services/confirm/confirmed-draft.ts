@@ -1,14 +1,19 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { BookingEvents } from '../booking-events';
 import { BookingTerms } from '../prices/booking-terms';
+import { SEARCH_AGENT } from '../pro-choice';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, serviceText } from '../sending/draft-summary';
+import { frequencyText, lossOf, serviceText } from '../sending/draft-summary';
 
 /** What both confirm pages are about: the draft among their values, and the terms on which it is booked. */
 export class ConfirmedDraft {
   private readonly params = inject(PageParams);
+  private readonly schedule = inject(ScheduleService);
 
   readonly values = computed(() => this.params.all() as Partial<ConfirmBookingParams>);
   readonly draft = computed(() => this.values().draft);
@@ -19,6 +24,15 @@ export class ConfirmedDraft {
   }));
   readonly service = computed(() => this.text(serviceText));
   readonly frequency = computed(() => this.text((draft) => frequencyText(draft, this.terms.prices())));
+  private readonly replacedJob = query(() => {
+    const draft = this.draft();
+    const { bookingId, lacksPro } = (draft?.kind === 'request' && draft.replaces) || {};
+    return bookingId && !lacksPro ? this.schedule.booking(bookingId) : null;
+  });
+  /** Translated. */
+  readonly loss = computed(() =>
+    lossOf(this.replacedJob.data()?.booking.current_job, translate(SEARCH_AGENT.name)),
+  );
   /** For the page below, which shows its prices by it. */
   readonly backValues = computed(() => ({ addsVeskPlus: this.values().addsVeskPlus ?? false }));
 

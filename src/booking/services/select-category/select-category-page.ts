@@ -5,7 +5,6 @@ import { ClientService } from '~/account/shared/client-service';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
-import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -54,7 +53,7 @@ import { getDisplayPriceForJob } from '../prices/price-rules';
 import { SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { RequestWindowComponent } from '../request-window/request-window-component';
 import { ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, resultOf } from '../sending/draft-summary';
+import { frequencyText, lossOf, resultOf } from '../sending/draft-summary';
 import { SAME_DAY_NOTE, isCompleteWindow } from '../times/window-rules';
 import { CategoryChoices } from './category-choices';
 import { draftOf } from './category-draft';
@@ -184,9 +183,7 @@ export class SelectCategoryPage {
     const name = this.isAgent() ? translate(pro.name) : pro.name;
     if (replaced?.planId && !movedBookingId)
       return translate('This cancels the plan and asks {name} for new times.', { name });
-    if (!job?.homekeepers.some(({ id }) => id)) return '';
-    const date = formatDateTime(job.start_datetime_local, 'MMM d');
-    return translate('This cancels the job on {date} and asks {name} for a new time.', { date, name });
+    return lossOf(job, name);
   });
   protected readonly priorityList = query(() => {
     const list = this.choices.list();

@@ -2,6 +2,8 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { timeLabel } from '~/core/format/times';
 import { translate } from '~/core/translation/translation-service';
+import type { BookingDetails } from '~/models/booking-details';
+import { isPastProgress } from '~/schedule/shared/job-path';
 import {
   type BookingDraft,
   type JobRequestDraft,
@@ -85,6 +87,13 @@ export function resultOf(draft: BookingDraft, frequency: string): { header: stri
         body: translate('We will notify you when they respond.'),
       };
   }
+}
+
+/** What is given up for a request, which a pro may turn down. Nothing where the job has no pro, or is over. */
+export function lossOf(job: BookingDetails['booking']['current_job'] | undefined, name: string): string {
+  if (!job?.homekeepers.some(({ id }) => id) || isPastProgress(job.job_progress)) return '';
+  const date = formatDateTime(job.start_datetime_local, 'MMM d');
+  return translate('This cancels the job on {date} and asks {name} for a new time.', { date, name });
 }
 
 function momentText(date: string, time: string): string {
