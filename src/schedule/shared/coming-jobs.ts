@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { DateTime } from 'luxon';
+import { ClientService } from '~/account/shared/client-service';
 import { QueryClient } from '~/core/data/query-client';
-import { isoDay } from '~/core/format/days';
+import { addDays, earliestToday } from '~/core/format/days';
 import { momentAt } from '~/core/format/moment-at';
 import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
+import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { CardBooking, CardJob } from '~/models/job-card';
 import { ScheduleService } from './schedule-service';
 
@@ -14,6 +16,7 @@ import { ScheduleService } from './schedule-service';
 export class ComingJobs {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
+  private readonly client = inject(ClientService);
 
   /** Read afresh: whether a fee is due changes by the hour. A job that has begun does not end with the others. */
   @Loading({ bar: true })
@@ -40,14 +43,7 @@ export class ComingJobs {
     pro: { id: number; name: string | null },
     addressIds: readonly number[] = [],
   ): Promise<string> {
-    const period = {
-      start: isoDay(),
-      end: isoDay(365),
-      scope: 'jobs',
-      proIds: [pro.id],
-      addressIds,
-    } as const;
-    const days = await this.queries.fetch(this.schedule.calendar(period), 0).catch(() => []);
+    const days = await this.daysOf(pro.id, addressIds).catch(() => []);
     const n = days.flatMap(({ jobs = [] }) => jobs.filter((job) => job.job_progress === 'scheduled')).length;
     if (!n) return '';
     const name = pro.name ?? '';
@@ -55,6 +51,12 @@ export class ComingJobs {
       n,
       name,
     });
+  }
+
+  private async daysOf(proId: number, addressIds: readonly number[]): Promise<CalendarViewDay[]> {
+    const start = earliestToday(await this.queries.fetch(this.client.properties));
+    const period = { start, end: addDays(start, 365), scope: 'jobs', proIds: [proId], addressIds } as const;
+    return this.queries.fetch(this.schedule.calendar(period), 0);
   }
 }
 
