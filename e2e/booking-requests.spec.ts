@@ -50,12 +50,12 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       const { inAustin, pro, made } = await worldOf(backEnd, await signIn());
       const day = addDays(todayAt(inAustin), 40);
       await openWith(page, 'select-category', { date: pageDay(day) });
+      await choose(page, 'Frequency', '3x Per Week');
       await choose(page, 'Property', inAustin.address_name);
       await choose(page, 'Pro', 'Chloé Martin');
       await expect(page.getByText('This pro does not allow assignments.')).toBeVisible();
       await expect(page.getByTestId('submit-job')).toBeDisabled();
       await choose(page, 'Pro', 'Hana Sato');
-      await choose(page, 'Frequency', '3x Per Week');
       await choose(page, 'Third job time', '2:30pm');
       await page.reload();
       await expect(field(page, 'Third job time')).toHaveText('2:30pm');

@@ -19,7 +19,13 @@ import { type NamedPro, SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { ProChoicesService } from '../pro-choices-service';
 import { clockAt, formatDateForAPI, hasPassed } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
-import { type WindowChoice, type WindowRules, formerWindow, offeredWindow } from '../times/window-rules';
+import {
+  type WindowChoice,
+  type WindowRules,
+  firstWindow,
+  formerWindow,
+  offeredWindow,
+} from '../times/window-rules';
 import {
   type ProList,
   type ProValue,
@@ -164,10 +170,12 @@ export class CategoryChoices {
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
     const time = originalTimeOf(this.opened.originalJobData?.originalTime) ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
-    const isGiven = this.original?.originalDate ?? this.opened.date;
-    const isOver = !isGiven && hasPassed(this.clock(), date, time);
-    const first = { date: isOver ? addDays(date, 1) : date, time: isOffered ? time : '' };
-    return this.chosen().starts ?? spread([first]);
+    const isOver = hasPassed(this.clock(), date, time);
+    const first = {
+      date: isOver && !this.opened.date ? addDays(date, 1) : date,
+      time: isOffered ? time : '',
+    };
+    return this.chosen().starts ?? spread([isOver && this.replaced ? this.nextStart() : first]);
   });
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
@@ -213,7 +221,7 @@ export class CategoryChoices {
   }
 
   selectPro(pro: ProValue): void {
-    this.choose({ pro, serviceKey: undefined, ...(pro === 'all_my_pros' && { frequency: undefined }) });
+    this.choose({ pro });
   }
 
   defaultPro(): number | null {
@@ -229,6 +237,12 @@ export class CategoryChoices {
   changeStart(index: number, change: Partial<JobStart>): void {
     const starts = this.allStarts().map((start, at) => (at === index ? { ...start, ...change } : start));
     this.choose({ starts, startsAt: Date.now() });
+  }
+
+  /** What is moved takes place from now on. Only new work can be logged. */
+  private nextStart(): JobStart {
+    const window = firstWindow(this.windowRules(), this.firstDay());
+    return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
   /** The first choice also fixes tab and pro, which a pro who is added later would otherwise change. */
