@@ -5,6 +5,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
 import type { BookingDetails } from '~/models/booking-details';
 import { numberOf } from '~/pros/shared/pro-phone';
 import { ProsService } from '~/pros/shared/pros-service';
@@ -30,6 +31,7 @@ export class JobPageActions {
   private readonly inPanel = inject(IN_PANEL);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
+  private readonly windowService = inject(WindowService);
 
   private readonly asking = signal(false);
   private readonly showFailure = (message: string) => this.util.showError(message, LONG_ERROR);
@@ -70,6 +72,8 @@ export class JobPageActions {
   }
 
   async callPro(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
+    // Few computers can dial, so that page shows the number.
+    if (this.windowService.isDesktopRes) return this.panel.navigateTo('call-pro', { ...idsOf(details) });
     const known = pro?.id ? pro : null;
     const detail =
       known && (await this.pros.getProDetail(known.id, idsOf(details).addressId).catch(() => null));

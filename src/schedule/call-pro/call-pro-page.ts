@@ -5,6 +5,7 @@ import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { WindowService } from '~/core/window/window-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -55,6 +56,11 @@ export interface CallProParams {
               />
             </p>
           }
+          @if (windowService.isDesktopRes && canCall()) {
+            <p>
+              {{ pro()?.first_name }} <b>{{ proPhone() | telephone: 'format' }}</b>
+            </p>
+          }
           <vesk-button
             class="primary full-width"
             type="button"
@@ -76,6 +82,7 @@ export class CallProPage {
   private readonly client = inject(ClientService);
   private readonly schedule = inject(ScheduleService);
   protected readonly panel = inject(RightSidePanelService);
+  protected readonly windowService = inject(WindowService);
 
   private readonly jobId = Number(this.params.get('jobId'));
   protected readonly cards = query(() =>
@@ -88,9 +95,9 @@ export class CallProPage {
     () =>
       this.cards.data()?.findLast(({ template_data }) => template_data.job?.id === this.jobId)?.template_data,
   );
-  private readonly pro = computed(() => this.card()?.homekeepers?.[0]);
+  protected readonly pro = computed(() => this.card()?.homekeepers?.[0]);
   /** The own number of a marketplace pro is never dialled. */
-  private readonly proPhone = computed(() =>
+  protected readonly proPhone = computed(() =>
     this.card()?.job?.is_private ? this.pro()?.phone : this.pro()?.masked_phone_number,
   );
 
