@@ -7,18 +7,19 @@ import { type Account, expect, phone, test } from './support/test.ts';
 const API = 'api/v1/customer';
 const PROS = `${API}/homekeepers?includes=address_homekeeper_priorities`;
 const POOL = 12;
+const CLEANING = 1;
 
 async function addHomeAndCabin(account: Account): Promise<{ home: number; cabin: number }> {
   const [home, cabin] = await addProperties(account, 'Home', 'Cabin');
   return { home: home!, cabin: cabin! };
 }
 
-const addPro = (account: Account, name: string, address_id: number) =>
+const addPro = (account: Account, name: string, address_id: number, category = POOL) =>
   account.post(`${API}/homekeepers`, {
     name,
     email: `${name.replace(' ', '.').toLowerCase()}@example.com`,
     phone: '+15125550123',
-    add_to_address_homekeeper_list: { address_id, service_type_ids: [POOL] },
+    add_to_address_homekeeper_list: { address_id, service_type_ids: [category] },
   });
 
 function requestPoolCleaning(backEnd: RunningServer, account: Account, address_id: number): number {
@@ -104,7 +105,8 @@ test('"Add & Assign Pro" goes on after a failed assignment', async ({ page, sign
   await expect(page.getByText('No connection.')).toBeVisible();
 
   await button(page, 'Add & Assign Pro').click();
-  await expect(page.getByRole('heading', { name: 'Pro Added' })).toBeVisible();
+  await expect(page.getByText('Successfully assigned Dana Reyes!')).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`/job/${cabin}/`));
   expect(await account.get(PROS)).toMatchObject([
     { phone: null, address_homekeeper_priorities: [{ address_id: cabin, service_type_id: POOL }] },
   ]);
@@ -123,17 +125,19 @@ test('a pro of another property gets the job, also at the second try', async ({ 
   await expect(page.getByText('No connection.')).toBeVisible();
 
   await button(page, 'Add & Assign Pro').click();
-  await expect(page.getByText('job request to Ann?')).toBeVisible();
+  await expect(page.getByText('Successfully assigned Ann Lee!')).toBeVisible();
   expect(await prosOnJob(account, bookingId)).toEqual(['Ann Lee']);
 });
 
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('several pros of another property join a list', async ({ page, signUp }) => {
+  test('pros of another property and of another list join a list', async ({ page, signUp }) => {
     const account = await signUp();
     const { home, cabin } = await addHomeAndCabin(account);
-    for (const name of ['Ann Lee', 'Bo Park']) await addPro(account, name, home);
+    await addPro(account, 'Ann Lee', home);
+    // Already at the cabin, for other work.
+    await addPro(account, 'Bo Park', cabin, CLEANING);
     await openAddPro(page, { addressId: cabin, categoryId: POOL });
     await button(page, 'Add Pro').click();
     await expect(page.getByText('Please select at least one pro to add.')).toBeVisible();

@@ -12,9 +12,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import type { ProDetail } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
+import { jobPath } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -95,7 +97,7 @@ export class AddProPage {
   );
   private readonly others = query(() => {
     const addressId = this.addressId();
-    return addressId && !this.choosesProperties ? this.pros.excludingAddress(addressId) : null;
+    return addressId && !this.choosesProperties ? this.pros.notOnList(addressId, this.categoryId()) : null;
   });
   /** The read that the form still waits for, or that has failed. */
   protected readonly missing = computed(() =>
@@ -132,10 +134,14 @@ export class AddProPage {
     () => this.choosesProperties && this.values().whereToAdd === 'select',
   );
 
-  protected readonly addTypeItems: SelectItem<string>[] = [
+  protected readonly addTypeItems = computed((): SelectItem<string>[] => [
     { viewValue: 'New Pro', value: 'new' },
-    { viewValue: 'Pro(s) from my other address', value: 'other' },
-  ];
+    // The pros of a single home are there already, for other work.
+    {
+      viewValue: this.propertyItems().length > 1 ? 'Pro(s) from my other address' : 'My Pros',
+      value: 'other',
+    },
+  ]);
   protected readonly whereToAddItems: SelectItem<string>[] = [
     { viewValue: 'All Properties', value: 'all' },
     { viewValue: 'Select Properties', value: 'select' },
@@ -217,9 +223,8 @@ export class AddProPage {
       ? propertiesToAdd
       : this.propertyItems().map(({ value }) => value);
     const addressIds = this.choosesProperties ? chosen : [addressId];
-    const proId = job
-      ? (await this.addition.addAndAssign(contact, categoryIds, job)).homekeeper.id
-      : await this.addition.add(contact, { addressIds, categoryIds });
+    if (job) return this.returnToJob(await this.addition.addAndAssign(contact, categoryIds, job));
+    const proId = await this.addition.add(contact, { addressIds, categoryIds });
     await this.showProAdded(proId, addressIds[0] ?? addressId);
   }
 
@@ -228,8 +233,14 @@ export class AddProPage {
     await this.pros.addExistingPros({ service_type_id: this.categoryId(), homekeeper_ids }, addressId);
     const [proId, ...more] = homekeeper_ids;
     if (!proId || more.length) return this.showSuccessAddedPage();
-    if (job) await this.addition.assign(proId, job);
+    if (job) return this.returnToJob(await this.addition.assign(proId, job));
     await this.showProAdded(proId, addressId);
+  }
+
+  private async returnToJob({ homekeeper: { name } }: ProDetail): Promise<void> {
+    const job = this.booking.data()?.booking.current_job;
+    if (job) await this.panel.returnTo(this.params, jobPath({ id: job.id, addressId: job.address_id }));
+    this.util.showSuccess(translate('Successfully assigned {name}!', { name }));
   }
 
   private showProAdded(proId: number, addressId: number): Promise<void> {

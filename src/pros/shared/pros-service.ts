@@ -86,13 +86,25 @@ export class ProsService {
     keep: LIST_KEEP,
   };
 
-  /** The pros who have no place at a property. */
-  excludingAddress(addressId: number): QuerySource<BarePro[]> {
+  /** The pros who can join one list of a property: those who have no place there, or only on its other lists. */
+  notOnList(addressId: number, serviceTypeId: number): QuerySource<BarePro[]> {
     return {
-      key: ['pros', 'excluding', addressId],
-      // The parameter is spelled so.
-      fetch: () =>
-        this.http.get(api`api/v1/customer/homekeepers?exclude_homeekepers_on_address_id=${addressId}`),
+      key: ['pros', 'not-on-list', addressId, serviceTypeId],
+      fetch: async () => {
+        // The parameter is spelled so.
+        const path = api`api/v1/customer/homekeepers?exclude_homeekepers_on_address_id=${addressId}`;
+        const [elsewhere, all, blocks] = await Promise.all([
+          this.http.get<BarePro[]>(path),
+          this.queries.fetch(this.all),
+          this.queries.fetch(this.blacklisted),
+        ]);
+        const here = prosAtProperty(all, addressId).filter(
+          ({ id, address_homekeeper_priorities: places }) =>
+            !places.some((place) => place.service_type_id === serviceTypeId) &&
+            !blocks.some(({ homekeeper }) => homekeeper?.id === id),
+        );
+        return [...elsewhere, ...here];
+      },
     };
   }
 
