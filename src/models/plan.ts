@@ -10,3 +10,7 @@ export interface Plan {
   /** Null while pros of the marketplace do the jobs. */
   team: { name: string; owner: { id: number } } | null;
 }
+
+/** The single jobs of a property share a plan too. */
+export const isRecurring = ({ plan_frequency }: Pick<Plan, 'plan_frequency'>): boolean =>
+  plan_frequency !== 'once';

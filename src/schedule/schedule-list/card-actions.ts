@@ -7,6 +7,7 @@ import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { JobCard } from '~/models/job-card';
 import type { JobPro } from '~/models/job-pro';
+import { isRecurring } from '~/models/plan';
 import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ChangePro } from '../change-pro';
@@ -45,7 +46,11 @@ export class CardActions {
 
   addJob(): void {
     this.start(async () => {
-      const hasChoice = this.viewer.isRental() || (await this.pros.checkIfHasPrivatePro().catch(() => false));
+      // Beside single jobs a plan can begin.
+      const hasChoice =
+        this.viewer.isRental() ||
+        !this.shown.property()?.plans?.some(isRecurring) ||
+        (await this.pros.checkIfHasPrivatePro().catch(() => false));
       await this.bookJob(hasChoice ? 'add_job' : 'add_one_time_job');
     });
   }

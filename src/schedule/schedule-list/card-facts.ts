@@ -1,6 +1,6 @@
 import { addDays } from '~/core/format/days';
 import type { JobCard, PotentialPro } from '~/models/job-card';
-import type { Plan } from '~/models/plan';
+import { isRecurring, type Plan } from '~/models/plan';
 import { readDay } from '../calendar/calendar-dates';
 
 export const MULTIPLE_JOBS_ALERT = 'address_alerts-multiple_cleanings_on_same_day_alert';
@@ -22,7 +22,7 @@ export function listSections(cards: readonly JobCard[], plans: readonly Plan[]) 
     twoCoops: of('job_request').length > 1,
     saysNoJobs: nothingRepeats && !hasJobs,
     promotes: nothingRepeats && !cards.length,
-    saysPlanGoesOn: !hasJobs && plans.some((plan) => plan.plan_frequency !== 'once'),
+    saysPlanGoesOn: !hasJobs && plans.some(isRecurring),
     offersAddJob: hasJobs && !hasOnlyCrafRequests,
   };
 }

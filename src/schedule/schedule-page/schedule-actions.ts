@@ -10,6 +10,7 @@ import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import { isRecurring } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { guardPress } from '~/ui-kit/press-guard';
@@ -41,11 +42,8 @@ export class ScheduleActions {
   private readonly windowService = inject(WindowService);
   private readonly util = inject(UtilService);
   private readonly assigning = signal<readonly number[]>([]);
-  /** Of the request or stay that was opened last. */
-  private lastPropertyId?: number;
 
   readonly open = guardPress((event: ScheduleEvent) => {
-    if (event.kind !== 'job') this.lastPropertyId = event.address.id;
     void this.opener.open(event, { only: true });
   });
 
@@ -116,11 +114,11 @@ export class ScheduleActions {
 
   private async addJobFromIcon(): Promise<void> {
     if (this.viewer.isRental()) return this.bookService.goToBookJob({});
-    const properties = await this.client.getMoreDetailAddresses();
-    const [first] = properties;
-    if (!first) return this.bookService.goToBookJob();
-    const { id } = properties.find((property) => property.id === this.lastPropertyId) ?? first;
-    await this.book(id, { bookingType: first.plans?.length ? 'add_one_time_job' : 'add_job' });
+    const [property, another] = await this.client.getMoreDetailAddresses();
+    if (!property) return this.bookService.goToBookJob();
+    if (another) return this.show('select-property', {});
+    const bookingType = property.plans?.some(isRecurring) ? 'add_one_time_job' : 'add_job';
+    await this.book(property.id, { bookingType });
   }
 
   private async book(id: number, params: BookJobParams): Promise<void> {

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { isRecurring } from '~/models/plan';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -11,7 +12,6 @@ import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookService } from '../../shared/book-service';
 import { bookedProperty } from '../booked-property';
-import { isRecurring } from '../plans/plan-summary';
 
 export interface BookWithProParams extends Pick<
   BookJobParams,

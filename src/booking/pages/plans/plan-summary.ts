@@ -1,5 +1,5 @@
 import type { JobCard } from '~/models/job-card';
-import type { Plan } from '~/models/plan';
+import { isRecurring, type Plan } from '~/models/plan';
 
 const TEXTS = {
   recurring: {
@@ -36,9 +36,6 @@ export interface PlannedJob {
   service: string;
   start?: string;
 }
-
-/** The single jobs of a property share a plan too. */
-export const isRecurring = (plan: Plan): boolean => plan.plan_frequency !== 'once';
 
 /** A plan with what its property's cards tell about it. */
 export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
