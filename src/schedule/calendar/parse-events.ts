@@ -95,15 +95,17 @@ export function parseCalendarAvailabilityRequests(
   });
 }
 
-/** The days of a request with their times, whether it came with the calendar or in a card. */
+/** The days of a request with their times, in order, whether it came with the calendar or in a card. */
 export function requestedDays(
   request: AvailabilityRequest,
 ): { date: string; times: string[]; price?: number | null }[] {
-  return (request.request_times ?? []).map((day) => ({
-    date: readDay(day.date),
-    times: day.requested_times ?? day.times ?? [],
-    price: day.price,
-  }));
+  return (request.request_times ?? [])
+    .map((day) => ({
+      date: readDay(day.date),
+      times: (day.requested_times ?? day.times ?? []).toSorted(),
+      price: day.price,
+    }))
+    .sort((a, b) => a.date.localeCompare(b.date));
 }
 
 /** Whether the pro has answered with other times. The back end has three ways to say so. */

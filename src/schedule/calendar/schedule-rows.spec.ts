@@ -10,7 +10,7 @@ const events = (rows: readonly ScheduleProperty[]) =>
 
 it("puts a request on its next day by the property's today, and a stay once within the period", () => {
   const [row] = rowsOf({
-    availability_requests: [request(1, [24, 25, 27]), request(1, [24, 25, 27]), request(2, [24])],
+    availability_requests: [request(1, [27, 24, 25]), request(1, [27, 24, 25]), request(2, [24])],
     reservations: [stay(3, 20, 31), stay(3, 20, 31)],
   });
   expect(row?.availabilityRequests.map(({ startDate }) => startDate)).toEqual(['2025-03-25', '']);

@@ -4,6 +4,7 @@ import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { LoggerService } from '~/core/events/logger-service';
+import { addDays } from '~/core/format/days';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -170,7 +171,8 @@ export class RequestJobPage {
     isFlexible: this.viewer.isRental() || this.hasPrivatePros(),
   }));
   protected readonly window = computed(() => {
-    const day = formatDateForAPI(this.opened.providedStartDate) || undefined;
+    // A pro who takes a job today costs half as much again, so today is for who chooses it.
+    const day = formatDateForAPI(this.opened.providedStartDate) || addDays(this.rules().clock.today, 1);
     return offeredWindow(
       this.rules(),
       this.params.get<WindowChoice>('window') ?? formerWindow(this.rules(), this.formerWindow, day),

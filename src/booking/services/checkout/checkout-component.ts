@@ -93,7 +93,7 @@ export class CheckoutComponent {
     return price
       ? translate(
           '<b>*Note:</b> You selected times today. If a Pro accepts a time today the job price will be {price}.',
-          { price: formatCents(price) },
+          { price },
         )
       : translate(
           '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',

@@ -137,11 +137,11 @@ export class Checkout {
       ({ value }) => !this.viewer.isMember() || value === this.chargeType(),
     ),
   );
-  /** Null unless a pro could take the job today; 0 where it has no price. */
+  /** Null unless a pro could take the job today; empty where it has no price. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
     return draft && property && hasTimesToday(draft, clockAt(property.timezone).today)
-      ? (this.sums()?.today ?? 0)
+      ? (this.sums()?.today ?? '')
       : null;
   });
   /** Members do not see the account's credit. */

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
 import { SignUpState } from '~/auth/shared/sign-up-state';
 import { titleCase } from '~/core/format/title-case';
-import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -258,11 +258,11 @@ function atTier<Service>(service: Service, { amount }: AddressTier): Service {
   return { ...service, price: amount, payNowPrice: undefined };
 }
 
-function todayNote(price: number): string {
+function todayNote(price: string): string {
   return price
     ? translate(
         '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the job price will be {price}</u>.',
-        { price: formatCents(price) },
+        { price },
       )
     : translate(
         '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',

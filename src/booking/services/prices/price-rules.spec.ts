@@ -128,9 +128,12 @@ it.each<[PriceTerms['chargeType'], number, Frequency, string, string]>([
 );
 
 it('prices a time today by the way of paying, without the 25 %', () => {
-  expect([sameDayPrice(CLEANING, USUAL), sameDayPrice(CLEANING, USUAL, 'after_cleaning')]).toEqual([
-    13500, 14900,
-  ]);
+  const hourly = { ...CLEANING, billingType: 'hourly' } as const;
+  expect([
+    sameDayPrice(CLEANING, USUAL),
+    sameDayPrice(CLEANING, USUAL, 'after_cleaning'),
+    sameDayPrice(hourly, USUAL),
+  ]).toEqual(['$135', '$149', '$135/hr']);
 });
 
 it('counts only paid plans that are no trial', () => {

@@ -86,13 +86,15 @@ export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = t
   return priceOf(choice.service, chargeType, isRaised(choice, terms));
 }
 
-/** What is charged when a pro takes a time today: half as much again, in place of the 25 %. 0 without a price. */
+/** What is charged when a pro takes a time today: half as much again, in place of the 25 %. Empty without a price. */
 export function sameDayPrice(
   service: PricedService,
   terms: PriceTerms,
   chargeType = terms.chargeType,
-): number {
-  return whole(priceOf(service, chargeType, false) * 1.5);
+): string {
+  const cents = whole(priceOf(service, chargeType, false) * 1.5);
+  const price = cents ? formatCents(cents) : '';
+  return price && service.billingType === 'hourly' ? translate('{price}/hr', { price }) : price;
 }
 
 /** The price as the pages show it. Markup: an amount that does not hold may stand struck out before it. */

@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { formatCents } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -66,7 +65,7 @@ export class ConfirmStepComponent {
     if (price === null) return '';
     return translate(
       '<b>*Note:</b> You selected times today. If a pro accepts a time today <u>the price will be {price}</u>.',
-      { price: price ? formatCents(price) : '+50%' },
+      { price: price || '+50%' },
     );
   });
 
