@@ -88,7 +88,10 @@ for (const [width, device] of [
       const account = await signUp({ account_type: 'regular' });
       await addHome(account);
       await page.goto('/schedule-list');
+      const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
+      await page.route('**/payment-methods*', (route) => route.fulfill(refusal), { times: 1 });
       await press(page, 'Book Job(s)');
+      await press(page, 'Try Again');
       await expect(page.getByRole('button', { name: 'Review Booking' })).toBeDisabled();
       await choosePro(page, /Any Rating/);
       await choose(page, 'Weekly');
@@ -105,7 +108,6 @@ for (const [width, device] of [
 
       await typeCard(page);
       await enterCode(page);
-      const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
       await page.route(PLANS, (route) => route.fulfill(refusal), { times: 1 });
       await press(page, 'Complete Booking');
       await expect(page.getByText('Not now.')).toBeVisible();

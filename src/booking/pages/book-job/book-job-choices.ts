@@ -240,6 +240,7 @@ export class BookJobChoices {
       moves: isReschedule(bookingType)
         ? { planId: this.values().planId, bookingId: this.moved.bookingId() }
         : undefined,
+      movedFrom: this.moved.start(),
     };
   });
 
@@ -250,7 +251,7 @@ export class BookJobChoices {
     void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings]) =>
       this.showsRatings.set(ratings !== 'dont-show'),
     );
-    for (const read of [this.start, this.filters, this.services, this.questions.forms]) reportFailure(read);
+    for (const read of [this.filters, this.services, this.questions.forms]) reportFailure(read);
   }
 
   choosePro(proOption: string): void {

@@ -17,6 +17,7 @@ import { titleCase } from '~/core/format/title-case';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { isNotFound } from '~/core/http/api-error';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -47,6 +48,7 @@ import type { MoreTimesParams, MoreTimesResult } from '../../services/more-times
 import { getDisplayPriceForJob, getsCoupon, offersVeskPlus } from '../../services/prices/price-rules';
 import { choiceValue } from '../../services/pro-choice';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { movedText } from '../../services/sending/draft-summary';
 import type { ServiceOption } from '../../shared/service-option';
 import type { SubscriptionAnswer } from '../../services/vesk-plus/subscription-modal-component';
 import { formatDateForAPI } from '../../services/times/booking-days';
@@ -142,6 +144,11 @@ export class BookJobPage {
     return translate('For {property} with {name} from {team}', { property, ...names });
   });
 
+  protected readonly movedText = computed(() => {
+    const start = this.choices.moved.start();
+    return start && movedText(start);
+  });
+
   protected readonly rareFrequencies = computed((): Frequency[] =>
     this.choices.isPrivate() ? ['every_day'] : ['every_day', 'thrice_a_week', 'twice_a_week'],
   );
@@ -195,7 +202,7 @@ export class BookJobPage {
     // When this fails, "Review Booking" asks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     effect(() => {
-      if (!this.choices.lacksSubject() && !this.choices.start.error()) return;
+      if (!this.choices.lacksSubject() && !isNotFound(this.choices.start.error())) return;
       untracked(() => void this.confirmPages.showIssueAccessingPage(this.params));
     });
     effect(() => {

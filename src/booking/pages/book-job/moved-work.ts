@@ -31,6 +31,13 @@ export class MovedWork {
     return id && isAsked ? this.schedule.cards(id) : null;
   });
 
+  private readonly movedBooking = query(() => {
+    const id = this.bookingId() ?? this.values().movedPlan?.bookingId;
+    return id && isReschedule(this.values().bookingType) ? this.schedule.booking(id) : null;
+  });
+  /** When the one job that is moved was to start, also as the only one of its plan. */
+  readonly start = computed(() => this.movedBooking.data()?.booking.current_job.start_datetime_local);
+
   readonly load = together(this.job, this.booking, this.cards);
   /** Undefined until it is known. A plan without coming jobs counts as a cleaning. */
   readonly categoryId = computed(() => {

@@ -4,7 +4,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { RequestTimeRangeListPipe } from '../pipes/request-time-range-list-pipe';
-import { startTexts, windowTexts } from '../sending/draft-summary';
+import { movedText, startTexts, windowTexts } from '../sending/draft-summary';
 
 /** When a draft is to take place: its starts, its window, or the times that it offers. */
 @Component({
@@ -41,7 +41,10 @@ export class DraftTimesComponent {
   protected readonly lines = computed(() => {
     const draft = this.draft();
     if (draft.kind === 'pro_request') return [];
-    if (draft.kind !== 'request') return startTexts(draft).map((text) => ({ label: '', text }));
+    if (draft.kind !== 'request') {
+      const moved = draft.kind === 'booking' && draft.movedFrom ? [movedText(draft.movedFrom)] : [];
+      return [...startTexts(draft), ...moved].map((text) => ({ label: '', text }));
+    }
     const { earliest, latest } = windowTexts(draft);
     return [
       { label: this.short() ? 'Earliest:' : 'Earliest Start:', text: earliest },

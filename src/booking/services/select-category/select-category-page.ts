@@ -34,7 +34,6 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import type { BookJobParams } from '../../shared/book-job-params';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
@@ -78,7 +77,6 @@ const TABS = [
     FormDirective,
     JobStartComponent,
     LoadErrorComponent,
-    LoaderComponent,
     LowPriceComponent,
     NewProCardComponent,
     PageComponent,
@@ -297,7 +295,7 @@ export class SelectCategoryPage {
     const pages = inject(ConfirmPages);
     const { load, list } = this.choices;
     effect(() => {
-      if (list() || load.fetching() || !(load.error() || this.choices.properties.data())) return;
+      if (list() || load.fetching() || load.error()) return;
       untracked(() => void pages.showIssueAccessingPage(this.params));
     });
   }

@@ -55,6 +55,11 @@ export function startTexts(draft: BookingDraft): string[] {
     });
 }
 
+/** For work that is moved: a new date alone reads like a second job. */
+export function movedText(start: string): string {
+  return translate('Instead of {when}', { when: momentText(start, start) });
+}
+
 export function windowTexts(draft: JobRequestDraft): { earliest: string; latest: string } {
   const window = windowOf(draft);
   return {

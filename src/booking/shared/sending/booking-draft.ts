@@ -42,6 +42,8 @@ export interface FixedDraft extends DraftBase {
   kind: 'booking';
   body: BookingPayload;
   moves?: { planId?: number; bookingId?: number };
+  /** When the one job that it moves was to start, for the confirm page. */
+  movedFrom?: string;
 }
 
 export interface JobRequestDraft extends DraftBase {
