@@ -61,10 +61,14 @@ test.describe('on a phone in Tokyo', () => {
     await press(page, 'Ok');
 
     await expect(page).toHaveURL(new RegExp(`/job/\\d+/${job.id}$`));
-    await expect(page.getByText('Sunset Loft').first()).toBeVisible();
+    await expect(page.getByText('You reported that Nina did not show up to the job.')).toBeVisible();
     expect(await account.get(`${API}/cleanings/${job.id}/billing/credits-added`)).toMatchObject([
       { amount: 1000 },
     ]);
+    await press(page, 'Update Requested Times');
+    const time = page.getByRole('combobox', { name: 'Job time' });
+    await expect(time).toHaveText(/^\d/);
+    await expect(time).not.toHaveText(start.toFormat('h:mma').toLowerCase());
   });
 
   test('of two pros one is loved and tipped, and the other blocked', async ({ page, backEnd, signIn }) => {

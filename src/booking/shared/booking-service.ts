@@ -40,8 +40,12 @@ export class BookingService {
   /** Takes the job from whoever has it and gives it to one of the account's own pros. */
   async assignPrivatePro(bookingId: number, teamId: number): Promise<void> {
     const body = { booking_id: bookingId, team_id: teamId };
-    await this.http.post(api`api/v1/customer/bookings/${bookingId}/replace-team`, body);
-    this.queries.invalidate(['schedule'], ['jobs'], ['bookings']);
+    try {
+      await this.http.post(api`api/v1/customer/bookings/${bookingId}/replace-team`, body);
+    } finally {
+      // A refusal may mean that the job was cancelled elsewhere.
+      this.queries.invalidate(['schedule'], ['jobs'], ['bookings']);
+    }
   }
 
   /** The page of the booking's job and what to open it with. The job's property becomes the current one. */

@@ -67,6 +67,7 @@ export class PastJobPage {
     const job = this.detail.data();
     return job && withLastPros(job);
   });
+  protected readonly isCancelled = computed(() => this.job()?.job.state === 'cancelled');
   protected readonly shareIds = computed(() => this.job()?.homekeeper_jobs.map(({ id }) => id) ?? []);
   protected readonly activity = computed(() => {
     const job = this.job();

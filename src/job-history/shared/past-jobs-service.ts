@@ -58,8 +58,12 @@ export class PastJobsService {
 
   async markNoShow(report: NoShowReport): Promise<void> {
     const { customer_account: account } = await this.client.getMe();
-    await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
-    this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
+    try {
+      await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
+    } finally {
+      // A refusal may mean that the job was cancelled elsewhere.
+      this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
+    }
   }
 
   sendFeedback(feedback: object, jobId: number): Promise<unknown> {

@@ -36,7 +36,9 @@ const AFTER: Partial<Record<RemoteInspectionState, string>> = {
       <h2 class="header-inline">{{ 'Checklist Updates' | translate }}</h2>
       @if (rooms.data(); as rooms) {
         @if (rooms.length) {
-          <p>{{ workingText() }}</p>
+          @if (job().homekeepers.length) {
+            <p>{{ workingText() }}</p>
+          }
           <app-job-media-card category="before_job" [jobId]="job().id" [emptyHint]="requested().before" />
           @for (room of rooms; track room.id) {
             <app-checklist-room entries="pro" [room]="room" />

@@ -40,10 +40,14 @@ export class ProSearchComponent {
   protected readonly showProSearchAgentHistory = signal(!!inject(PageParams).get('readStep'));
   protected readonly search = computed(() => searchState(this.booking()));
   protected readonly statusText = computed(() => {
-    if (!this.search().isSearchingForPro) return 'No pro found';
+    const { isSearchingForPro, absentPro: name } = this.search();
+    if (!isSearchingForPro)
+      return name
+        ? translate('You reported that {name} did not show up to the job.', { name })
+        : translate('No pro found');
     return this.booking().job_request_status
-      ? 'Searching for a pro during your requested times'
-      : 'Searching for a pro during your backup times';
+      ? translate('Searching for a pro during your requested times')
+      : translate('Searching for a pro during your backup times');
   });
   /** Markup. */
   protected readonly quotesText = computed(() => {

@@ -20,10 +20,15 @@ export function searchState(details: BookingDetails) {
   const amounts = quotesOf(details)
     .flatMap((quote): BidTerms[] => (quote.rates ? timesOf(quote) : [quote]))
     .flatMap(({ amount }) => amount ?? []);
+  const hasNoShow = ['no_show', 'homekeeper_no_show'].includes(
+    details.booking.current_job.job_progress ?? '',
+  );
   return {
     needsPro: ['unassigned', 'partially_unassigned'].includes(details.assignment_status),
     isSearchingForPro:
       details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
+    /** The pro who never came, while nobody is looked for. */
+    absentPro: hasNoShow ? lastProOf(details) : undefined,
     entries: getFilteredWaterfallHistory(history, 'local'),
     // A history tells them itself.
     cancellationReasons: history ? [] : cancellationReasons(details),
@@ -47,6 +52,10 @@ export function potentialPro(
 const quotesOf = (details: BookingDetails) => details.quotes?.quotes ?? [];
 
 const timesOf = (quote: HomekeeperBid) => quote.rates?.flatMap(({ times }) => times ?? []) ?? [];
+
+const lastProOf = (details: BookingDetails): string | undefined =>
+  (details.previously_assigned_pros ?? []).flatMap((pro) => pro.unassignment_reasons ?? []).at(-1)?.homekeeper
+    ?.first_name;
 
 const cancellationReasons = (details: BookingDetails): ProCancellationReason[] =>
   (details.previously_assigned_pros ?? [])

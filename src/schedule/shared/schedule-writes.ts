@@ -29,9 +29,13 @@ export class ScheduleWrites {
   private readonly replacedJobs = inject(ReplacedJobs);
 
   async cancelJob(bookingId: number): Promise<void> {
-    await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel`);
-    this.replacedJobs.note(bookingId);
-    this.jobsChanged();
+    try {
+      await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel`);
+      this.replacedJobs.note(bookingId);
+    } finally {
+      // A refusal may mean that somebody else has cancelled it.
+      this.jobsChanged();
+    }
   }
 
   async cancelPlan(planId: number): Promise<void> {
