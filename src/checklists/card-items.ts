@@ -1,3 +1,4 @@
+import { translate } from '~/core/translation/translation-service';
 import type { PhotoNote } from '~/models/photo-note';
 import type { TextNote, ToDo, ToDoCard } from '~/models/to-do-card';
 
@@ -26,6 +27,11 @@ export const isVideoToDo = ({ task_type }: Pick<ToDo, 'task_type'>): boolean =>
 export const hasToDos = (cards: readonly ToDoCard[]): boolean => cards.some(({ tasks }) => tasks.length);
 
 export const captionOf = (photo: PhotoNote): string => photo.photo_note_caption ?? photo.caption ?? '';
+
+export function titleOf({ type, record }: CardItem): string {
+  if (type === 'task') return record.title;
+  return (type === 'note' ? record.body : captionOf(record)) || translate('Photo');
+}
 
 /** For the `[style]` of a to-do's title. */
 export const important = (isImportant: boolean | null | undefined): Record<string, string> | null =>

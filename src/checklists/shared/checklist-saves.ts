@@ -6,6 +6,8 @@ import { UtilService } from '~/core/util/util-service';
 
 const MESSAGE_TIME = 3000;
 
+type Failure = string | (() => Promise<string>);
+
 /** The editor's writes: one at a time, in the order in which they were asked for, also when the page has gone. */
 @Injectable({ providedIn: 'root' })
 export class ChecklistSaves {
@@ -28,19 +30,20 @@ export class ChecklistSaves {
     return work;
   }
 
-  /** Resolves with whether it has succeeded. If not, `failure` has been shown. */
-  save(write: () => Promise<unknown>, failure: string, duration?: number): Promise<boolean> {
+  /** Resolves with whether it has succeeded. If not, `failure` has been shown, which may look for the reason first. */
+  save(write: () => Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     return this.watch(this.inTurn(write), failure, duration);
   }
 
   /** The same for uploads, which take too long for anything to wait behind them. */
-  async watch(work: Promise<unknown>, failure: string, duration?: number): Promise<boolean> {
+  async watch(work: Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     try {
       await work;
       return true;
     } catch (error) {
       this.readAgainAfter(error);
-      this.complain(isNotFound(error) ? missingRecord().message : failure, duration);
+      const text = typeof failure === 'string' ? failure : await failure();
+      this.complain(isNotFound(error) ? missingRecord().message : text, duration);
       return false;
     }
   }

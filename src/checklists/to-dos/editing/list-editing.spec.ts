@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { QueryClient } from '~/core/data/query-client';
 import { provideHttp } from '~/core/http/http-providers';
+import { UtilService } from '~/core/util/util-service';
 import type { ToDoCard } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { startBackEnd } from '~/test-back-end';
+import { itemsOf } from '../../card-items';
 import { ToDosProvider } from '../../shared/to-dos-provider';
 import { KeptDrafts } from './kept-drafts';
 
@@ -64,6 +66,10 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   await backEnd.send('DELETE', `api/v1/customer/text-notes/${note.id}`, {});
   editing.follow(await readCards());
   expect(editing.texts.added.get(card.id)!.text.value).toBe('Written too late');
+
+  const complaint = vi.spyOn(TestBed.inject(UtilService), 'showError');
+  await editing.sections.updateItemOrder(card.id, itemsOf(card).reverse());
+  expect(complaint).toHaveBeenCalledWith(`Deleted in the meantime: ${note.body}`, 3000);
   backEnd.stop();
 });
 

@@ -1,18 +1,22 @@
 import { inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { Loading } from '~/core/loading/loading';
+import { translate } from '~/core/translation/translation-service';
 import type { ToDoCard } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
-import type { ItemRef } from '../../card-items';
+import { type CardItem, type ItemRef, itemsOf, titleOf } from '../../card-items';
 import { ChecklistSaves } from '../../shared/checklist-saves';
 import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
+import { keyOf } from '../item-order';
 import { PendingValues } from './pending-values';
 
 /** Adds, renames, orders and deletes the sections of one list, and orders their items. */
 export class SectionEditing {
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
+  private readonly queries = inject(QueryClient);
   private readonly confirmService = inject(ConfirmService);
 
   /** The mode in which sections are dragged, renamed and added, and their items are hidden. */
@@ -108,9 +112,20 @@ export class SectionEditing {
     await this.cardOrder.show(listId, ids, this.saves.save(write, 'Failed to update order'));
   }
 
-  async updateItemOrder(cardId: number, items: readonly ItemRef[]): Promise<void> {
+  async updateItemOrder(cardId: number, items: readonly CardItem[]): Promise<void> {
     const write = () => this.toDos.setItemsDisplayOrder(this.at.listId, cardId, items);
-    await this.itemOrders.show(cardId, items, this.saves.save(write, 'Failed to update order'));
+    const failure = () => this.whyNotOrdered(cardId, items);
+    await this.itemOrders.show(cardId, items, this.saves.save(write, failure));
+  }
+
+  /** An order is refused when somebody else has deleted one of its items. */
+  private async whyNotOrdered(cardId: number, items: readonly CardItem[]): Promise<string> {
+    const cards = await this.queries.fetch(this.toDos.getListDetail(this.at.listId)).catch(() => []);
+    const card = cards.find(({ id }) => id === cardId);
+    const left = new Set(card && itemsOf(card).map(keyOf));
+    const gone = card ? items.filter((item) => !left.has(keyOf(item))) : [];
+    if (!gone.length) return 'Failed to update order';
+    return translate('Deleted in the meantime: {names}', { names: gone.map(titleOf).join(', ') });
   }
 
   /** A card that was made but did not reach the list is used by the next attempt. */
