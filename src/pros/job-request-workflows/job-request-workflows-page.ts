@@ -94,7 +94,7 @@ export class JobRequestWorkflowsPage {
   protected readonly viewer = inject(Viewer);
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
-  protected readonly backPage = inject(PageParams).get<string>('backPage') ?? 'pro-search-agent';
+  protected readonly backPage = inject(PageParams).get<string>('backPage');
 
   protected readonly choice = new ListChoice(lastCategoryId());
   private readonly settings = query(() => this.client.settings);
