@@ -255,10 +255,11 @@ test('a failed read says so and can be tried again; without pros the schedule go
   await page.goto('/schedule');
   await expect(page.locator('app-job-tile').first()).toBeVisible();
 
-  await page.route(CALENDAR, (route) => route.fulfill(refusal), { times: 1 });
+  await page.route(CALENDAR, (route) => route.fulfill(refusal));
   await button(page, 'Next').click();
   await expect(page.getByText('The calendar is closed.')).toBeVisible();
   await expect(page.locator('app-job-tile')).toHaveCount(0);
+  await page.unroute(CALENDAR);
   await button(page, 'Try Again').click();
   await expect(page.locator('app-job-tile').first()).toBeVisible();
 });

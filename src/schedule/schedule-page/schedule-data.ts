@@ -4,6 +4,7 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
+import { addDays } from '~/core/format/days';
 import { ProsService } from '~/pros/shared/pros-service';
 import type { PeriodRange } from '../calendar/calendar-dates';
 import { Clock } from '../calendar/clock';
@@ -17,6 +18,10 @@ import {
 import { type CalendarPeriod, ScheduleService } from '../shared/schedule-service';
 import { ScheduleChoices } from './schedule-choices';
 import type { ScheduleViewMode } from './schedule-periods';
+
+/** The views whose rows name a property's next job. */
+const WITH_NEXT_JOB = new Set<ScheduleViewMode>(['DAY', 'SEVEN_DAYS', 'WEEK_MON_SUN']);
+const COMING_DAYS = 13;
 
 /** Days, with what they were read for. */
 interface Calendar {
@@ -93,8 +98,39 @@ export class ScheduleData {
       previous && previous.source.name === name ? keepOrder(rows, previous.value) : sortProperties(rows),
   });
 
+  /** Two weeks from today on, for a later period: what comes next at a property may lie before its days. */
+  private readonly coming = query(() => {
+    const start = this.clock.today();
+    const isLater = !this.choices.example() && this.choices.period().startDate > start;
+    if (!this.choices.areKnown() || !isLater || !WITH_NEXT_JOB.has(this.choices.mode())) return null;
+    const end = addDays(start, COMING_DAYS);
+    return this.schedule.calendar({
+      start,
+      end,
+      scope: 'jobs',
+      ...calendarViewFilters(this.choices.filters()),
+    });
+  });
+  private readonly withNextJobs = computed(() => {
+    const [today, shown] = [this.clock.today(), this.shown()];
+    if (!shown || shown.example || shown.period.startDate <= today) return this.ordered();
+    const period = { startDate: today, endDate: addDays(today, COMING_DAYS) };
+    const coming = parseScheduleData(
+      this.coming.data() ?? [],
+      this.properties.data() ?? [],
+      period,
+      this.clock.now(),
+    );
+    const next = new Map(coming.map(({ id, nextJobDate }) => [id, nextJobDate]));
+    const follows = this.coming.data() && shown.period.startDate <= addDays(period.endDate, 1);
+    return this.ordered().map((row) => ({
+      ...row,
+      nextJobDate: next.get(row.id) ?? (follows ? row.nextJobDate : null),
+    }));
+  });
+
   readonly rows = computed(() =>
-    updateTableSearch(updateTableFilter(this.ordered(), this.choices.filters()), this.choices.search()),
+    updateTableSearch(updateTableFilter(this.withNextJobs(), this.choices.filters()), this.choices.search()),
   );
   /** Changes when other rows are shown, and not when the same are read again. */
   readonly selection = computed(() =>
