@@ -67,9 +67,10 @@ export function answerSuggestion(
   store.transaction(() => {
     const due = suggestions(session).find((due) => due.id === id) ?? fail(404, 'This suggestion is gone.');
     const proposed = proposedTask(due, session);
-    store.create(answeredSuggestions, account.id, { upkeep_id: id });
+    const answered = store.create(answeredSuggestions, account.id, { upkeep_id: id });
     if (answer === 'one_time') {
       const task = addTask(backEnd, account.id, proposed, { by: user });
+      store.update(answeredSuggestions, account.id, answered.id, { issue_report_id: task.id });
       link(
         store,
         account.id,

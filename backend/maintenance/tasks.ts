@@ -1,4 +1,5 @@
 import type { BackEnd } from '../http.ts';
+import { recordUpkeep } from '../inventory/upkeep.ts';
 import { now } from '../jobs/times.ts';
 import { customFieldKind } from '../records/custom-field.ts';
 import {
@@ -9,6 +10,8 @@ import {
   typeNamed,
   type IssueReport,
 } from '../records/issue-report.ts';
+import { upkeep } from '../records/item.ts';
+import { answeredSuggestions } from '../records/maintenance-plan.ts';
 import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { addActivity, nameOf, type Actor } from './activities.ts';
@@ -90,6 +93,7 @@ export function changeTask(
       task.display_order = makeRoom(store, account, before, { status, order: order ?? null });
     }
     store.update(issueReports, account, task.id, task);
+    if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task.id, at);
 
     const changes = [
       ...told.map((field): Difference => [field, before[field], task[field]]),
@@ -104,6 +108,15 @@ export function changeTask(
     announce(backEnd, account, 'task.updated', task);
     return task;
   });
+}
+
+/** An asset's maintenance that was done as a task is suggested again when it falls due the next time. */
+function completeUpkeep(store: Store, account: number, task: number, at: string): void {
+  const answered = store.list(answeredSuggestions, account).find(({ issue_report_id: id }) => id === task);
+  const due = answered && store.get(upkeep, account, answered.upkeep_id);
+  if (!due) return;
+  recordUpkeep(store, account, due, { status: 'completed', maintained_at: at });
+  store.remove(answeredSuggestions, account, answered.id);
 }
 
 type Difference = [name: string, before: unknown, after: unknown];

@@ -20,5 +20,7 @@ export interface MaintenancePlan {
 
 export const maintenancePlans = kind<MaintenancePlan>('maintenance-plan');
 
-/** An asset's maintenance that was suggested, and accepted or rejected. */
-export const answeredSuggestions = kind<{ upkeep_id: number }>('answered-suggestion');
+/** An asset's maintenance that was suggested, and accepted or rejected. The task for it completes it. */
+export const answeredSuggestions = kind<{ upkeep_id: number; issue_report_id?: number }>(
+  'answered-suggestion',
+);

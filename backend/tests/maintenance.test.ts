@@ -236,6 +236,15 @@ test('a suggestion is answered once, with one task or one plan for its item', as
       .map(({ id }: Shown) => id);
   assert.deepEqual(await itemsOf(`${tasks}?${all}`, once.title, 'room_objects'), [once.room_object.id]);
   assert.deepEqual(await itemsOf(plans, recurring.title, 'room_object'), [recurring.room_object.id]);
+
+  const { id, address_id } = (await owner.get(`${tasks}?${all}`)).find(
+    ({ title }: Shown) => title === once.title,
+  );
+  const upkeep = `${api}/room-object-maintenance-instances/to-do?address_id=${address_id}&upcoming_days=9000`;
+  const due = async () => (await owner.get(upkeep)).find((one: Shown) => one.id === once.id).due_date;
+  const before = await due();
+  await owner.put(`${tasks}/${id}`, { params: { status: 'done' } });
+  assert.ok((await due()) > before, 'The task that is done has completed the maintenance.');
 });
 
 test('a shared link leads to the list with both ids', async (t) => {

@@ -65,11 +65,9 @@ export const getDefaultInstallationYear = (categoryName: string): number =>
 export const getInstallationYear = (installationDate: string | null | undefined): string =>
   installationDate?.split('-')[0] ?? '';
 
-/** This year and those before it, as options. */
-export function yearItems(count: number): SelectItem<number>[] {
+/** None, this year and those before it, as options. */
+export function yearItems(count: number): SelectItem<number | null>[] {
   const thisYear = new Date().getFullYear();
-  return Array.from({ length: count }, (_, age) => ({
-    value: thisYear - age,
-    viewValue: String(thisYear - age),
-  }));
+  const years = Array.from({ length: count }, (_, age) => thisYear - age);
+  return [{ value: null, viewValue: '' }, ...years.map((year) => ({ value: year, viewValue: String(year) }))];
 }

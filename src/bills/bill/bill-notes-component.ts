@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { SingleCreation } from '~/core/data/single-creation';
@@ -61,7 +71,7 @@ const noteWords = (note: NewInvoiceNote) => [
     </form>
     <ng-content />
     @for (note of notes().slice(0, shownCount()); track $index) {
-      <app-message isInvoiceNote [message]="note" />
+      <app-message isInvoiceNote [message]="note" (messageImagesLoaded)="showNew()" />
     } @empty {
       <p class="helper-inline">{{ 'No Bill Notes' | translate }}</p>
     }
@@ -141,9 +151,22 @@ export class BillNotesComponent {
     noteWords,
   );
 
+  private readonly shown = viewChildren<unknown, ElementRef<HTMLElement>>(MessageComponent, {
+    read: ElementRef,
+  });
+  /** How many there were before the person sent one. */
+  private readonly earlierCount = signal(Infinity);
+
   constructor() {
+    effect(() => this.showNew());
     putBack(this.message, this.params.get('note'));
     this.message.valueChanges.pipe(takeUntilDestroyed()).subscribe((note) => this.params.set({ note }));
+  }
+
+  /** The newest stands last, below what is in sight. */
+  protected showNew(): void {
+    if (this.shown().length > this.earlierCount())
+      this.shown().at(-1)?.nativeElement.scrollIntoView({ block: 'nearest' });
   }
 
   @Loading({ bar: true })
@@ -152,6 +175,7 @@ export class BillNotesComponent {
     try {
       const about = { invoice_id: this.invoiceId(), is_internal: this.isInternal() };
       const note = { ...about, ...(await content()) };
+      this.earlierCount.set(this.notes().length);
       await this.creation.save(noteWords(note), { create: () => this.invoices.createInvoiceNote(note) });
       // Else the new note might stand behind the link, as if it had not been sent.
       this.showsAll.set(true);

@@ -26,7 +26,7 @@ import { whenAndWhere } from '../bill-facts';
         @let bill = drawn.row;
         <li [attr.data-index]="drawn.index">
           <vesk-card>
-            <vesk-card-button (action)="opened.emit(bill)">
+            <vesk-card-button class="whole-card" (action)="opened.emit(bill)">
               <span class="header-inline">{{ bill.homekeeper_data?.name | titlecase }}</span>
             </vesk-card-button>
             <p class="line heads muted">
@@ -60,6 +60,9 @@ import { whenAndWhere } from '../bill-facts';
     }
     li {
       padding-bottom: 12px;
+    }
+    vesk-card {
+      position: relative;
     }
     li .heads {
       margin: 0;

@@ -1,4 +1,5 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
+import { merge, Subject, timer } from 'rxjs';
 import { SignInFirstComponent } from '~/auth/shared/sign-in-first-component';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -122,11 +123,15 @@ export class PendingBillPage {
     return bill && options && methods && hasJob ? { bill, options, cards: methods.filter(isCard) } : null;
   });
 
+  private readonly triedAgain = new Subject<void>();
+
   constructor() {
     tellFailure(this.details, CANNOT_OPEN);
   }
 
+  /** The notice goes with the next try. */
   protected showProblem(message: string): void {
-    if (message) this.util.showError(message, ERROR_MS);
+    if (message) this.util.showError(message, merge(timer(ERROR_MS), this.triedAgain));
+    else this.triedAgain.next();
   }
 }

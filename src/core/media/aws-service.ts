@@ -65,7 +65,7 @@ export class AwsService {
     file: FileOrigin | undefined = isPickedFile(data) || data instanceof File ? data : undefined,
     exif?: PhotoExif | null,
   ): Promise<UploadResult> {
-    const body = new Blob([toBytes(isPickedFile(data) ? data.dataUrl : data)], { type: contentType });
+    const body = new Blob([toBytes(data)], { type: contentType });
     // The file matters more than its date and place.
     const metadata = await this.getFileMetadata(body, file, file?.exif ?? exif).catch(() => ({}));
     const headers = Object.entries(metadata).map(([name, value]) => [METADATA_PREFIX + name, value]);
@@ -176,7 +176,8 @@ function isPickedFile(data: UploadData): data is PickedFile {
   return typeof data === 'object' && 'dataUrl' in data;
 }
 
-function toBytes(data: string | Blob | BufferSource): BlobPart {
+function toBytes(data: UploadData): BlobPart {
+  if (isPickedFile(data)) return data.unchanged ?? toBytes(data.dataUrl);
   const dataUrl = typeof data === 'string' ? parseDataUrl(data) : null;
   return dataUrl ? decodeBase64(dataUrl.base64) : (data as BlobPart);
 }

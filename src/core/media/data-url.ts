@@ -8,7 +8,11 @@ export function parseDataUrl(text: string): { type: string; base64: string } | n
 
 /** Fails when the text is no valid Base64. */
 export function decodeBase64(base64: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+  const text = atob(base64);
+  const bytes = new Uint8Array(text.length);
+  // `Uint8Array.from` takes ten times as long, which freezes the page for seconds with a video.
+  for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);
+  return bytes;
 }
 
 export function toDataUrl(file: Blob): Promise<string> {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { Loading } from '../loading/loading';
 import { parseDataUrl, toDataUrl } from './data-url';
 import { readExif } from './photo-exif';
 import type { PickedFile } from './picked-file';
@@ -22,19 +23,17 @@ const INPUT_ID = '_file-capture-input';
 @Injectable({ providedIn: 'root' })
 export class FilePickerService {
   async pickFile(accept = '*'): Promise<PickedFile> {
-    const file = await chooseOne(accept);
-    return readFile(file, file.name, 0.5);
+    return this.read(await chooseOne(accept), 0.5);
   }
 
   /** For a file that is read and not shown: pictures stay as they are, damaged ones too. */
   async pickData(accept = '*'): Promise<PickedFile> {
-    const file = await chooseOne(accept);
-    return readFile(file, file.name, null);
+    return this.read(await chooseOne(accept), null);
   }
 
   async pickMultipleFiles(accept = '*'): Promise<PickedFile[]> {
     const files = await choose(accept, true);
-    return Promise.all(files.map((file) => readFile(file, file.name)));
+    return Promise.all(files.map((file) => this.read(file)));
   }
 
   getImg(): Promise<PickedFile> {
@@ -43,6 +42,12 @@ export class FilePickerService {
 
   getMultipleImages(): Promise<PickedFile[]> {
     return this.pickMultipleFiles('image/*');
+  }
+
+  /** A phone takes seconds for a photo of its own. */
+  @Loading()
+  private read(file: File, quality?: number | null): Promise<PickedFile> {
+    return readFile(file, file.name, quality);
   }
 }
 
@@ -64,6 +69,7 @@ export async function readFile(
     dataUrl,
     format: isPhoto ? type : file.type,
     filename,
+    ...(isPhoto ? {} : { unchanged: file }),
     base64String: base64,
     modifiedAt: file instanceof File ? file.lastModified : Date.now(),
     exif: isPhoto ? await readExif(file) : null,

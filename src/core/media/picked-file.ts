@@ -6,6 +6,8 @@ export interface PickedFile {
   /** The media type of `dataUrl`. */
   format: string;
   filename: string;
+  /** The file itself, where it was not made smaller: its upload need not turn the text back into bytes. */
+  unchanged?: Blob;
   /** `dataUrl` without what stands before the Base64 text. */
   base64String: string;
   /** Epoch ms of the last change. */

@@ -44,7 +44,7 @@ export function lacksCard({ strategies, lists }: Counting): boolean {
 export function strategiesBody({ strategies, lists }: Counting, amount: string): InventoryStrategy[] {
   return strategies.map((type) =>
     type === 'auto'
-      ? { type, amount_per_reservation: amount || null }
+      ? { type, amount_per_reservation: amount || '1' }
       : {
           type,
           inventory_type: 'count_remaining',

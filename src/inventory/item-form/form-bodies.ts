@@ -22,7 +22,7 @@ export interface FormValues extends RestockingValues {
   warehouseProperty: number | null;
 }
 
-const installed = (year?: number | null) => (year ? { installation_date: `01/01/${year}` } : {});
+const installed = (year: number | null) => (year === null ? null : `01/01/${year}`);
 
 /** A key without a value would go as null, which clears the field. */
 const given = (body: ItemUpdate): ItemUpdate =>
@@ -49,8 +49,10 @@ export function newItemBody(
   counting: Counting | null,
   { modelId, photoUrl }: Settled,
 ): ItemFields {
+  const { installation_date: year } = values;
   const body = { model_id: modelId, ...(photoUrl ? { photo_url: photoUrl } : {}) };
-  if (!counting) return { ...body, ...installed(values.installation_date), ...NO_RESTOCKING };
+  if (!counting)
+    return { ...body, ...(year ? { installation_date: installed(year) } : {}), ...NO_RESTOCKING };
   const strategies = strategiesBody(counting, values.itemsPerReservation);
   return {
     ...body,
@@ -88,7 +90,7 @@ export function editedItemBody(
     ...changedItem(settled),
     // An empty list would clear the stored ones.
     ...(values.characteristicIds.length ? { characteristic_ids: values.characteristicIds } : {}),
-    ...installed(values.year),
+    installation_date: values.year === undefined ? undefined : installed(values.year),
     ...(values.restocking ? restockingBody(values.restocking) : NO_RESTOCKING),
   });
 }

@@ -45,7 +45,11 @@ export class BoardSuggestions {
     const [property] = this.board.properties.data() ?? [];
     const address = property && buildAddressName(property);
     if (this.invites()) return this.items.pending() ? [] : this.invitation(address);
-    return (this.suggestions.data() ?? []).map((suggestion) => ({
+    const chosen = this.chosenProperties();
+    const shown = (this.suggestions.data() ?? []).filter(
+      ({ room_object }) => !chosen.length || (!!room_object && chosen.includes(room_object.address_id)),
+    );
+    return shown.map((suggestion) => ({
       id: `suggestion ${suggestion.id}`,
       title: suggestion.title,
       priorityIcon: (urgencyOf(suggestion.urgency) ?? urgencyOf('normal'))?.icon,
@@ -56,7 +60,11 @@ export class BoardSuggestions {
     }));
   });
 
-  constructor(private readonly addIssueReport: () => void) {}
+  constructor(
+    private readonly addIssueReport: () => void,
+    /** Those of the board's filter; none for all. */
+    private readonly chosenProperties: () => readonly number[],
+  ) {}
 
   private invitation(address: string | undefined): SuggestionCard[] {
     const hasAssets = (this.items.data()?.total ?? 0) > 0;

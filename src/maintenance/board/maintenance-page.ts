@@ -77,10 +77,13 @@ export class MaintenancePage {
   protected readonly issueReportTypes = query(() => this.reportIssue.issueReportTypes);
   protected readonly reads = together(this.board.tasks, this.board.properties);
   protected readonly loaded = computed(() => !!this.board.tasks.data() && !!this.board.properties.data());
-  protected readonly suggestions = new BoardSuggestions(() => this.addIssueReport());
 
   protected readonly searchTerm = keptChoice('search', '');
   protected readonly selectedFilters = keptChoice('filters', NO_FILTERS);
+  protected readonly suggestions = new BoardSuggestions(
+    () => this.addIssueReport(),
+    () => this.selectedFilters().propertyName,
+  );
   protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
   protected readonly dragged = signal<number | undefined>(undefined);
   private readonly failure = signal<unknown>(null);

@@ -36,7 +36,7 @@ export class MessagesHeaderComponent {
   protected readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
 
-  /** Until they are known, those of last time are shown. */
+  /** Until they are known, those of last time are shown, and none is offered. */
   readonly numbers = input.required<readonly ProxyNumber[] | undefined>();
   readonly loading = input.required<boolean>();
   readonly reloading = input.required<boolean>();
@@ -58,7 +58,7 @@ export class MessagesHeaderComponent {
         number: pro,
         text: pro ? translate('Pro Number: {number}', { number: pro }) : 'Pro Number',
       },
-    ].filter(({ number }) => number || !this.viewer.isMember());
+    ].filter(({ number }) => number || (this.numbers() && !this.viewer.isMember()));
   });
 
   constructor() {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { UtilService } from '~/core/util/util-service';
 import { writeToClipboard } from '~/core/util/write-to-clipboard';
@@ -81,12 +82,15 @@ export class SmartNumberComponent {
   @Loading()
   private async buy(): Promise<void> {
     this.isBuying.set(true);
-    const number = await this.communication.obtainProxyNumber(this.type()).catch(() => undefined);
-    if (number) this.bought.update((bought) => [...bought, number]);
-    this.isBuying.set(false);
-    if (!number) return this.util.showWarning('Failed to create number. Please try again.');
-
-    void this.tellCreated(number);
+    try {
+      const number = await this.communication.obtainProxyNumber(this.type());
+      this.bought.update((bought) => [...bought, number]);
+      void this.tellCreated(number);
+    } catch (error) {
+      this.util.showWarning(errorMessage(error, 'Failed to create number. Please try again.'));
+    } finally {
+      this.isBuying.set(false);
+    }
   }
 
   /** Apart from the purchase: a browser that asks for leave to copy must not hold the screen. */

@@ -130,6 +130,8 @@ export class AddIntegrationFormComponent {
   private readonly types = query(() => this.reservations.sourceTypes());
   private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
+  /** Its first sync has failed, and the next source takes its place. */
+  private failed?: GuestReservationSource;
   protected readonly load = together(this.types, ...this.sources.reads);
   protected readonly isLoaded = computed(() => this.sources.isLoaded() && !!this.types.data());
   protected readonly integration = computed(() => this.sources.byId(this.integrationId()));
@@ -262,6 +264,10 @@ export class AddIntegrationFormComponent {
     const warning = await this.steps.run('warning', () => Promise.resolve(this.getDeDuplicationWarning()));
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));
+    // At the same property the back end replaces it by itself.
+    if (this.failed && this.failed.address_id !== entered.addressId)
+      await this.reservations.deactivateIntegration(this.failed.id);
+    this.failed = undefined;
     const step = JSON.stringify([option, entered]);
     const formerIds = this.vendorSources().map(({ id }) => id);
     const source = await this.steps.create(
@@ -270,7 +276,7 @@ export class AddIntegrationFormComponent {
       () => this.findAdded(formerIds),
     );
     if (source.state === 'paused') {
-      // Its first sync has failed already. The next press replaces it.
+      this.failed = source;
       this.steps.forget(step);
       throw new Error(SYNC_ISSUE);
     }

@@ -45,6 +45,8 @@ export class DatepickerComponent extends FormField {
   readonly minDate = input<Date | DateTime | string | null>();
   /** Keeps a value that lies before the earliest day, which is cleared otherwise. */
   readonly minSameDate = input(false, { transform: booleanAttribute });
+  /** A chosen day can be taken back. */
+  readonly clearable = input(false, { transform: booleanAttribute });
   readonly optionChange = output<Date>();
 
   protected readonly isTouch = computed(() => !this.window.isDesktopRes);
@@ -83,6 +85,10 @@ export class DatepickerComponent extends FormField {
   protected pressBox(pressed: EventTarget | null) {
     const isBox = pressed === this.frame().box().nativeElement;
     if (isBox || (pressed as Element).closest('.field-icon')) this.calendar().open();
+  }
+
+  protected clear() {
+    this.value = null;
   }
 
   protected choose(date: DateTime | null) {
