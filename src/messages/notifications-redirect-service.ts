@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { billPath } from '~/bills/shared/bill-path';
 import { InvoicesService } from '~/bills/shared/invoices-service';
+import { ProposalsService } from '~/bills/shared/proposals-service';
 import { BookingService } from '~/booking/shared/booking-service';
 import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { QueryClient } from '~/core/data/query-client';
@@ -10,6 +11,8 @@ import { overviewPath } from '~/core/navigation/overview-path';
 import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
 import { isPastProgress, jobPath } from '~/schedule/shared/job-path';
+import { findCounteredId } from '~/schedule/shared/pro-request/opened-pro-request';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CommunicationService } from './shared/communication-service';
 import { isFromConcierge, type NotificationTarget } from './shared/notification-target';
@@ -20,6 +23,8 @@ const ERROR_MS = 10_000;
 /** What the concierge says names no page, but whose conversation it is. */
 const CONCIERGE_PAGE = 'concierge_page';
 
+const COUNTERED = 'customer-to-homekeeper-availability-request-countered';
+
 /** The targets that open something. */
 const WITH_PAGE = [
   'chat_page',
@@ -28,6 +33,9 @@ const WITH_PAGE = [
   'customer_booking_page',
   'job_page',
   'invoice_page',
+  'proposal_page',
+  'homekeeper_page',
+  'guest_reservation_source_page',
   CONCIERGE_PAGE,
 ];
 
@@ -40,7 +48,9 @@ export class NotificationsRedirectService {
   private readonly communication = inject(CommunicationService);
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly invoices = inject(InvoicesService);
+  private readonly proposals = inject(ProposalsService);
   private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
   private readonly util = inject(UtilService);
 
   hasPage(target: NotificationTarget): boolean {
@@ -60,7 +70,7 @@ export class NotificationsRedirectService {
           await this.navCtrl.navigateRoot('overview');
           break;
         case 'address_page':
-          await this.navCtrl.navigateForward(overviewPath(data.address_id));
+          await this.openProperty(data);
           break;
         case 'customer_booking_page':
         case 'job_page':
@@ -68,6 +78,15 @@ export class NotificationsRedirectService {
           break;
         case 'invoice_page':
           await this.openBill(data);
+          break;
+        case 'proposal_page':
+          await this.openProposal();
+          break;
+        case 'homekeeper_page':
+          await this.panel.navigateTo(data.homekeeper_id ? `my-pro/${data.homekeeper_id}` : 'my-pros');
+          break;
+        case 'guest_reservation_source_page':
+          await this.panel.navigateTo('active-integrations');
           break;
         case CONCIERGE_PAGE:
           await this.openConcierge(data);
@@ -99,6 +118,24 @@ export class NotificationsRedirectService {
       addressId,
       backPage: BACK_PAGE,
     });
+  }
+
+  /** With the request there, where a pro has proposed other times for it. */
+  private async openProperty({ address_id = 0, notification }: NotificationTarget['data']): Promise<void> {
+    if (notification?.template_key === COUNTERED) {
+      const cards = await this.queries.fetch(this.schedule.fullCards(address_id), 0);
+      const availabilityRequestId = findCounteredId(cards);
+      if (availabilityRequestId)
+        return this.panel.navigateTo('request-pro-counter', { availabilityRequestId, addressId: address_id });
+    }
+    await this.navCtrl.navigateForward(overviewPath(address_id));
+  }
+
+  /** The notification does not tell which one, so with several the person chooses. */
+  private async openProposal(): Promise<void> {
+    const [proposal, ...more] = await this.queries.fetch(this.proposals.getProposals('pending'), 0);
+    if (proposal && !more.length) await this.panel.navigateTo(`proposal/${proposal.uuid}`);
+    else await this.panel.navigateTo(`proposals/${proposal ? 'pending' : 'accepted'}`);
   }
 
   private async openBill({ invoice_id = 0 }: NotificationTarget['data']): Promise<void> {

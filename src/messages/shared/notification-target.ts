@@ -7,13 +7,14 @@ export interface NotificationTarget {
     job_progress?: string;
     invoice_id?: number;
     address_id?: number;
+    homekeeper_id?: number;
     chat_room_key?: string;
     /** "concierge_customer" for a conversation with the concierge. */
     chat_room_type?: string;
     /** The request to the concierge that was answered. */
     concierge_item_id?: number;
     /** As it was shown. */
-    notification?: { title?: string; body?: string };
+    notification?: { title?: string; body?: string; template_key?: string };
   };
 }
 

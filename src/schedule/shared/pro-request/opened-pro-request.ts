@@ -3,6 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import type { JobCard } from '~/models/job-card';
+import { requestState } from '../../pro-request/request-state';
 import { ScheduleService } from '../schedule-service';
 
 /** What the pages of a pro request are opened with. */
@@ -13,6 +14,11 @@ export interface PendingProRequestParams {
 
 export function findProRequestCard(cards: readonly JobCard[] | undefined, id: number): JobCard | undefined {
   return cards?.find(({ template_data }) => template_data.availability_request?.id === id);
+}
+
+/** A request to which its pro has proposed other times. */
+export function findCounteredId(cards: readonly JobCard[]): number | undefined {
+  return cards.find((card) => requestState(card) === 'countered')?.template_data.availability_request?.id;
 }
 
 /** The request that the page was opened for. Make it where `inject()` works. */
