@@ -19,18 +19,18 @@ it.each<{ reader: Partial<MoreReader>; shows: string[]; hides: string[] }>([
   },
   {
     reader: { isDesktop: false },
-    shows: ['Agents', 'Assets', 'Bills', 'Restocking', 'Automations'],
+    shows: ['Agents', 'Assets', 'Bills', 'Maintenance', 'Restocking', 'Upsells', 'Automations'],
     hides: [],
   },
   {
     reader: { isDesktop: false, role: 'member' },
-    shows: ['Bills', 'Groups', 'Account Settings'],
-    hides: ['Users', 'Payment Options', 'Automations', 'Developers', 'Advanced'],
+    shows: ['Maintenance', 'Groups', 'Account Settings'],
+    hides: ['Bills', 'Upsells', 'Users', 'Payment Options', 'Automations', 'Developers', 'Advanced'],
   },
   {
     reader: { isDesktop: false, accountType: 'regular' },
     shows: ['Checklists', 'Pros', 'Users'],
-    hides: ['Agents', 'Assets', 'Restocking', 'Upsells', 'Groups', 'Reports', 'Reservations'],
+    hides: ['Agents', 'Assets', 'Maintenance', 'Restocking', 'Upsells', 'Groups', 'Reports', 'Reservations'],
   },
 ])('shows $reader the cards that are for them', ({ reader, shows, hides }) => {
   expect(titles(reader)).toEqual(expect.arrayContaining(shows));

@@ -77,10 +77,13 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
             button('checkbox', 'Manage your checklists.', mainPage('Checklists', 'to-dos')),
             (isRental || isBeta) &&
               button('file-tray-stacked', 'Manage your items and equipment.', mainPage('Assets', 'assets')),
-            button('receipt', 'Track and pay bills.', mainPage('Bills', 'bills')),
+            (isRental || isBeta) &&
+              button('construct', 'Plan repairs and upkeep.', mainPage('Maintenance', 'maintenance')),
+            isManager && button('receipt', 'Track and pay bills.', mainPage('Bills', 'bills')),
             !isHome &&
               button('cube', 'Resupplying rentals on autopilot.', mainPage('Restocking', 'inventory')),
             !isHome &&
+              isManager &&
               button('trending-up', 'Earn more from guests & tenants.', mainPage('Upsells', 'upsells')),
             button('people', 'Manage your pros.', mainPage('Pros', 'my-pros')),
           ]),

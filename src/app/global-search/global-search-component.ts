@@ -73,6 +73,7 @@ export class GlobalSearchComponent {
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
       .filter(({ link }) => this.finder.offers(link) && (link !== '/maintenance' || this.hasMaintenance()))
+      .filter(({ isWide }) => !isWide || this.windowService.isDesktopRes)
       // On phones this page is the way to the pros.
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes

@@ -8,6 +8,8 @@ export interface HeaderSearchItem {
   link: string;
   /** Opens in the right side panel where the window has one. */
   isRightSidePanel?: boolean;
+  /** Phones have no such page. */
+  isWide?: boolean;
   /** Further words under which it is found. */
   searchTerms?: string[];
 }
@@ -59,9 +61,9 @@ const SECTIONS = [
   panelPage('Subscription', '/subscription'),
   panelPage('Book Job(s)', '/select-category', 'schedule job', 'book job'),
   page('Recurring Tasks', '/recurring-maintenance'),
-  page('Archived Tasks', '/archived-maintenance'),
+  { ...page('Archived Tasks', '/archived-maintenance'), isWide: true },
   panelPage('Default Checklists', '/list-settings', ...CHECKLIST_TERMS),
-  page('Pro Settings', '/pro-settings'),
+  { ...page('Pro Settings', '/pro-settings'), isWide: true },
   panelPage('Workflows', '/automations/workflows'),
   panelPage('Workflow Run History', '/automations/workflow-history'),
   panelPage('Pro Search Agent', '/job-request-workflows'),
