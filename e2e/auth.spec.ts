@@ -73,12 +73,19 @@ for (const [choice, type, link = '/login'] of [
     await press(page, 'Sign Up');
     await fillSignUp(page, newEmail());
     await press(page, 'Create Account');
+    await expect(page.getByRole('radio', { name: choice })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByLabel('First Name')).toHaveValue('Ana');
+    await press(page, 'Create Account');
     await page.getByRole('radio', { name: choice }).check();
     await press(page, 'Create Account');
     await expect(page.getByText('Account created successfully!')).toBeVisible();
     await expect(page.getByRole('dialog')).toBeHidden();
-    const { customer_account } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
+    const account = await accountOf(page, backEnd);
+    const { customer_account } = await account.get('api/v1/customer/me');
     expect(customer_account.account_type).toBe(type);
+    const hasGoals = async () => (await account.get('api/v1/customer/user-goals')).length > 0;
+    await expect.poll(hasGoals).toBe(type === 'rental');
     await expect(page).toHaveURL('/overview');
   });
 }

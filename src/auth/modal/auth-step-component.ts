@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   ElementRef,
   ViewEncapsulation,
   afterNextRender,
@@ -9,6 +10,7 @@ import {
   output,
 } from '@angular/core';
 import { ModalRef } from '~/core/modal/modal-ref';
+import { PageLocation } from '~/core/navigation/page-location';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -72,6 +74,14 @@ export class AuthStepComponent {
   readonly back = output();
 
   constructor() {
+    const location = inject(PageLocation);
+    let leaveSteps = () => {};
+    inject(DestroyRef).onDestroy(() => leaveSteps());
+    // The browser's Back does what the arrow does.
+    afterNextRender(() => {
+      const wants = (step: 'back' | 'forward') => step === 'back' && this.canGoBack();
+      leaveSteps = location.takeSteps({ wants, take: () => this.back.emit() });
+    });
     const { isDesktopRes } = inject(WindowService);
     // On a phone a field in use would bring up the keyboard, over what there is to read.
     afterNextRender(() => {

@@ -13,6 +13,7 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { NewCustomer } from '~/models/customer';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -69,6 +70,7 @@ export class SignUpStepComponent {
   private readonly guests = inject(GuestAccountService);
   private readonly viewer = inject(Viewer);
   private readonly farewell = inject(Farewell);
+  private readonly onboarding = inject(OnboardingProvider);
   private readonly modal = inject(ModalRef);
   protected readonly util = inject(UtilService);
   protected readonly steps = inject(AuthSteps);
@@ -119,7 +121,11 @@ export class SignUpStepComponent {
   protected readonly create = async () => {
     const type = this.type();
     if (!type) return;
-    await this.finish(() => this.auth.signUp({ ...this.person(), account_type: type }), 'signed-up');
+    await this.finish(async () => {
+      const token = await this.auth.signUp({ ...this.person(), account_type: type });
+      if (token && type === 'rental') void this.onboarding.chooseAllGoals();
+      return token;
+    }, 'signed-up');
   };
 
   protected returnToForm(): void {
