@@ -11,8 +11,6 @@ const SUBJECT_PROMPT =
   'You are a helpful assistant that generates concise chat subjects. Given a user message, produce a short subject line (max 8 words) that captures the main topic. Return only the subject text, no quotes or extra formatting.';
 const SUBJECT_SCHEMA = { type: 'object', properties: { subject: { type: 'string' } }, required: ['subject'] };
 const SUBJECT_LENGTH = 100;
-/** For so many ms the message waits for its subject. */
-const PATIENCE = 2000;
 
 export interface FirstMessage {
   text: string;
@@ -23,7 +21,7 @@ export interface FirstMessage {
   metadata?: object;
 }
 
-/** Makes a chat of its first message. */
+/** Makes a chat of its first message, which waits for no better name. */
 @Injectable({ providedIn: 'root' })
 export class ChatStarter {
   private readonly conciergeApi = inject(ConciergeApiService);
@@ -36,7 +34,17 @@ export class ChatStarter {
     { text, topic, attachments, metadata }: FirstMessage,
     earlierIds: readonly number[] | undefined,
   ): Promise<number> {
-    const subject = topic ? await this.summarizeSubject(topic) : 'Support Request';
+    const subject = topic.slice(0, SUBJECT_LENGTH) || 'Support Request';
+    const id = await this.create(subject, { text, attachments, metadata }, earlierIds);
+    if (topic) void this.rename(id, subject, topic).catch(() => undefined);
+    return id;
+  }
+
+  private async create(
+    subject: string,
+    { text, attachments, metadata }: Omit<FirstMessage, 'topic'>,
+    earlierIds: readonly number[] | undefined,
+  ): Promise<number> {
     try {
       const item = await this.conciergeApi.createConciergeItem({
         type: metadata ? 'support.billing' : 'support.other',
@@ -53,13 +61,14 @@ export class ChatStarter {
     }
   }
 
-  private async summarizeSubject(prompt: string): Promise<string> {
+  private async rename(id: number, before: string, prompt: string): Promise<void> {
     const request = { systemPrompt: SUBJECT_PROMPT, prompt, responseSchema: SUBJECT_SCHEMA, maxTokens: 50 };
-    const answer = await Promise.race([
-      this.llm.suggest<{ subject: unknown }>(request).catch(() => null),
-      new Promise<null>((resolve) => setTimeout(() => resolve(null), PATIENCE)),
-    ]);
+    const answer = await this.llm.suggest<{ subject: unknown }>(request);
     const subject = answer?.result?.subject;
-    return (typeof subject === 'string' && subject.trim()) || prompt.slice(0, SUBJECT_LENGTH);
+    if (typeof subject !== 'string' || !subject.trim() || subject === before) return;
+    // The person may have named the chat themselves by now.
+    const sessions = await this.queries.fetch(this.conciergeQueries.sessions());
+    const isUntouched = sessions.find((session) => session.id === id)?.title === before;
+    if (isUntouched) await this.conciergeApi.updateConciergeItemSubject(id, subject.trim());
   }
 }
