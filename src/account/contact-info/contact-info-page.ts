@@ -5,6 +5,7 @@ import { PosthogService } from '~/core/analytics/posthog-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
 import { PageParams } from '~/core/navigation/page-params';
@@ -82,6 +83,10 @@ export class ContactInfoPage {
       buttonRoute: 'more',
     });
   });
+
+  constructor() {
+    keepEntered(this.form, () => this.submission.changes());
+  }
 
   private async send(changes: Partial<Contact>): Promise<void> {
     const { alt_email } = changes;

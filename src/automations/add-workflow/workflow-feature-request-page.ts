@@ -1,7 +1,8 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { Component, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
@@ -21,8 +22,6 @@ interface FeatureRequestParams {
   feature?: WorkflowTriggerType;
   featureType?: 'trigger' | 'action';
   recommendedWorkflowIndex?: number;
-  /** The page's own: what has been typed. */
-  notes?: string;
 }
 
 const TEXTS = {
@@ -49,7 +48,6 @@ const TEXTS = {
     DividerComponent,
     ErrorMessageComponent,
     FormDirective,
-    FormsModule,
     ImageComponent,
     PageComponent,
     TextareaComponent,
@@ -78,9 +76,7 @@ const TEXTS = {
         <vesk-textarea
           label="Any notes for our concierge?"
           icon="assets/svg/information-circle.svg"
-          [ngModel]="notes()"
-          [ngModelOptions]="{ standalone: true }"
-          (ngModelChange)="params.set({ notes: $event ?? '' })"
+          [form]="notes"
         />
         <vesk-button class="primary" [text]="texts.title" [action]="requestFeature" />
       </form>
@@ -91,7 +87,7 @@ const TEXTS = {
 export class WorkflowFeatureRequestPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly featureRequests = inject(FeatureRequestsService);
-  protected readonly params = inject(PageParams);
+  private readonly params = inject(PageParams);
 
   private readonly opened: FeatureRequestParams = this.params.all();
   private readonly featureType = this.opened.featureType ?? 'trigger';
@@ -100,16 +96,20 @@ export class WorkflowFeatureRequestPage {
 
   protected readonly feature = this.opened.feature;
   protected readonly texts = TEXTS[this.featureType];
-  protected readonly notes = computed(
-    () => this.params.get<string>('notes') ?? this.recommended?.actions[0]?.['body'] ?? '',
-  );
+  protected readonly notes = new FormControl(this.recommended?.actions[0]?.['body'] ?? '', {
+    nonNullable: true,
+  });
   protected readonly error = signal('');
+
+  constructor() {
+    keepEntered(this.notes);
+  }
 
   protected readonly requestFeature = pressAction(async () => {
     const outcome = await this.featureRequests.request({
       key: this.feature ? (this.feature.key ?? null) : 'workflow-trigger-request',
       // Not translated: the concierge reads it.
-      note: `Selected Feature: ${this.featureType} ${this.feature?.name ?? ''} / Instructions for vendors: ${this.notes()}`,
+      note: `Selected Feature: ${this.featureType} ${this.feature?.name ?? ''} / Instructions for vendors: ${this.notes.value}`,
     });
     await this.panel.replacePage(this.params, 'success', {
       ...(outcome === 'requested'

@@ -9,13 +9,12 @@ import {
   signal,
   viewChildren,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { SingleCreation } from '~/core/data/single-creation';
 import { controlOf } from '~/core/forms/control-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
-import { putBack } from '~/core/forms/put-back';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
@@ -137,7 +136,6 @@ export class BillNotesComponent {
     if (!(await this.send(() => ({ type: 'text', text })))) return;
     this.submission.hideErrors();
     this.message.reset(typedOn(text, this.message.value ?? ''));
-    this.params.set({ note: this.message.value || undefined });
   };
 
   protected readonly sendPhoto = () =>
@@ -159,8 +157,7 @@ export class BillNotesComponent {
 
   constructor() {
     effect(() => this.showNew());
-    putBack(this.message, this.params.get('note'));
-    this.message.valueChanges.pipe(takeUntilDestroyed()).subscribe((note) => this.params.set({ note }));
+    keepEntered(this.submission.form);
   }
 
   /** The newest stands last, below what is in sight. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -10,7 +10,7 @@ import { together } from '~/core/data/together';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
-import { putBack } from '~/core/forms/put-back';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -152,7 +152,7 @@ export class SendPaymentPage {
     () => this.params.get<string>('time') ?? this.jobTimeItems[0]?.value ?? '',
   );
   private readonly date = computed(() => this.params.get<string>('date') ?? DateTime.local().toISODate());
-  protected readonly amount = computed(() => centsOf(this.params.get<string>('price')) ?? 0);
+  protected readonly amount = signal(0);
 
   protected readonly form = new FormGroup({
     price: new FormControl('', aboveZero),
@@ -192,7 +192,7 @@ export class SendPaymentPage {
     const { homekeeper_id: proId, address_id: addressId } = payload;
     await this.charge.send(payload.amount, () => this.pros.sendPayment(payload, proId));
     // No way back finds the payment ready to be sent again.
-    this.params.set({ price: undefined });
+    this.params.set({ entered: undefined });
     this.payments.showPayment();
     this.util.showSuccess('Payment Sent');
     await this.panel.returnTo(this.params, `my-pro/${proId}`, { addressId });
@@ -211,10 +211,13 @@ export class SendPaymentPage {
   constructor() {
     leaveWhen(() => this.place.property() === null, 'my-pros');
     tellFailure(this.preview);
-    putBack(this.form.controls.price, this.params.get('price'));
-    this.form.controls.price.valueChanges.pipe(takeUntilDestroyed()).subscribe((price) => {
-      if ((centsOf(price) ?? 0) !== this.amount()) this.pause.typed();
-      this.params.set({ price });
+    const { price } = this.form.controls;
+    keepEntered(price);
+    this.amount.set(centsOf(price.value) ?? 0);
+    price.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
+      const amount = centsOf(typed) ?? 0;
+      if (amount !== this.amount()) this.pause.typed();
+      this.amount.set(amount);
     });
   }
 

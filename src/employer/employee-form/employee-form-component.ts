@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -70,6 +71,10 @@ export class EmployeeFormComponent {
       }
     );
   });
+
+  constructor() {
+    keepEntered(this.form, () => this.submission.changes());
+  }
 
   protected readonly submit = this.submission.action(async () => {
     const employee = this.employee();

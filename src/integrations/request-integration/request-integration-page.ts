@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -99,6 +100,7 @@ export class RequestIntegrationPage {
   });
 
   constructor() {
+    keepEntered(this.form);
     leaveWhen(() => !this.entry, 'integrations/all');
   }
 

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -95,6 +96,7 @@ export class AddCustomFieldPage {
   );
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     leaveWhen(() => this.viewer.isMember() && !this.instance, 'more/custom-fields');
     effect(() => {
       const { value: _value, ...definition } = this.form.controls;

@@ -5,12 +5,11 @@ import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { nameOf } from '~/core/format/name-of';
 import { FormDirective } from '~/core/forms/form-directive';
-import { putBack } from '~/core/forms/put-back';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { CameraProvider } from '~/core/media/camera-provider';
 import { PickCancelled } from '~/core/media/file-picker-service';
-import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -20,7 +19,7 @@ import { ImageViewerDirective } from '~/ui-kit/layout/image-viewer/image-viewer-
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { type ItemNote, ItemNotesService } from './item-notes-service';
 
-/** The thread of an item's texts and photos. What is typed but not sent stays in the page's parameter `note`. */
+/** The thread of an item's texts and photos. */
 @Component({
   selector: 'app-item-notes',
   imports: [
@@ -63,7 +62,6 @@ import { type ItemNote, ItemNotesService } from './item-notes-service';
         [leftIconAction]="sendAttachment"
         [rightIconAction]="sendNote"
         [isSendingMessage]="isSendingNote()"
-        (focusout)="keepDraft()"
       />
     </form>
   `,
@@ -95,7 +93,6 @@ import { type ItemNote, ItemNotesService } from './item-notes-service';
   `,
 })
 export class ItemNotesComponent {
-  private readonly params = inject(PageParams);
   private readonly itemNotes = inject(ItemNotesService);
   private readonly client = inject(ClientService);
   private readonly camera = inject(CameraProvider);
@@ -110,7 +107,7 @@ export class ItemNotesComponent {
   protected readonly isSendingNote = signal(false);
 
   constructor() {
-    putBack(this.note, this.params.get('note'));
+    keepEntered(this.submission.form);
   }
 
   protected getNoteUserDisplay({ isJustSent, created_by_type, created_by_id, user }: ItemNote): string {
@@ -118,10 +115,6 @@ export class ItemNotesComponent {
     if (isJustSent || (created_by_type === 'CustomerMember' && !!myId && created_by_id === myId))
       return translate('You');
     return user?.first_name ? nameOf(user) : translate('User');
-  }
-
-  protected keepDraft(): void {
-    this.params.set({ note: this.note.value || undefined });
   }
 
   private readonly creation = new SingleCreation(
@@ -135,7 +128,6 @@ export class ItemNotesComponent {
     this.isSendingNote.set(true);
     try {
       await this.creation.save(['text', text], { create: () => this.itemNotes.addText(this.itemId(), text) });
-      this.params.set({ note: undefined });
     } catch (error) {
       this.util.showError('Failed to add note. Please try again.');
       throw error;

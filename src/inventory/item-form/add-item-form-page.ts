@@ -5,6 +5,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -168,6 +169,7 @@ export class AddItemFormPage {
   protected readonly didNotSelectRoomError = signal(false);
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     if (!this.isConsumable) this.restocking.minQuantity.disable();
     if (this.itemId) return;
     if (!this.categoryId()) void inject(CustomNavController).navigateRoot('inventory');

@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -133,6 +134,7 @@ export class EditRoomItemPage {
   });
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     if (!this.itemId) void inject(CustomNavController).navigateRoot('assets');
     effect(() => {
       if (this.item.data()?.consumable === false) untracked(() => this.form.controls.minQuantity.disable());

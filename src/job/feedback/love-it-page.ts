@@ -1,7 +1,7 @@
 import { Component, DestroyRef, computed, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { query } from '~/core/data/query';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { FormDirective } from '~/core/forms/form-directive';

@@ -1,19 +1,16 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { auditTime } from 'rxjs';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
-import { putBack } from '~/core/forms/put-back';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
-import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { IssueReport } from '~/models/issue-report';
@@ -27,7 +24,6 @@ import { taskPropertyName, typeLabel } from '../shared/task-words';
 import { TaskWrites } from '../shared/task-writes';
 import { type Names, parseActivities } from './feed-entries';
 import type { TaskChoices } from './task-choices';
-import { TYPING_KEPT_EVERY } from './task-params';
 
 /** A task's notes and history. */
 @Component({
@@ -44,7 +40,6 @@ import { TYPING_KEPT_EVERY } from './task-params';
   styleUrl: './task-feed-component.scss',
 })
 export class TaskFeedComponent {
-  private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly queries = inject(QueryClient);
   private readonly reports = inject(ReportIssueService);
@@ -80,10 +75,7 @@ export class TaskFeedComponent {
   private readonly steps = new Steps();
 
   constructor() {
-    putBack(this.message, this.params.get('note'));
-    this.message.valueChanges
-      .pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed())
-      .subscribe((note) => this.params.set({ note: note || undefined }));
+    keepEntered(this.submission.form);
   }
 
   protected readonly sendMessage = async (): Promise<void> => {
@@ -94,7 +86,6 @@ export class TaskFeedComponent {
       await this.send(note);
       this.submission.hideErrors();
       this.message.reset(typedOn(note, this.message.value));
-      this.params.set({ note: this.message.value || undefined });
     } catch (error) {
       this.problem.emit(errorMessage(error));
     }

@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
@@ -98,6 +99,7 @@ export class SmartMessagesPage {
   protected readonly assignedTo = new FormControl(this.user?.data?.assigned_to?.id ?? null);
 
   constructor() {
+    keepEntered(this.submission.form);
     const marking = effect(() => {
       const messages = this.messages();
       if (!messages || this.inbox.fetching()) return;

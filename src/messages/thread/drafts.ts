@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { EventsService } from '~/core/events/events-service';
+import { overReload } from '~/core/storage/over-reload';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { MessageAttachment } from '../shared/attachments/message-files';
 import { Delivery } from './delivery';
@@ -15,12 +16,24 @@ export class Draft {
   onSent?: (message: SharedInboxMessage) => void;
 }
 
-/** Each room has its own draft, which waits while other rooms and pages are open. */
+/** Each room has its own draft, which waits while other rooms and pages are open, and outlives a reload. */
 @Injectable({ providedIn: 'root' })
 export class Drafts {
   private readonly drafts = new Map<string, Draft>();
 
   constructor() {
+    const left = overReload('message-drafts', () =>
+      [...this.drafts].map(([roomKey, { text, attachments }]) => ({
+        roomKey,
+        text: text.value,
+        attachments: attachments(),
+      })),
+    );
+    for (const { roomKey, text, attachments } of left ?? []) {
+      const draft = this.of(roomKey);
+      draft.text.setValue(text);
+      draft.attachments.set(attachments);
+    }
     inject(EventsService).subscribe('logout', () => this.drafts.clear());
   }
 

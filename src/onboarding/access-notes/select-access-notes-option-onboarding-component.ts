@@ -1,9 +1,9 @@
 import { Component, computed, inject, Injector, runInInjectionContext, untracked } from '@angular/core';
 import { FormRecord } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -24,10 +24,13 @@ import { stepHost } from '../shared/steps/step-host';
 
 /** What was changed, by the property's id. */
 type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;
-/** The same for photos, which are too large for the page's parameters. */
-type Photos = ReadonlyMap<number, AccessNotes['photos']>;
+/** With what has no place in the page's parameters: photos are too large, and door codes stay off the disk. */
+interface Left {
+  entered: Entered;
+  photos: ReadonlyMap<number, AccessNotes['photos']>;
+}
 
-const PHOTOS = 'access-notes-photos';
+const LEFT = 'access-notes';
 
 /** How to park at every property of the account, get in and close up. */
 @Component({
@@ -66,12 +69,14 @@ export class SelectAccessNotesOptionOnboardingComponent {
   private readonly forms = new FormRecord<AccessNotes['form']>({});
 
   constructor() {
-    const photos = this.handover.take<Photos>(PHOTOS);
-    const entered = this.params.get<Entered>('entered');
+    const left = this.handover.take<Left>(LEFT);
+    const kept = this.params.get<Entered>('entered');
     // People who open the step again begin again.
-    if (entered) for (const [id, lists] of photos ?? []) this.notesOf(id, lists);
-    for (const [id, changes] of Object.entries(entered ?? {}))
-      this.notesOf(Number(id)).fields.restore(changes);
+    if (kept) {
+      for (const [id, lists] of left?.photos ?? []) this.notesOf(id, lists);
+      for (const [id, changes] of Object.entries(left?.entered ?? kept))
+        this.notesOf(Number(id)).fields.restore(changes);
+    }
     keepEntered(this.forms, () => this.entered());
   }
 
@@ -93,11 +98,9 @@ export class SelectAccessNotesOptionOnboardingComponent {
   protected async upload(): Promise<void> {
     // The page ends when another one covers it.
     const entered = this.entered();
-    this.params.setEntered({ entered });
-    this.handover.hold(
-      PHOTOS,
-      new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,
-    );
+    const photos = new Map([...this.notes].map(([id, notes]) => [id, notes.photos]));
+    this.handover.hold(LEFT, { entered, photos } satisfies Left);
+    this.params.setEntered({ entered: this.params.get('entered') ?? {} });
     const isEntered = Object.keys(entered).length > 0 || this.hasUnsavedPhotos();
     await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',

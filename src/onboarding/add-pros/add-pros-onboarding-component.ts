@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormArray, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';

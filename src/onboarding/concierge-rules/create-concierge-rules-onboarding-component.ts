@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { NewRules } from '~/concierge/shared/rules/new-rules';
 import { RuleRowsComponent } from '~/concierge/shared/rules/rule-rows-component';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -85,6 +85,7 @@ export class CreateConciergeRulesOnboardingComponent {
   /** The only rule is written into first, while it is empty. */
   protected addRule(text = ''): void {
     const [first] = this.rules.rows.controls;
+    this.form.markAsDirty();
     if (this.rules.rows.length === 1 && !first?.value.trim()) first?.setValue(text);
     else this.rules.add(text);
   }

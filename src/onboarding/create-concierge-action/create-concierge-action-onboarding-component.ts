@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { WaitingFiles } from '~/concierge/shared/ticket/waiting-files';
 import { WaitingFilesComponent } from '~/concierge/shared/ticket/waiting-files-component';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';

@@ -1,8 +1,9 @@
 import { Component, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { FormDirective } from '~/core/forms/form-directive';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
@@ -118,7 +119,7 @@ export class PropertyOnboardingComponent {
   private restoreEntered(): void {
     const entered = this.params.get<Entered>('entered');
     if (!entered) return;
-    this.phone.setValue(entered.phone);
+    putBack(this.phone, entered.phone);
     while (this.entries().length < entered.homes.length) this.addAnotherProperty();
     for (const [index, home] of entered.homes.entries()) this.entries()[index]!.restore(home);
   }

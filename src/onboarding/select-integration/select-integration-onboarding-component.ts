@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { QueryClient } from '~/core/data/query-client';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
-import { putBack } from '~/core/forms/put-back';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -66,8 +66,7 @@ export class LoadCreditPage {
 
   constructor() {
     effect(() => this.paymentMethod.reset(this.methodId()));
-    putBack(this.price, this.params.get('price'));
-    this.price.valueChanges.subscribe((price) => this.params.set({ price }));
+    keepEntered(this.price);
   }
 
   protected async changePaymentMethod(value: number | string): Promise<void> {

@@ -6,7 +6,7 @@ import { query } from '~/core/data/query';
 import { helpArticle } from '~/core/environment/help-article';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
-import { putBack } from '~/core/forms/put-back';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -179,8 +179,7 @@ export class AddProPage {
 
   constructor() {
     const { contact, prosToAdd, propertiesToAdd, serviceCategories } = this.form.controls;
-    const entered = this.params.get<object>('entered');
-    putBack(this.form, entered);
+    keepEntered(this.form, () => this.form.getRawValue());
     // What is hidden is not checked.
     effect(() => {
       setEnabled(contact, this.isNewPro());
@@ -190,7 +189,7 @@ export class AddProPage {
     });
     effect(() => {
       const filled = { serviceCategories: [this.categoryId()] };
-      if (!this.choosesProperties && !entered) untracked(() => this.submission.fill(filled));
+      if (!this.choosesProperties) untracked(() => this.submission.fill(filled));
     });
     effect(() => {
       const [only, ...more] = this.propertyItems();
@@ -204,7 +203,6 @@ export class AddProPage {
   }
 
   protected goToAddConciergeTask(): Promise<void> {
-    this.params.setEntered({ entered: this.form.getRawValue() });
     return this.panel.navigateTo('contact-concierge', {
       title: 'Concierge Action',
       type: CONCIERGE_TASK,

@@ -1,6 +1,7 @@
 import { Component, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
@@ -53,6 +54,7 @@ export class EditProPage {
   });
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     effect(() => {
       const failure = this.pro.data() || this.pro.fetching() ? null : this.pro.error();
       if (failure ? isSignedOut(failure) : this.start.property() !== null) return;

@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -102,6 +103,7 @@ export class EditUserPage {
   });
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     effect(() => {
       if (this.user.data() && !this.offersSaving()) this.form.disable();
     });

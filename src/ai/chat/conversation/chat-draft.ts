@@ -1,5 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { overReload } from '~/core/storage/over-reload';
 import type { MessageAttachment } from '~/messages/shared/attachments/message-files';
 
 interface Draft {
@@ -14,7 +15,7 @@ export interface Written extends Draft {
 
 const NOTHING: Draft = { text: '', attachments: [] };
 
-/** What stands in the chat's box; each chat has its own. It outlasts the page, which a phone ends for every link. */
+/** What stands in the chat's box; each chat has its own. It outlasts the page, which a phone ends for every link, and a reload. */
 @Injectable({ providedIn: 'root' })
 export class ChatDraft {
   readonly text = new FormControl('', { nonNullable: true });
@@ -23,7 +24,21 @@ export class ChatDraft {
   metadata?: object;
   /** Whose draft it is. Undefined until the chats are known: what is typed by then is for the first that shows. */
   private chatId?: number | null;
-  private readonly others = new Map<number | null, Draft>();
+  private others = new Map<number | null, Draft>();
+
+  constructor() {
+    const left = overReload('chat-draft', () => ({
+      ...this.content(),
+      metadata: this.metadata,
+      chatId: this.chatId,
+      others: [...this.others],
+    }));
+    if (!left) return;
+    this.show(left);
+    this.metadata = left.metadata;
+    this.chatId = left.chatId;
+    this.others = new Map(left.others);
+  }
 
   isEmpty(): boolean {
     return !this.text.value.trim() && !this.attachments().length;

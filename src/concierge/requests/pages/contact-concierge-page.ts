@@ -20,7 +20,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { ItemCreation } from '../../shared/requests/item-creation';
-import { keepEntered } from '../../shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { WaitingFiles } from '../../shared/ticket/waiting-files';
 import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
 import { CONCIERGE_TASK } from '../../shared/tickets';

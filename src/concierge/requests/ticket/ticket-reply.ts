@@ -2,13 +2,14 @@ import { inject, type Signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
+import { putBack } from '~/core/forms/put-back';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import type { ConciergeItem, NewTicketComment } from '~/models/concierge-item';
 import { ConciergeApiService } from '../../shared/concierge-api-service';
-import { keepEntered } from '../../shared/requests/keep-entered';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { WaitingFiles } from '../../shared/ticket/waiting-files';
 import { ticketOf } from '../../shared/tickets';
 import { fileNameOf } from './ticket-files';
@@ -54,7 +55,7 @@ export class TicketReply {
     this.params.set({ entered: undefined });
     const rest = typedOn(reply.content, this.content.value);
     this.submission.reset();
-    this.content.setValue(rest);
+    putBack(this.content, rest);
     return true;
   }
 

@@ -1,0 +1,44 @@
+import { ElementRef, inject } from '@angular/core';
+import { type AbstractControl, PristineChangeEvent, ValueChangeEvent } from '@angular/forms';
+import { audit, filter, fromEvent, merge, timer } from 'rxjs';
+import { PageParams } from '../navigation/page-params';
+import { putBack } from './put-back';
+
+/** Safari refuses to change the history as often as a person can type. */
+const PAUSE = 400;
+
+/** Passwords, and what opens a home: the browser writes its history to the disk. */
+const SECRETS = ['password', 'home_access', 'home_close'];
+
+/**
+ * What is typed stays in the page's parameter `entered` until it is saved, and so outlives a reload and other pages on
+ * top. A form that shows what is stored gives its changes only. Not for cards and bank accounts. Call it where `inject()`
+ * works.
+ *
+ *     keepEntered(this.form);
+ *     keepEntered(this.form, () => this.submission.changes());
+ */
+export function keepEntered(form: AbstractControl, read: () => unknown = () => form.value): void {
+  const params = inject(PageParams);
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  putBack(form, params.get('entered'));
+  // Not only while the page is there: it may be left while its save is still under way.
+  form.events
+    .pipe(
+      filter((event) => event instanceof ValueChangeEvent || event instanceof PristineChangeEvent),
+      filter(() => form.dirty || params.get('entered') !== undefined),
+      // Whoever leaves the field may be about to leave the page.
+      audit(() => merge(timer(PAUSE), fromEvent(element, 'focusout'), fromEvent(window, 'beforeunload'))),
+    )
+    .subscribe((event) => {
+      const isSaved = event instanceof PristineChangeEvent && event.pristine;
+      params.setEntered({ entered: isSaved ? undefined : withoutSecrets(read()) });
+    });
+}
+
+function withoutSecrets(entered: unknown): unknown {
+  if (Array.isArray(entered)) return entered.map(withoutSecrets);
+  if (Object.getPrototypeOf(entered ?? '') !== Object.prototype) return entered;
+  const fields = Object.entries(entered as object).filter(([name]) => !SECRETS.includes(name));
+  return Object.fromEntries(fields.map(([name, value]) => [name, withoutSecrets(value)]));
+}

@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
+import { Viewer } from '../session/viewer';
+import { Handover } from './handover';
+
+/**
+ * Gives what `read` gave when the last document of this tab ended, if its user was the same. For what belongs to no single
+ * page; a page's own form has `keepEntered`. Call it where `inject()` works.
+ */
+export function overReload<T>(name: string, read: () => T): T | null {
+  const handover = inject(Handover);
+  const viewer = inject(Viewer);
+  const userId = viewer.userId();
+  const left = handover.take<{ userId: typeof userId; value: T }>(name);
+  fromEvent(window, 'pagehide')
+    .pipe(takeUntilDestroyed())
+    .subscribe(() => viewer.userId() === userId && handover.leave(name, { userId, value: read() }));
+  return left?.userId === userId ? left.value : null;
+}
