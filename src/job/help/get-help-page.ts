@@ -93,7 +93,7 @@ export class GetHelpPage {
         return this.util.showError(refusal, 10_000);
       }
       this.util.showInfo(
-        'Please tap “Need help?” on the billing item you have questions on, and we typically help within 4 business hours.',
+        'Please tap the question mark on the billing item you have questions on, and we typically help within 4 business hours.',
         10_000,
       );
       await this.panel.navigateTo('billing-history');

@@ -1,4 +1,5 @@
 import { Component, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -35,6 +36,10 @@ export class ChatPage {
   protected readonly isKeyboardVisible = keyboardVisibility();
 
   constructor() {
+    closeOnBack(
+      () => this.historyPanelOpen() && !this.window.isDesktopRes,
+      () => this.historyPanelOpen.set(false),
+    );
     effect(() => {
       const chat = this.hostedChat();
       const { prefillMessage, metadata, sessionId } = this.params.all() as ChatParams;

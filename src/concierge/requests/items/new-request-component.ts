@@ -68,7 +68,7 @@ export class NewRequestComponent {
   readonly saved = output<number | undefined>();
 
   protected readonly billingAdvice =
-    'We are happy to help with any billing issues. Please tap "Need help?" on the billing item you have questions on, and we typically help within 4 business hours.';
+    'We are happy to help with any billing issues. Please tap the question mark on the billing item you have questions on, and we typically help within 4 business hours.';
   protected readonly error = signal('');
   protected readonly progress = computed((): Progress => {
     const type = this.type();

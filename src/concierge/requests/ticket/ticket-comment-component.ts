@@ -3,7 +3,6 @@ import { translate } from '~/core/translation/translation-service';
 import type { ConciergeComment } from '~/models/concierge-item';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { isOwn, localMoment } from '../item-words';
@@ -17,7 +16,6 @@ import { TicketAttachmentsComponent } from './ticket-attachments-component';
     ImageComponent,
     InitialsIconComponent,
     MarkdownComponent,
-    TextComponent,
     TicketAttachmentsComponent,
   ],
   template: `
@@ -35,14 +33,10 @@ import { TicketAttachmentsComponent } from './ticket-attachments-component';
           <b class="body-inline">{{ author() }}</b>
           <time class="small-helper-inline" [dateTime]="said.created_at">{{ time() }}</time>
         </header>
-        @if (look() === 'chat') {
-          @if (said.content) {
-            <vesk-markdown [markdownContent]="said.content" />
-          }
-        } @else {
-          @if (said.content) {
-            <vesk-text checkLineBreaks linkify [translate]="false" [body]="said.content" />
-          }
+        @if (said.content) {
+          <vesk-markdown [markdownContent]="said.content" />
+        }
+        @if (look() === 'letter') {
           <app-ticket-attachments [files]="said.attachments" />
         }
         <ng-content />
@@ -67,7 +61,7 @@ import { TicketAttachmentsComponent } from './ticket-attachments-component';
 })
 export class TicketCommentComponent {
   readonly comment = input.required<ConciergeComment>();
-  /** A chat shows faces, names and markdown, and leaves the files to its end; a letter says "You" and lists its own. */
+  /** A chat shows faces and names, and leaves the files to its end; a letter says "You" and lists its own. */
   readonly look = input<'letter' | 'chat'>('letter');
 
   protected readonly isOwn = computed(() => isOwn(this.comment()));
