@@ -8,7 +8,8 @@ import type { InputValues } from '../workflow-catalogue';
 import { publishedVersionIsLatestVersion, versionToEdit } from '../workflow-versions';
 import { draftBody } from './draft-body';
 import { type ActionCard, cardOf, type DraftStep } from './draft-step';
-import type { StoredWorkflow } from './workflow-reader';
+import { cardsOnto, stepOnto } from './onto-newer';
+import { type StoredWorkflow, WorkflowReader } from './workflow-reader';
 
 type Part = 'title' | 'draft';
 
@@ -20,12 +21,15 @@ const PAUSE_BEFORE_SAVING = 1000;
  */
 export class WorkflowDraft {
   private readonly workflows = inject(WorkflowsProvider);
+  private readonly reader = inject(WorkflowReader);
   private readonly queue = new SaveQueue((part: Part) => this.send(part), PAUSE_BEFORE_SAVING);
   private readonly failures = signal({ title: '', draft: '' });
   /** Changes that wait for a read or an upload. */
   private readonly underWay = signal<readonly Promise<void>[]>([]);
   private stored?: Workflow;
   private isDeleted = false;
+  /** Nobody knows whether the last draft has arrived. */
+  private isUnanswered = false;
   /** The ids that its triggers have had. */
   private readonly triggerIds = new Set<number>();
 
@@ -154,11 +158,15 @@ export class WorkflowDraft {
   }
 
   private async sendDraft(): Promise<void> {
+    if (!this.trigger()) return;
+    await this.renew();
     const trigger = this.trigger();
     if (!trigger) return;
     const sent = this.actions();
     const body = draftBody(this.workflowId, trigger, this.cards().length ? sent : null);
+    this.isUnanswered = true;
     const version = await this.workflows.createWorkflowVersion(body);
+    this.isUnanswered = false;
     this.latestVersion = version;
     this.takeTriggerOf(version);
     for (const [position, step] of sent.entries()) {
@@ -167,6 +175,18 @@ export class WorkflowDraft {
       step.outputs.set(cleanOutputs(saved?.output_variables));
     }
     this.didMakeNewDraft.set(true);
+  }
+
+  /** A draft is saved whole, so what a colleague has saved since is read first. What was changed here goes on top. */
+  private async renew(): Promise<void> {
+    const opened = this.latestVersion;
+    // Without an answer, the newer version may be this draft itself.
+    if (!opened || this.isUnanswered) return;
+    const newest = versionToEdit(await this.workflows.getWorkflowWithVersions(this.workflowId));
+    if (!newest || newest.id <= opened.id) return;
+    const { trigger, actions } = await this.reader.read(this.workflowId);
+    this.trigger.update((own) => stepOnto(trigger, opened.workflow_version_trigger, own));
+    this.cards.update((cards) => cardsOnto(actions, opened.workflow_version_actions, cards));
   }
 
   /** A trigger of the saved one's type is that step, also when it was chosen anew: the chips go on naming it. */

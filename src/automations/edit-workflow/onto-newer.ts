@@ -1,0 +1,47 @@
+import { sameValues } from '~/core/navigation/page-values';
+import type { WorkflowVersionAction, WorkflowVersionTrigger } from '../shared/workflow';
+import { type ActionCard, cardOf, type DraftStep } from './draft-step';
+
+type SavedStep = WorkflowVersionAction | WorkflowVersionTrigger;
+
+/** One's own step, with what others have changed in it since it was `opened`. Null where only they have removed it. */
+export function stepOnto(
+  newer: DraftStep | null | undefined,
+  opened: SavedStep | undefined,
+  own: DraftStep | null,
+): DraftStep | null {
+  // Chosen here.
+  if (!own || !opened || own.stepId !== opened.step_id) return own;
+  const [before, now] = [{ ...opened.input_values }, own.values()];
+  const isChanged = (key: string) => !sameValues({ value: now[key] }, { value: before[key] });
+  const changed = Object.keys({ ...before, ...now }).filter(isChanged);
+  if (newer?.stepId !== own.stepId) return changed.length ? own : (newer ?? null);
+
+  const values = { ...newer.values() };
+  for (const key of changed) values[key] = now[key];
+  own.values.set(Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined)));
+  if (!changed.length) own.inputData.set(newer.inputData());
+  return own;
+}
+
+/** The same for all actions. Those that others have added stand where they have put them. */
+export function cardsOnto(
+  newer: readonly DraftStep[],
+  opened: readonly WorkflowVersionAction[],
+  own: readonly ActionCard[],
+): ActionCard[] {
+  const cards = own.flatMap(({ id, step }) => {
+    const saved = step && opened.find(({ step_id }) => step_id === step.stepId);
+    if (!saved) return { id, step };
+    const kept = stepOnto(
+      newer.find(({ stepId }) => stepId === saved.step_id),
+      saved,
+      step,
+    );
+    return kept ? { id, step: kept } : [];
+  });
+  for (const [position, step] of newer.entries()) {
+    if (!opened.some(({ step_id }) => step_id === step.stepId)) cards.splice(position, 0, cardOf(step));
+  }
+  return cards;
+}
