@@ -54,7 +54,7 @@ test('a suspended account confirms its plan with a new card, which is saved once
   await page.reload();
   await expect(page.getByText('Plan Canceled Due to Failed Payment')).toBeVisible();
   await typeCard(page, '4242424242424242');
-  await press(page, 'Change Subscription Now');
+  await page.keyboard.press('Enter');
   await expect(page.getByText('Please check that you are not a robot.')).toBeInViewport();
   await solveCaptcha(page);
   await press(page, 'Change Subscription Now');

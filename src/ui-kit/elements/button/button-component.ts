@@ -37,6 +37,8 @@ export class ButtonComponent {
   readonly image = input<string | null>();
   readonly imageWidth = input<string>();
   readonly type = input<'submit' | 'button' | 'reset'>('submit');
+  /** The id of the form that it sends, where it stands outside of it. */
+  readonly sends = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly action = input<() => unknown>();
   readonly smallText = input(false, { transform: booleanAttribute });
