@@ -85,17 +85,20 @@ export class AccountTypePage {
     // Advanced mode is that of a rental.
     const { type, simpleMode } = this.form.controls;
     type.valueChanges.subscribe((chosen) => {
-      if (type.dirty && chosen !== 'rental') simpleMode.setValue(true);
+      if (type.dirty && chosen !== 'rental') this.submission.restore({ simpleMode: true });
     });
     simpleMode.valueChanges.subscribe((isSimple) => {
-      if (simpleMode.dirty && !isSimple) type.setValue('rental');
+      if (simpleMode.dirty && !isSimple) this.submission.restore({ type: 'rental' });
     });
   }
 
   protected readonly save = async () => {
-    const { type, simpleMode } = this.form.getRawValue();
-    // The two belong together.
-    if (this.form.dirty) await this.types.changeAccountType(type, { advanced_mode: !simpleMode });
+    if (this.form.dirty) {
+      // The two belong together.
+      await this.submission.renew(this.settings);
+      const { type, simpleMode } = this.form.getRawValue();
+      await this.types.changeAccountType(type, { advanced_mode: !simpleMode });
+    }
     await this.panel.replacePage(this.params, 'success', {
       header: 'Account Type Updated',
       buttonText: 'Ok',

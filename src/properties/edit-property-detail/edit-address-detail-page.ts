@@ -33,6 +33,12 @@ import { ShownProperty } from '../shown-property/shown-property';
 import { type AddressDetail, AddressDetailsService } from './address-details-service';
 import { type DetailColumn, DetailLayout } from './detail-layout';
 
+const DETAILS = [
+  ['buildType', 'build_type'],
+  ['roofType', 'roof_type'],
+  ['squareFeet', 'square_feet'],
+] as const;
+
 const detailControl = () => new FormControl<AddressDetail['value']>(null);
 
 /**
@@ -101,17 +107,16 @@ export class EditAddressDetailPage {
     squareFeet: this.detailOf('square_feet')?.value,
   }));
 
-  protected readonly save = this.submission.action(async () => {
+  protected readonly save = this.submission.action(async ({ addressNickname, ...facts }) => {
     const id = this.property.id();
     if (!id) return;
-    const { addressNickname, buildType, roofType, squareFeet } = this.form.getRawValue();
+    const details = DETAILS.flatMap(([name, key]) => {
+      const value = facts[name];
+      return value === undefined ? [] : { key, value };
+    });
     await Promise.all([
-      this.addressDetails.saveAddressDetails(id, [
-        { key: 'build_type', value: buildType },
-        { key: 'roof_type', value: roofType },
-        { key: 'square_feet', value: squareFeet },
-      ]),
-      this.addresses.updateAddress({ address_name: addressNickname }, id),
+      details.length && this.addressDetails.saveAddressDetails(id, details),
+      addressNickname !== undefined && this.addresses.updateAddress({ address_name: addressNickname }, id),
     ]);
     this.util.showSuccess('Property updated successfully');
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward(overviewPath(id));
