@@ -159,6 +159,7 @@ test('who signs in next steps back to a form without what the last one typed the
 
   await press(page, /Maya Torres/);
   await press(page, 'Logout');
+  await press(page, 'Discard');
   await page.waitForURL('**/overview');
   await page.goto('/login');
   // Of the same account.

@@ -1,4 +1,5 @@
 import { type Client, signInAs } from '../backend/tests/client.ts';
+import { findPage } from './support/menu.ts';
 import { expect, test } from './support/test.ts';
 
 test('the account sits at the foot of the menu, with the look and the way out', async ({ page, signIn }) => {
@@ -18,8 +19,17 @@ test('the account sits at the foot of the menu, with the look and the way out', 
   await page.getByRole('button', { name: /^(Light|Dark) Mode$/ }).click();
   await expect(page.locator('body')).not.toHaveClass(look!);
 
+  await page.goto('/contact-info');
+  await page.getByLabel('First Name').fill('Mia');
+  await findPage(page, 'Subscription');
+  await expect(page.getByRole('dialog', { name: 'Subscription' })).toBeVisible();
+  await page.keyboard.press('Escape');
   await account.click();
   await logout.click();
+  await page
+    .getByRole('alertdialog', { name: 'Discard Changes?' })
+    .getByText('Discard', { exact: true })
+    .click();
   await expect(page.getByRole('button', { name: 'Sign In' }).first()).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('vesk_token'))).toBeNull();
 });

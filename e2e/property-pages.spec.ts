@@ -27,6 +27,8 @@ test('a file of 200 rows is imported once, whatever the connection does', async 
   await expect(page.getByText('200 properties ready to be added!')).toBeVisible();
   await expect(page.getByText('State: Texas')).toHaveCount(200);
   await expect(page.getByText('Row 93')).toBeVisible();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await page.getByRole('button', { name: 'Keep Editing' }).click();
 
   let count = 0;
   await page.route(`**/${ADDRESSES}`, async (route) => {
@@ -170,6 +172,9 @@ test("a building's details are arranged and saved", async ({ page, signUp }) => 
   await order.click();
   await page.getByLabel('Property Nickname').fill('');
   await page.getByLabel('Square Feet').fill('1200');
+  // A colleague knows the roof.
+  const roof = { address_id: id, address_details: [{ key: 'roof_type', value: 'tile' }] };
+  await client.post('api/v1/customer/address-details', roof);
   await page.route('**/address-details', (route) => route.abort(), { times: 1 });
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await save.click();
@@ -178,7 +183,7 @@ test("a building's details are arranged and saved", async ({ page, signUp }) => 
   await expect(page).toHaveURL(`/overview?propertyId=${id}`);
   expect(await client.get(`${ADDRESSES}/${id}`)).toMatchObject({
     address_name: '',
-    details: { square_feet: '1200' },
+    details: { square_feet: '1200', roof_type: 'tile' },
   });
 });
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
+import { Leaving } from '~/core/navigation/leaving';
 import { AuthState } from '~/core/session/auth-state';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
@@ -10,10 +11,12 @@ import { ClientService } from './client-service';
 export class Farewell {
   private readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
+  private readonly leaving = inject(Leaving);
   private readonly events = inject(EventsService);
   private readonly confirmService = inject(ConfirmService);
 
   async logout(): Promise<void> {
+    if (!(await this.leaving.leaveAll(() => true))) return;
     const isSure = await this.mayLeave({
       body: 'You have no account yet. Once you log out, what you have added is gone.',
       confirmText: 'Logout',

@@ -124,7 +124,13 @@ export class GlobalSearchComponent {
   protected async open(item: HeaderSearchItem): Promise<void> {
     this.modal.close();
     if (item.link.includes('://')) await this.util.openUrl(item.link);
-    else await this.leaving.leaveAll(() => this.goTo(item), item.link);
+    else
+      await this.leaving.leaveAll(() => this.goTo(item), this.opensInPanel(item) ? location.href : item.link);
+  }
+
+  /** Over the page in the window, which stays. */
+  private opensInPanel({ isRightSidePanel }: HeaderSearchItem): boolean {
+    return !!isRightSidePanel && this.windowService.isDesktopRes;
   }
 
   private async goTo({ link, isRightSidePanel }: HeaderSearchItem): Promise<void> {

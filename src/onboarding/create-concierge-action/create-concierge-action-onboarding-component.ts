@@ -35,7 +35,7 @@ import { TASK_SUBJECTS, UPLOADS } from './uploads';
   template: `
     <app-step-frame step="createConciergeAction" title="Upload" [titleInPanel]="upload?.title">
       @if (upload) {
-        <form class="fields" veskForm>
+        <form class="fields" veskForm [alsoChanged]="files.all().length > 0">
           <vesk-choice-card
             image="assets/img/csv.svg"
             [name]="upload.header | translate"

@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, inject, input, output } from '@angular
 import { csvFile } from '~/core/csv/csv-file';
 import type { CsvRow } from '~/core/csv/read-csv';
 import type { RowImport } from '~/core/csv/row-import';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { FilePickerService, PickCancelled } from '~/core/media/file-picker-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -24,6 +25,7 @@ import { TextComponent } from '../../elements/text/text-component';
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    FormDirective,
     ImageComponent,
     RowComponent,
     TextComponent,
@@ -31,7 +33,6 @@ import { TextComponent } from '../../elements/text/text-component';
   ],
   templateUrl: './row-import-component.html',
   styleUrl: './row-import-component.scss',
-  host: { class: 'fields' },
 })
 export class RowImportComponent<Item> {
   private readonly files = inject(FilePickerService);
