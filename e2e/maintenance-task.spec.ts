@@ -268,6 +268,8 @@ test("a past job's tasks are linked, made and changed from its page, and a title
   const account = await signIn();
   await page.goto(`/past-job/${await pastJobId(account, 'full')}`);
   const card = page.getByRole('region', { name: 'Tasks' });
+  // The notice of the new task has such a button, too.
+  const close = page.getByRole('dialog').getByRole('button', { name: 'Close', exact: true });
   await expect(card.getByText('None linked')).toBeVisible();
   await button(page, 'Add Maintenance').click();
   await button(page, 'Add New Task').click();
@@ -278,10 +280,10 @@ test("a past job's tasks are linked, made and changed from its page, and a title
   await card.getByRole('button', { name: 'Loose hinge' }).click();
   await expect(field(page, 'Title')).toHaveValue('Loose hinge');
   await field(page, 'Title').fill('Broken hinge');
-  await button(page, 'Close').click();
+  await close.click();
   await card.getByRole('button', { name: 'Broken hinge' }).click();
   await expect(feed(page).getByText(/updated field Title from Loose hinge to Broken hinge/)).toHaveCount(1);
-  await button(page, 'Close').click();
+  await close.click();
 
   await button(page, 'Add Maintenance').click();
   await failOnce(page, 'issue-report-attachments/*', 'DELETE');
