@@ -174,7 +174,7 @@ test('the hub shows three of a list, and a rejected proposal leaves it', async (
   await expect(receipts).toHaveCount(4);
   await openRow(page, '$110 Bill');
   await expect(page.getByRole('dialog').getByLabel('Password', { exact: true })).toBeVisible();
-  await page.keyboard.press('Escape');
+  await press(page, 'Close');
 
   await openRow(page, 'Carpet Shampoo');
   await press(page, 'Reject Proposal');

@@ -1,5 +1,8 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
+import { isOverview } from '~/shell/side-menu/menu-items';
 import type { FirstPage } from '../shared/auth';
 import type { AuthStep } from './auth-step';
 
@@ -12,6 +15,8 @@ export class AuthSteps {
   readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
   /** For a sign-in that starts the application anew. */
   readonly firstPage = this.params.get<FirstPage>('firstPage');
+  /** Visitors go back to the welcome on the Overview. On a public page the dialog closes, and they stay there. */
+  readonly leadsBackToWelcome = !inject(AuthState).signedIn() && isOverview(inject(Router).url);
   /** As typed or found in one step, so that the next one has it already. */
   email = this.params.get<string>('email') ?? '';
 

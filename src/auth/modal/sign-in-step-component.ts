@@ -34,7 +34,6 @@ export class SignInStepComponent {
   private readonly modal = inject(ModalRef);
   protected readonly steps = inject(AuthSteps);
 
-  protected readonly isVisitor = !this.auth.isAuthenticated();
   protected readonly form = this.steps.formOf(
     'sign-in',
     () =>

@@ -75,7 +75,6 @@ export class SignUpStepComponent {
   protected readonly util = inject(UtilService);
   protected readonly steps = inject(AuthSteps);
 
-  protected readonly isVisitor = !this.auth.isAuthenticated();
   protected readonly texts = TEXTS[this.steps.current() as keyof typeof TEXTS];
   protected readonly terms = environment.terms_url;
   protected readonly privacy = environment.privacy_url;

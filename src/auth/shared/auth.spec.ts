@@ -102,8 +102,11 @@ describe('Auth', () => {
     expect(ask.mock.lastCall?.[0].body).toBe('This link signs you in as rental@example.com.');
     expect(localStorage.getItem('vesk_token')).toBe(own);
 
-    void auth.login(await linkFor(person.email));
-    await vi.waitUntil(() => localStorage.getItem('vesk_token') !== own);
+    // The application then starts anew, so the sign-in itself never ends.
+    const firstPage = vi.fn(() => '/overview');
+    void auth.login(await linkFor(person.email), firstPage);
+    await vi.waitFor(() => expect(firstPage).toHaveBeenCalledOnce(), 10_000);
+    expect(localStorage.getItem('vesk_token')).not.toBe(own);
     expect(ask).toHaveBeenCalledOnce();
   }, 20_000);
 
