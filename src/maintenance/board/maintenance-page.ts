@@ -14,7 +14,7 @@ import { translate } from '~/core/translation/translation-service';
 import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import type { IssueStatus } from '~/models/issue-report';
+import type { IssueReport, IssueStatus } from '~/models/issue-report';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -86,6 +86,12 @@ export class MaintenancePage {
   );
   protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
   protected readonly dragged = signal<number | undefined>(undefined);
+  /** From a link, and not on the board. */
+  private readonly linkedId = signal<number | null>(null);
+  protected readonly linkedTask = query(() => {
+    const id = this.linkedId();
+    return id === null ? null : this.reportIssue.issueReport(id);
+  });
   private readonly failure = signal<unknown>(null);
   protected readonly errorMessage = computed(() => {
     const error = this.failure() ?? (this.loaded() ? this.board.tasks.error() : null);
@@ -109,13 +115,22 @@ export class MaintenancePage {
   );
 
   constructor() {
-    openLinkedRecord(this.board.tasks.data, (id, listed) => (listed ? this.goToTask(id) : this.findTask(id)));
+    openLinkedRecord(this.board.tasks.data, (id, listed) =>
+      listed ? this.goToTask(id) : this.linkedId.set(id),
+    );
+    effect(() => {
+      const task = this.linkedTask.data();
+      if (task) untracked(() => this.openLinkedTask(task));
+    });
     // A new task starts at the current property, so there has to be one.
     effect(() => {
       const properties = this.board.properties.data() ?? [];
       untracked(() => this.client.getSelectedAddressId(properties));
     });
-    onPageHidden(() => this.failure.set(null));
+    onPageHidden(() => {
+      this.failure.set(null);
+      this.linkedId.set(null);
+    });
   }
 
   protected goToTask(taskId: number): Promise<void> {
@@ -145,17 +160,11 @@ export class MaintenancePage {
     }
   }
 
-  /** A linked task that is not on the board. Phones have no archive to open it over. */
-  private async findTask(id: number): Promise<void> {
-    try {
-      const { archived_at, address_id } = await this.queries.fetch(this.reportIssue.issueReport(id));
-      if (archived_at && this.window.isDesktopRes) {
-        await this.navCtrl.navigateRoot(`archived-maintenance/${address_id ?? 0}/${id}`);
-      } else {
-        await this.goToTask(id);
-      }
-    } catch (error) {
-      this.failure.set(error);
-    }
+  /** Phones have no archive to open it over. */
+  private openLinkedTask({ id, archived_at, address_id }: IssueReport): void {
+    this.linkedId.set(null);
+    if (archived_at && this.window.isDesktopRes)
+      void this.navCtrl.navigateRoot(`archived-maintenance/${address_id ?? 0}/${id}`);
+    else void this.goToTask(id);
   }
 }
