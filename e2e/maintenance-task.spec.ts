@@ -421,6 +421,10 @@ test('a plan is added, then saves itself, and says so only when it has', async (
   await expect.poll(stored).toMatchObject({ address: plan.address, room_object: plan.room_object });
   await expect(page.getByText('All Changes Saved.')).toBeVisible();
 
+  await field(page, 'Title').fill('');
+  await field(page, 'Description').fill('With vinegar.');
+  await expect.poll(stored).toMatchObject({ name: 'Descale the tank', description: 'With vinegar.' });
+
   await button(page, 'Delete Recurring Task').click();
   await button(page, 'Delete').click();
   await expect.poll(async () => (await stored()).id).not.toBe(plan.id);

@@ -1,4 +1,4 @@
-import { FOCUSABLE } from '~/core/modal/modal-opener';
+import { FOCUSABLE } from '~/core/modal/focusable';
 import { isTouch } from './elements/select/is-touch';
 
 /** A question, a menu or the right side panel. */

@@ -13,6 +13,7 @@ import { holdsEntries, Leaving } from '../navigation/leaving';
 import { PageLocation } from '../navigation/page-location';
 import { PageParams } from '../navigation/page-params';
 import { translate } from '../translation/translation-service';
+import { FOCUSABLE } from './focusable';
 import type { ModalOptions } from './modal-options';
 import { ModalRef } from './modal-ref';
 import { noteOpenModal } from './open-modals';
@@ -22,10 +23,6 @@ interface OpenModal {
   isDismissible: boolean;
   dismiss: () => void;
 }
-
-/** What Tab reaches. */
-export const FOCUSABLE =
-  ':is(a[href], button, input, select, textarea, [tabindex]):not(:disabled, [tabindex="-1"])';
 
 /**
  * The part of `ModalService` that draws the modals. Every visitor's first screen has one, so it stands on what browsers

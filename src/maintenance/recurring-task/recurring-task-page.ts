@@ -248,15 +248,19 @@ export class RecurringTaskPage {
   }
 
   private async updateRecurringTask(): Promise<void> {
-    const plan = this.checkedPlan();
-    if (!plan) return;
+    this.formError.set(!this.submission.check());
     const { next_do_date } = this.submission.changes();
-    const mine = Object.entries(plan).filter(([name]) => this.unsent.delete(name));
+    const entered = this.entered();
+    // A field that has to be filled waits for that. The others are saved.
+    const mine = Object.entries(entered).filter(
+      ([name]) => !this.form.get(name)?.invalid && this.unsent.delete(name),
+    );
+    if (!mine.length) return;
     try {
       // A plan is saved whole, and others may have changed the rest of it.
       const plans = await this.queries.fetch(this.plansService.maintenancePlans(), 0);
       const stored = plans.find(({ id }) => id === this.id);
-      const whole = { ...plan, ...(stored && formValues(stored)), ...Object.fromEntries(mine) };
+      const whole = { ...entered, ...(stored && formValues(stored)), ...Object.fromEntries(mine) };
       await this.plansService.updateMaintenancePlan(this.id, whole as WrittenPlan);
       // The back end moves a day on that has come. All else stays as it was entered.
       this.submission.markAsSaved({ next_do_date });
@@ -267,12 +271,16 @@ export class RecurringTaskPage {
     }
   }
 
+  private entered() {
+    const { next_do_date, ...rest } = this.form.getRawValue();
+    return { ...rest, next_do_date: sentDay(next_do_date) };
+  }
+
   /** Counts as a try to save. Nothing while a required field is empty. */
   private checkedPlan(): WrittenPlan | undefined {
     const isValid = this.submission.check();
     this.formError.set(!isValid);
-    const { address_id, frequency_number, frequency, next_do_date: day, ...rest } = this.form.getRawValue();
-    const next_do_date = sentDay(day);
+    const { address_id, frequency_number, frequency, next_do_date, ...rest } = this.entered();
     if (!isValid || !address_id || !frequency_number || !frequency || !next_do_date) return undefined;
     return { ...rest, address_id, frequency_number, frequency, next_do_date };
   }

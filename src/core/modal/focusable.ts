@@ -1,0 +1,3 @@
+/** What Tab reaches. */
+export const FOCUSABLE =
+  ':is(a[href], button, input, select, textarea, [tabindex]):not(:disabled, [tabindex="-1"])';
