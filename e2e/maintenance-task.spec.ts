@@ -198,9 +198,11 @@ test.describe('on a phone', () => {
     await page.goBack();
 
     await expect(field(page, 'Title')).toHaveValue('Door sticks');
+    await choose(page, 'Property', 'Hillcrest House');
+    await choose(page, 'Property', 'Sunset Loft');
     await failOnce(page, 'issue-report-attachments', 'POST', 'Booking');
     await button(page, 'Save').click();
-    await expect(page.getByText('Out of order.')).toHaveCount(2);
+    await expect(page.getByText('Out of order.')).toBeVisible();
     await choose(page, 'Urgency', 'High');
     await button(page, 'Save').click();
     await expect(page).not.toHaveURL(/task/);

@@ -40,6 +40,8 @@ export class TaskDraft implements TaskSubject {
   private readonly leftDrafts = inject(LeftDrafts);
   private readonly opening: TaskParams = this.params.all();
   private isSaved = false;
+  /** The jobs and items that were ticked at other properties, for who comes back to one. */
+  private readonly left = new Map<number | undefined, Attachable[]>();
 
   readonly draft = signal(this.params.get<Draft>('draft') ?? this.firstDraft());
   readonly addressId = computed(() => this.draft().fields.address_id);
@@ -57,15 +59,8 @@ export class TaskDraft implements TaskSubject {
       // What is entered outlives the page: nobody is asked whether it may go.
       form.markAsPristine();
       const fields = enteredFields(form);
-      const hasMoved = fields.address_id !== this.addressId();
       const { ticked, photos } = this.draft();
-      this.draft.set({
-        photos,
-        fields,
-        ticked: hasMoved
-          ? ticked.filter(({ attachable_type }) => attachable_type === 'CustomerMember')
-          : ticked,
-      });
+      this.draft.set({ photos, fields, ticked: this.tickedAt(fields.address_id, ticked) });
     });
     form.valueChanges.pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed()).subscribe(() => this.keep());
     effect(() => {
@@ -135,6 +130,17 @@ export class TaskDraft implements TaskSubject {
 
   removePhoto(index: number): void {
     this.change({ photos: this.photos().toSpliced(index, 1) });
+  }
+
+  /** Jobs and items stay behind with their property, and people go along. */
+  private tickedAt(addressId: number | undefined, ticked: Attachable[]): Attachable[] {
+    if (addressId === this.addressId()) return ticked;
+    const isPerson = ({ attachable_type }: Attachable) => attachable_type === 'CustomerMember';
+    this.left.set(
+      this.addressId(),
+      ticked.filter((link) => !isPerson(link)),
+    );
+    return [...ticked.filter(isPerson), ...(this.left.get(addressId) ?? [])];
   }
 
   private change(change: Partial<Draft>): void {
