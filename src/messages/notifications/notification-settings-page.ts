@@ -7,6 +7,7 @@ import { sameEntries } from '~/core/forms/form-directive';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -39,6 +40,7 @@ const MESSAGE_TYPE = 'Message Received';
   selector: 'app-notification-settings-page',
   imports: [
     CardComponent,
+    ForAdminsComponent,
     HelpTipComponent,
     LoadErrorComponent,
     PageComponent,
