@@ -18,6 +18,11 @@ const API = 'api/v1/customer';
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().click();
 
+async function choose(page: Page, name: string, option: string) {
+  await page.getByRole('combobox', { name }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
 /** What an account can lose, and the words by which a question speaks of it. */
 const WORDS = {
   jobs: /\bjobs?\b.* cancel/i,
@@ -138,17 +143,21 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
 
   await page.goto(`/job/${begun.address_id}/${begun.id}`);
   await press(page, 'Edit Checklist');
-  await page.getByRole('combobox', { name: 'Checklist' }).click();
-  await page.getByRole('option', { name: "Don't Use Checklists" }).click();
+  await choose(page, 'Checklist', "Don't Use Checklists");
   await press(page, 'Save');
   await ask('Change Checklist?', 'Change Checklist');
 
-  await page.goto(`/automatic-booking-property/${home('Sunset Loft').id}`);
-  await page.getByRole('combobox', { name: 'Earliest start time' }).click();
-  await page.getByRole('option', { name: '12:00pm' }).click();
-  await check('Save Settings', await page.getByText('do not fit these times').innerText(), async () => {
-    await press(page, 'Save Settings');
-    await expect(page.getByText('Auto-Schedule Enabled')).toBeVisible();
-  });
+  for (const path of [
+    `automatic-booking-property/${home('Sunset Loft').id}`,
+    'onboarding/enableAutomaticBooking',
+  ]) {
+    await page.goto(`/${path}`);
+    await choose(page, 'Earliest start time', '12:00pm');
+    await choose(page, 'Latest finish time', '6:00pm');
+    await check(path, await page.getByText('do not fit these times').innerText(), async () => {
+      await press(page, 'Save Settings');
+      await expect(page.getByText('Auto-Schedule Enabled')).toBeVisible();
+    });
+  }
   whole.close();
 });

@@ -153,17 +153,26 @@ export class AutomaticBookingFormComponent {
   });
   /** What a save does to jobs and settings that are there. */
   protected readonly effect = computed(() => {
-    if (this.cameFromOnboarding()) {
-      const n = this.properties.data()?.length ?? 0;
-      return n > 1 ? translate('For all {n} properties. Their own settings are replaced.', { n }) : '';
-    }
-    const [stored, values] = [this.stored(), this.values()];
-    const isMoved = stored.startTime !== values.startTime || stored.endTime !== values.endTime;
-    return stored.automaticBooking && values.automaticBooking && isMoved
-      ? translate(
-          'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
+    const values = this.values();
+    const replaced = this.cameFromOnboarding()
+      ? (this.properties.data() ?? []).map((property) =>
+          storedValues(property.address_automatic_booking_setting, [], this.jobItems()),
         )
-      : '';
+      : [this.stored()];
+    const isMoved = replaced.some(
+      ({ automaticBooking, startTime, endTime }) =>
+        automaticBooking && (startTime !== values.startTime || endTime !== values.endTime),
+    );
+    const n = replaced.length;
+    const lines = [
+      n > 1 && translate('For all {n} properties. Their own settings are replaced.', { n }),
+      values.automaticBooking &&
+        isMoved &&
+        translate(
+          'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
+        ),
+    ];
+    return lines.filter(Boolean).join(' ');
   });
   private readonly submitted = signal(false);
   protected readonly errorMessage = computed(() => (this.submitted() ? this.refusal() : ''));
