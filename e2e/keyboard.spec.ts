@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { proWrites } from '../backend/outside/pros.ts';
+import { proWrites, sendBill } from '../backend/outside/pros.ts';
 import { jobs } from '../backend/records/job.ts';
 import { expect, test } from './support/test.ts';
 
@@ -131,4 +131,33 @@ test('what goes away by its press hands on the focus, and a held key presses onc
   await pressKeys(page, 'Enter');
   await failure;
   await expect(button(page, 'Try Again')).toBeFocused();
+});
+
+test('whoever scrolls on from a row of a long list is not pulled back to it', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const [pro] = await account.get('api/v1/customer/homekeepers');
+  const [property] = await account.get('api/v1/customer/addresses');
+  for (let amount = 1000; amount < 1080; amount++)
+    sendBill(backEnd, account.accountId, { homekeeper_id: pro.id, address_id: property.id, amount });
+  await page.goto('/bills');
+  const rows = page.locator('tbody').getByRole('row');
+  await tabTo(page, rows.first());
+  await pressKeys(page, 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowDown');
+  const pulls = await page.evaluateHandle(() => {
+    const targets: unknown[] = [];
+    document.addEventListener('focusin', ({ target }) => targets.push((target as Element).textContent));
+    return targets;
+  });
+  await rows.first().hover();
+  for (let turn = 0; turn < 10; turn++) {
+    await page.mouse.wheel(0, 400);
+    // As long as it takes until the focus would go on.
+    await page.waitForTimeout(250);
+  }
+  await expect(rows.first()).not.toHaveAttribute('data-index', '0');
+  expect(await pulls.jsonValue()).toEqual([]);
 });

@@ -29,6 +29,12 @@ export function keepFocus(): void {
   });
   // Whoever presses with a pointer goes on from there.
   document.addEventListener('pointerdown', () => (steps = []));
+  // So does whoever scrolls on. Long lists then drop the row that has the focus, and the next one would pull them back.
+  const letGo = () => {
+    const place = steps[0]?.element.getBoundingClientRect();
+    if (place?.height && (place.bottom < 0 || place.top > innerHeight)) steps = [];
+  };
+  document.addEventListener('scroll', letGo, { capture: true, passive: true });
   // A key that is held would press the next control as well.
   document.addEventListener('keydown', (event) => {
     if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
