@@ -106,6 +106,7 @@ test('prices are saved to the property whose prices are shown, with their cents'
   const filter = page.getByRole('combobox').last();
   await filter.click();
   await page.getByRole('option', { name: other.address_name, exact: true }).click();
+  await button(page, 'Discard').click();
   await expect(button(page, 'Save Changes')).toBeDisabled();
   held.resolve();
   await expect(page.getByText('Not now.')).toBeVisible();

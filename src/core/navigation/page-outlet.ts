@@ -67,8 +67,9 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override deactivate(): void {
-    super.deactivate();
+    // The entry is the next page's already. What this one still notes on its way out must not get there.
     this.current.page = undefined;
+    super.deactivate();
   }
 
   override detach(): ComponentRef<unknown> {
