@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -13,6 +14,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { billEmailOf } from '../shared/bill-email';
 import { ClientService } from '../shared/client-service';
 
 /** Where the bills of the account's pros are sent. */
@@ -30,7 +32,7 @@ import { ClientService } from '../shared/client-service';
   ],
   template: `
     <app-page title="Bill Settings" titleInPanel="Bill" canGoBack>
-      @if (settings.data()) {
+      @if (stored()) {
         <form class="fields" [veskForm]="submission" admins>
           <vesk-card>
             <vesk-input
@@ -45,7 +47,7 @@ import { ClientService } from '../shared/client-service';
           <vesk-error-message [text]="submission.error()" />
         </form>
       } @else {
-        <vesk-load-error [query]="settings" />
+        <vesk-load-error [query]="reads" />
       }
     </app-page>
   `,
@@ -55,15 +57,18 @@ export class BillSettingsPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
 
-  protected readonly settings = query(() => this.client.settings);
+  private readonly settings = query(() => this.client.settings);
+  private readonly me = query(() => this.client.me);
+  protected readonly reads = together(this.settings, this.me);
   protected readonly email = new FormControl('', {
     nonNullable: true,
     validators: [Validators.required, CustomValidators.validateEmail],
   });
-  protected readonly submission = new Submission(new FormGroup({ email: this.email }), () => {
-    const settings = this.settings.data();
-    return settings && { email: settings.invoices.alt_email || settings.profile.email };
+  protected readonly stored = computed(() => {
+    const [settings, me] = [this.settings.data(), this.me.data()];
+    return settings && me && { email: billEmailOf(settings, me) };
   });
+  protected readonly submission = new Submission(new FormGroup({ email: this.email }), this.stored);
 
   protected readonly save = this.submission.action(async () => {
     await this.client.saveClientSettings({ invoices: { alt_email: this.email.value.trim() } });

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import { ConvertFirstComponent } from '~/auth/shared/convert-first-component';
 import { PosthogService } from '~/core/analytics/posthog-service';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { keepEntered } from '~/core/forms/keep-entered';
@@ -13,6 +14,7 @@ import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import type { ClientSettings } from '~/models/client-settings';
+import type { MeRecord } from '~/models/me-record';
 import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -22,6 +24,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { billEmailOf } from '../shared/bill-email';
 import { ClientService } from '../shared/client-service';
 import { NameFieldsComponent } from '../shared/name-fields-component';
 
@@ -60,20 +63,23 @@ export class ContactInfoPage {
     () => this.viewer.isAdmin() && (this.viewer.isRental() || this.viewer.accountType() === 'company'),
   );
 
-  protected readonly settings = query(() => this.client.settings);
+  private readonly settings = query(() => this.client.settings);
+  private readonly me = query(() => this.client.me);
+  protected readonly reads = together(this.settings, this.me);
 
   protected readonly form = new FormGroup({
     account_name: text(),
-    first_name: text(CustomValidators.validateName),
-    last_name: text(CustomValidators.validateName),
+    first_name: text(Validators.required, CustomValidators.notBlank),
+    last_name: text(Validators.required, CustomValidators.notBlank),
     email: text(Validators.required, CustomValidators.validateEmail),
     alt_email: text(Validators.required, CustomValidators.validateEmail),
     phone: text(Validators.required),
   });
-  protected readonly submission = new Submission(this.form, () => {
-    const settings = this.settings.data();
-    return settings && contactOf(settings);
+  protected readonly contact = computed(() => {
+    const [settings, me] = [this.settings.data(), this.me.data()];
+    return settings && me && contactOf(settings, me);
   });
+  protected readonly submission = new Submission(this.form, this.contact);
 
   protected readonly save = this.submission.action(async (changes) => {
     if (Object.keys(changes).length) await this.send(trimmed(changes));
@@ -101,8 +107,7 @@ export class ContactInfoPage {
   }
 }
 
-/** Bills go to the person's own address until they have one of their own. */
-function contactOf({ profile, invoices }: ClientSettings): Contact {
-  const { first_name, last_name, phone, email, account_name } = profile;
-  return { first_name, last_name, phone, email, account_name, alt_email: invoices.alt_email || email };
+function contactOf(settings: ClientSettings, me: MeRecord): Contact {
+  const { first_name, last_name, phone, email, account_name } = settings.profile;
+  return { first_name, last_name, phone, email, account_name, alt_email: billEmailOf(settings, me) };
 }
