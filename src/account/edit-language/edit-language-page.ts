@@ -46,7 +46,13 @@ export class EditLanguagePage {
   }
 
   protected readonly save = async () => {
-    await this.metadata.addMetadata('language', this.language.value);
+    try {
+      await this.metadata.addMetadata('language', this.language.value);
+    } catch (error) {
+      this.language.setValue(this.translations.getLanguage());
+      await this.translations.notifyLanguageChange();
+      throw error;
+    }
     await this.translations.setLanguage(this.language.value);
     this.util.showSuccess('Language updated!');
     await this.panel.leavePage(this.params, { backPage: 'more' });
