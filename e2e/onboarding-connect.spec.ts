@@ -103,7 +103,7 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('heading', { name: 'Auto-Schedule Enabled' })).toBeVisible();
     await expect.poll(() => doneSteps(account)).toEqual(['Automatic scheduling settings']);
     await press(page, 'Ok');
-    await expect(page).toHaveURL(/automations\/summary/);
+    await expect(page).toHaveURL(/getting-started/);
   });
 
   test('a listing site opens its form, or all integrations where the catalogue lacks it', async ({

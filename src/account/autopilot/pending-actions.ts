@@ -72,6 +72,6 @@ export class PendingActions {
   async executePendingAction<T extends keyof Payloads>(action: AutopilotPendingAction<T>): Promise<Ending> {
     const kind = this.kinds[action.type];
     await kind.run(action.payload);
-    return kind;
+    return { ...kind, successRoute: action.successRoute ?? kind.successRoute };
   }
 }

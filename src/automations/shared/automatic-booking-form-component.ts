@@ -21,6 +21,7 @@ import type { Address } from '~/models/address';
 import type { SelectItem } from '~/models/select-item';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { GOALS_PAGE } from '~/onboarding/shared/steps/step-host';
 import { AddressPricesService } from '~/properties/shared/address-prices-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { propertyTitle } from '~/properties/shared/property-names';
@@ -62,6 +63,8 @@ export interface AutomaticBookingParams {
   integrationId?: number;
   /** The success page leads back to them. */
   cameFromIntegrations?: boolean;
+  /** It leads back to the goals of getting started. */
+  cameFromGoals?: boolean;
 }
 
 /** Switches auto-schedule on or off, and sets what it books: for one `property`, or with `cameFromOnboarding` for all. */
@@ -258,7 +261,8 @@ export class AutomaticBookingFormComponent {
     const properties = property ? [property] : await this.client.getAddresses();
     const ids = properties.map(({ id }) => id);
     const automaticBookingPayload = changeOf(values, this.jobItems(), ids);
-    const action = { type: 'automatic-booking', payload: { automaticBookingPayload } } as const;
+    const successRoute = this.successRoute();
+    const action = { type: 'automatic-booking', payload: { automaticBookingPayload }, successRoute } as const;
     if (isOn && !(await this.cardFirst.allows(action))) return;
 
     await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
@@ -271,7 +275,12 @@ export class AutomaticBookingFormComponent {
         ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.'
         : keptJobs,
       buttonText: 'Ok',
-      buttonRoute: this.opened.cameFromIntegrations ? 'integrations/all' : 'automations/summary',
+      buttonRoute: successRoute,
     });
+  }
+
+  private successRoute(): string {
+    if (this.cameFromOnboarding() || this.opened.cameFromGoals) return GOALS_PAGE;
+    return this.opened.cameFromIntegrations ? 'integrations/all' : 'automations/summary';
   }
 }

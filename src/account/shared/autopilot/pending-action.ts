@@ -25,7 +25,12 @@ export interface Payloads {
 
 /** Automated work that waits for a card. */
 export type AutopilotPendingAction<Type extends keyof Payloads = keyof Payloads> = {
-  [T in Type]: { type: T; payload: Payloads[T] };
+  [T in Type]: {
+    type: T;
+    payload: Payloads[T];
+    /** Where this one leads in the end, if not where its kind does. */
+    successRoute?: string;
+  };
 }[Type];
 
 export interface EnableAutopilotParams extends SharedSubmission {

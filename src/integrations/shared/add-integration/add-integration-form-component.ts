@@ -24,6 +24,7 @@ import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { StepFrameComponent } from '~/onboarding/shared/steps/step-frame-component';
+import { GOALS_PAGE } from '~/onboarding/shared/steps/step-host';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { wayOn } from '~/shell/panel/way-on';
@@ -287,6 +288,7 @@ export class AddIntegrationFormComponent {
       await this.goOn(`automatic-booking-property/${source.address_id}`, {
         integrationId: source.id,
         cameFromAddIntegration: true,
+        cameFromGoals: !!this.step,
       });
     } else if (option === 'concierge_integration') {
       await this.showResult(CONCIERGE_RESULT);
@@ -345,6 +347,6 @@ export class AddIntegrationFormComponent {
   }
 
   private showResult(result: SuccessPageParams): Promise<void> {
-    return this.goOn('success', { ...result });
+    return this.goOn('success', { ...result, ...(this.step && { buttonRoute: GOALS_PAGE }) });
   }
 }
