@@ -10,7 +10,7 @@ export const AUTOMATION_COLUMNS = ['Name', 'Properties', 'Trigger', 'Actions', '
 
 export interface AutomationRow {
   id: string;
-  Name: TableCell;
+  Name: TableCell | TableItem[];
   Properties: TableCell | TableItem[];
   Trigger: TableCell;
   Actions: TableCell | TableItem[];
@@ -42,10 +42,16 @@ export function workflowRow(workflow: Workflow, properties: readonly Property[])
   };
 }
 
-export function autoScheduleRow(setting: AutomaticBookingSetting, property: Property): AutomationRow {
+/** `isNamed`: by its property, too, for a table that is scrolled aside until only the names are left. */
+export function autoScheduleRow(
+  setting: AutomaticBookingSetting,
+  property: Property,
+  isNamed = false,
+): AutomationRow {
+  const name = { value: translate('Auto-Schedule Workflow') };
   return {
     id: `auto-schedule ${property.id}`,
-    Name: { value: translate('Auto-Schedule Workflow') },
+    Name: isNamed ? [name, propertyCell(property)] : name,
     Properties: propertyCell(property),
     Trigger: { value: translate('Reservation created'), icon: 'assets/img/calendar.svg' },
     Actions: { value: bookingSentence(setting), icon: 'assets/img/briefcase.svg', truncate: true },

@@ -107,7 +107,7 @@ export class AutomationsSummaryPage {
     const workflowRows = workflows.map((workflow) => workflowRow(workflow, properties));
     const settingRows = settings.flatMap((setting) => {
       const property = bySetting.get(setting.id);
-      return property ? [autoScheduleRow(setting, property)] : [];
+      return property ? [autoScheduleRow(setting, property, !this.window.isDesktopRes)] : [];
     });
     return [
       ...(this.type() === 'Auto-Schedule Workflows' ? [] : workflowRows),
