@@ -38,3 +38,26 @@ test('a group manager is offered nothing that would be refused', async ({ page, 
   await page.waitForURL('**/more/custom-fields');
   expect(refused).toEqual([]);
 });
+
+test('a group manager without a property reads who can give them one', async ({ page, signIn }) => {
+  await signIn('theo.nakamura@example.com');
+  // As in an account whose pages still introduce themselves.
+  await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'schedule:true'));
+  const main = page.getByRole('main');
+  for (const path of [
+    'overview',
+    'schedule',
+    'schedule-list',
+    'my-pros',
+    'maintenance',
+    'assets',
+    'inventory',
+    'more/reservations',
+    'upsells',
+  ]) {
+    await page.goto(`/${path}`);
+    const way = 'No property has been given to you yet. Maya Torres can add one to your group.';
+    await expect(main.getByText(way), path).toBeVisible();
+    await expect(main.getByText(/Add (a )?Property|City View Condo/), path).toHaveCount(0);
+  }
+});

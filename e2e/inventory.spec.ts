@@ -363,8 +363,8 @@ test("an asset that is added from a new task goes to the task's property, and wh
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test("the samples give way to the account's stock", async ({ page, signIn }) => {
-    await signIn();
+  test('who has no stock yet sees samples until the introduction is dismissed', async ({ page, signUp }) => {
+    await signUp();
     await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'restocking:true'));
     await page.goto('/inventory');
     await expect(text(page, 'Wine Glasses')).toBeVisible();
@@ -373,6 +373,14 @@ test.describe('on a phone', () => {
     await expect(button(page, 'Back')).toBeFocused();
     await button(page, 'Ok').click();
     await expect(text(page, 'Wine Glasses')).toHaveCount(0);
-    await expect(rows(page).first()).toContainText('Toilet Paper');
+  });
+
+  test('no sample lies over the own stock', async ({ page, signIn }) => {
+    await signIn();
+    await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'restocking:true'));
+    await page.goto('/inventory');
+    await expect(button(page, 'Ok')).toBeVisible();
+    await expect(text(page, 'Toilet Paper').first()).toBeVisible();
+    await expect(text(page, 'Wine Glasses')).toHaveCount(0);
   });
 });

@@ -14,7 +14,7 @@ interface Fixtures {
    * plays whoever is outside by a plain call: `sendMail(backEnd.store, …)`.
    */
   backEnd: RunningServer;
-  /** Signs the browser in to a sample account (the rental one). */
+  /** Signs the browser in to a sample account (the rental one). All its people have the same password. */
   signIn: (email?: string) => Promise<Account>;
   /** Signs the browser in to a new, empty account. */
   signUp: (customer?: object) => Promise<Account>;
@@ -93,7 +93,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 
   signIn: ({ backEnd, context }, use) =>
     use(async (email = signIns[0]!.email) => {
-      const { password } = signIns.find((sample) => sample.email === email)!;
+      const { password } = signIns[0]!;
       return enter(context, await backEndTests.signIn(backEnd, email, password));
     }),
 

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import { ReportIssueService } from '~/maintenance/shared/report-issue-service';
 import type { Address } from '~/models/address';
@@ -25,10 +26,11 @@ interface Records {
   upcomingMaintenances(id: number): QuerySource<DueMaintenance[]>;
 }
 
-/** What the Overview reads: the account's own records, or an example for people without a property. */
+/** What the Overview reads: the account's own records, or an example for people who can add their first property. */
 @Injectable()
 export class OverviewRecords {
   private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly client = inject(ClientService);
   private readonly schedule = inject(ScheduleService);
   private readonly reports = inject(ReportIssueService);
@@ -48,6 +50,8 @@ export class OverviewRecords {
 
   readonly own = query(() => (this.authState.signedIn() ? this.client.properties : null));
 
-  readonly isExample = computed(() => !this.authState.signedIn() || this.own.data()?.length === 0);
+  readonly isExample = computed(
+    () => !this.authState.signedIn() || (this.own.data()?.length === 0 && !this.viewer.isMember()),
+  );
   readonly source = computed(() => (this.isExample() ? this.example : this.account));
 }

@@ -6,6 +6,7 @@ import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -23,7 +24,6 @@ import { InspectionForm } from '../settings/inspection-form';
 import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
-import { NeedsPropertyComponent } from './needs-property-component';
 import { TemplateCardsComponent } from './template-cards-component';
 
 /** Makes a checklist, an empty one or of a template. Parameter: `hasToDoLists`. */

@@ -2,12 +2,12 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { GOALS_PAGE } from '~/onboarding/shared/steps/step-host';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
-import { NeedsPropertyComponent } from './needs-property-component';
 import { TemplateCardsComponent } from './template-cards-component';
 
 /** The step of getting started in which the first checklist is made of a template. */
@@ -22,7 +22,7 @@ import { TemplateCardsComponent } from './template-cards-component';
   ],
   template: `
     <app-page title="Select Template" canGoBack>
-      <app-needs-property>
+      <app-needs-property text="Please add your properties before setting up checklists.">
         <div class="fields">
           <vesk-search-input
             placeholder="Search templates"

@@ -19,8 +19,6 @@ import type { Address } from '~/models/address';
 import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
-import { checkIfDidFinishToDosOnboarding } from '~/onboarding/shared/onboarding-flow';
-import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { buildAddressName } from '~/properties/shared/property-names';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -42,6 +40,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { checklistExample } from '../checklist-example';
 import { serviceName } from '../defaults/service-choices';
 import { LastOpenList } from '../last-open-list';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -85,7 +84,6 @@ export class AllToDoListsPage {
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
   private readonly bookJob = inject(BookJobService);
-  private readonly onboarding = inject(OnboardingProvider);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly queries = inject(QueryClient);
@@ -100,14 +98,7 @@ export class AllToDoListsPage {
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 
   protected readonly introduction = pageExample('checklists');
-  private readonly goals = query(() => (this.introduction() ? this.onboarding.goals : null));
-  private readonly ownLists = query(() => (this.introduction() ? this.toDos.allLists : null));
-  /** People who made a checklist in getting started see that one behind the introduction. */
-  protected readonly example = computed(() => {
-    const goals = this.goals.data();
-    const hasOwn = goals && checkIfDidFinishToDosOnboarding(goals) && this.ownLists.data()?.length;
-    return hasOwn ? null : this.introduction();
-  });
+  protected readonly example = checklistExample();
 
   private readonly properties = query(() => this.client.properties);
   private readonly services = query(() => this.bookJob.allRequiredTeamServices);

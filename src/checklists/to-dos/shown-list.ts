@@ -6,8 +6,8 @@ import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import type { ToDoCard } from '~/models/to-do-card';
-import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { checklistExample } from '../checklist-example';
 import { LastOpenList } from '../last-open-list';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { KeptDrafts } from './editing/kept-drafts';
@@ -27,7 +27,7 @@ export class ShownList {
   private readonly lastOpen = inject(LastOpenList);
   private readonly drafts = inject(KeptDrafts);
 
-  readonly example = pageExample('checklists');
+  readonly example = checklistExample();
   readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
   // Others edit them too: every opening reads the lists and the cards afresh.
   readonly lists = query(() => this.example()?.checklists() ?? { ...this.toDos.allLists, age: 0 });

@@ -14,13 +14,13 @@ import { WindowService } from '~/core/window/window-service';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { HeaderIconItem } from '~/shell/top-nav/header-icon-item';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
-import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -59,10 +59,10 @@ const OWN_PRESSES = 'app-editor-frame, .keeps-editor, .move-buttons, .cdk-overla
   selector: 'app-to-dos-page',
   imports: [
     AboutThisPageComponent,
-    ButtonComponent,
     FilterComponent,
     ListViewComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     ScrollWrapperComponent,
     ToDosOnboardingComponent,
     TopNavComponent,
@@ -126,8 +126,6 @@ export class ToDosPage {
       { id: 'shareList', icon: 'assets/svg/share-outline.svg', tooltip: 'Share List' },
     ];
   });
-
-  protected readonly goToDashboard = () => this.navCtrl.navigateForward('overview');
 
   protected readonly handleBackButton = () => {
     if (!this.isReordering()) return true;

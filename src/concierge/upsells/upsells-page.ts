@@ -14,6 +14,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -46,6 +47,7 @@ const TOAST_MS = 3000;
     FormsModule,
     LoadErrorComponent,
     LoadMoreComponent,
+    NeedsPropertyComponent,
     PageHeaderComponent,
     ScrollWrapperComponent,
     SearchInputComponent,

@@ -9,6 +9,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -35,6 +36,7 @@ type State = NonNullable<ReservationFilters['state']>;
     HeaderSelectComponent,
     LoadErrorComponent,
     LoadMoreComponent,
+    NeedsPropertyComponent,
     PageHeaderComponent,
     PropertyFilterComponent,
     ScrollWrapperComponent,

@@ -23,6 +23,7 @@ import { WindowService } from '~/core/window/window-service';
 import { isRunningLow, type RoomObject } from '~/models/room-object';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -72,6 +73,7 @@ const FAILURE_TIME = 10_000;
     EmptyListComponent,
     LoadErrorComponent,
     LoadMoreComponent,
+    NeedsPropertyComponent,
     PageHeaderComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
@@ -106,7 +108,13 @@ export class ItemListComponent {
 
   private readonly table = viewChild<TableComponent<ItemRow>>(TableComponent);
 
-  protected readonly isDemo = computed(() => this.aboutThisPage.isShown(this.kind().intro));
+  private readonly own = pagedQuery(() =>
+    this.aboutThisPage.isShown(this.kind().intro)
+      ? this.assetsQueries.list({ consumable: this.kind().consumable })
+      : null,
+  );
+  /** The page introduces itself, and there is nothing to show but an example. */
+  protected readonly isDemo = computed(() => this.own.data()?.length === 0);
   protected readonly searchField = new FormControl(this.params.get<string>('search') ?? '');
   protected readonly searchTerm = computed(() => {
     const text = this.params.get<string>('search')?.toLowerCase() ?? '';

@@ -15,6 +15,7 @@ import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { IssueReport, IssueStatus } from '~/models/issue-report';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -53,6 +54,7 @@ const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
     ErrorMessageComponent,
     HeaderToggleComponent,
     LoadErrorComponent,
+    NeedsPropertyComponent,
     TasksFilterComponent,
     TextComponent,
     TranslatePipe,

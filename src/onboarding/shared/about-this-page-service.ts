@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { INTRODUCED_PAGES, type IntroducedPage } from '../introduced-page';
 
 const DATA = 'aboutThisPageData';
@@ -19,11 +20,12 @@ type Flags = ReadonlyMap<string, boolean>;
 export class AboutThisPageService {
   private readonly metadata = inject(AccountMetadata);
   private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly changes = signal(0);
 
   isShown(page: IntroducedPage): boolean {
     const flags = this.read();
-    return flags.size > 0 && flags.get(page) !== false;
+    return flags.size > 0 && flags.get(page) !== false && !this.waitsForProperty();
   }
 
   /** Whether the account is one to which pages introduce themselves, or once did. */
@@ -40,6 +42,11 @@ export class AboutThisPageService {
   follow(accountCopy: string | null): void {
     if (!this.read().size) this.introduceAll();
     this.keep(merge(this.read(), parse(accountCopy)));
+  }
+
+  /** A group manager without a property, who reads on each page who can give them one. */
+  private waitsForProperty(): boolean {
+    return this.viewer.isMember() && this.viewer.hasProperties() === false;
   }
 
   /** At once on this device. Rejects when the account could not keep it; the next time makes up for that. */

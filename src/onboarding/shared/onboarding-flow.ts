@@ -49,8 +49,3 @@ export function stepsOfFlow(goals: readonly UserGoal[], flow: string): UserGoalS
 export function isStepDone(goals: readonly UserGoal[], flow: string): boolean {
   return stepsOfFlow(goals, flow).some(({ state }) => state === 'done');
 }
-
-/** An account without goals has no step left to do. */
-export function checkIfDidFinishToDosOnboarding(goals: readonly UserGoal[]): boolean {
-  return !goals.length || isStepDone(goals, 'toDos');
-}

@@ -26,6 +26,7 @@ import { whenIdle } from '~/core/window/when-idle';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { propertyTitle } from '~/properties/shared/property-names';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
@@ -51,6 +52,7 @@ import { WelcomeComponent } from '../welcome/welcome-component';
     DemoDashboardComponent,
     ImageComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     NotificationBellComponent,
     OverviewMapComponent,
     PropertyListComponent,
@@ -89,6 +91,8 @@ export class DashboardPage {
     return zip ? this.location.locationData(zip) : null;
   });
 
+  /** For group managers. Others see an example until they add a property. */
+  protected readonly hasNone = computed(() => this.portfolio.read.data()?.length === 0);
   protected readonly isMapDue = signal(false);
   /** Stays open from one property to the next. */
   protected readonly locationKind = signal<LocationKind | null>(null);

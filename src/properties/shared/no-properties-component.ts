@@ -1,26 +1,62 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { query } from '~/core/data/query';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 
-/** For a page that needs a property, in an account that has none yet. */
+/** Where there is no property yet: the way to the first one, or for group managers who can give them one. */
 @Component({
   selector: 'app-no-properties',
-  imports: [AlertComponent, TextComponent],
+  imports: [AlertComponent, LoadErrorComponent, TextComponent, TranslatePipe],
   template: `
-    <vesk-alert class="text-center">
-      <div class="fields">
-        <vesk-text helper="You have no properties yet." />
-        <vesk-text class="link" actionBody="Add Property" (action)="add()" />
-      </div>
-    </vesk-alert>
+    @if (canAdd()) {
+      <vesk-alert class="text-center">
+        <div class="fields">
+          <vesk-text [helper]="text()" />
+          <vesk-text class="link" actionBody="Add Property" (action)="add()" />
+        </div>
+      </vesk-alert>
+    } @else if (me.data(); as me) {
+      <vesk-alert class="text-center">
+        <p class="helper-inline">
+          {{
+            'No property has been given to you yet. {name} can add one to your group.'
+              | translate: { name: me.customer_account.name }
+          }}
+        </p>
+      </vesk-alert>
+    } @else {
+      <vesk-load-error [query]="me" />
+    }
   `,
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: block;
+    }
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class NoPropertiesComponent {
   private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
+  private readonly client = inject(ClientService);
+
+  /** For who can add one: what it is needed for. */
+  readonly text = input('You have no properties yet.');
+
+  protected readonly me = query(() => (this.canAdd() ? null : this.client.me));
+
+  protected canAdd(): boolean {
+    return this.pages.offers('add-property');
+  }
 
   protected add(): void {
-    void this.panel.navigateTo('property');
+    void this.panel.navigateTo('add-property');
   }
 }

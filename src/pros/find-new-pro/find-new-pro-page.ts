@@ -17,6 +17,7 @@ import type { Address } from '~/models/address';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { AddressPricesService } from '~/properties/shared/address-prices-service';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -62,6 +63,7 @@ interface Changes {
     FormDirective,
     InstantPricesComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     PageComponent,
     TextComponent,
     ToggleComponent,
@@ -138,8 +140,6 @@ export class FindNewProPage {
   protected readonly canEditPrices = computed(
     () => this.choice.category()?.id === CLEANING_CATEGORY_ID && this.pages.offers('edit-prices'),
   );
-
-  protected readonly addProperty = () => this.panel.replacePage(this.params, 'add-property');
 
   protected readonly save = pressAction(async () => {
     const [name, stored, shown] = [this.choice.list(), this.stored(), this.shown()];

@@ -17,13 +17,13 @@ import { WindowService } from '~/core/window/window-service';
 import type { ClientSettings } from '~/models/client-settings';
 import type { ProEntry, ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
@@ -60,7 +60,6 @@ const upTo = (most: number) => Array.from({ length: most }, (_, index) => index 
   selector: 'app-job-request-workflows-page',
   imports: [
     AlertComponent,
-    ButtonComponent,
     ErrorMessageComponent,
     FilterComponent,
     ForAdminsComponent,
@@ -68,6 +67,7 @@ const upTo = (most: number) => Array.from({ length: most }, (_, index) => index 
     HeaderSelectComponent,
     ListIntroComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     PageHeaderComponent,
     PriorityCardsComponent,
     ScrollWrapperComponent,
@@ -145,8 +145,6 @@ export class JobRequestWorkflowsPage {
   protected readonly cutoffs = computed(
     () => this.edits.unsavedCutoffs() ?? this.settings.data()?.reschedule,
   );
-
-  protected readonly addProperty = () => this.navCtrl.navigateForward('overview');
 
   constructor() {
     // The page opens next time where it was left.

@@ -15,6 +15,7 @@ import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -63,6 +64,7 @@ const ADDED_AGENT = agentParams('my_pros_agent');
     FilterTreeComponent,
     FormsModule,
     LoadErrorComponent,
+    NeedsPropertyComponent,
     PageHeaderComponent,
     ProSummaryComponent,
     ScrollWrapperComponent,

@@ -4,13 +4,13 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { buildAddressName, parseAddressList } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -60,6 +60,7 @@ const ADD_PROPERTY = 0;
     ImageComponent,
     JobCardsComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     OutsideLinkComponent,
     ProRequestCardComponent,
     ScrollWrapperComponent,
@@ -81,7 +82,6 @@ export class ScheduleListPage {
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
   private readonly pages = inject(PageFinder);
-  private readonly navCtrl = inject(CustomNavController);
   protected readonly shown = inject(ShownProperty);
   protected readonly actions = inject(CardActions);
   protected readonly inPanel = inject(IN_PANEL);
@@ -121,7 +121,6 @@ export class ScheduleListPage {
   protected readonly contentHeight = signal<number | null>(null);
 
   protected readonly bookJob = () => this.actions.bookJob('add_job');
-  protected readonly goToDashboard = () => this.navCtrl.navigateForward('overview');
   protected readonly clearError = () => this.shown.errorMessage.set('');
 
   protected async changeAddress(id: number, selector: FilterComponent): Promise<void> {

@@ -1,10 +1,9 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
-import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WayToSchedule } from '../shared/way-to-schedule';
@@ -24,8 +23,8 @@ import { ScheduleWeeklyViewComponent } from './week/schedule-weekly-view-compone
     AboutThisPageComponent,
     AlertComponent,
     BottomNavComponent,
-    CardComponent,
     LoadErrorComponent,
+    NoPropertiesComponent,
     ScheduleDayViewComponent,
     ScheduleListViewComponent,
     ScheduleMonthlyViewComponent,
@@ -38,7 +37,6 @@ import { ScheduleWeeklyViewComponent } from './week/schedule-weekly-view-compone
   styleUrl: './schedule-page.scss',
 })
 export class SchedulePage {
-  private readonly navCtrl = inject(CustomNavController);
   private readonly viewer = inject(Viewer);
   private readonly actions = inject(ScheduleActions);
   protected readonly choices = inject(ScheduleChoices);
@@ -56,9 +54,5 @@ export class SchedulePage {
       if (!this.hasProperties() || this.choices.example()) return;
       untracked(() => this.actions.makeCurrent(this.viewer.propertyId()));
     });
-  }
-
-  protected addProperty(): void {
-    void this.navCtrl.navigateForward('overview');
   }
 }
