@@ -26,7 +26,7 @@ export class MeService {
     key: ['preferences'],
     fetch: async () => {
       // The device keeps what the account cannot tell.
-      await Promise.allSettled([this.applyLanguage(), this.applyLook(), this.applyVariant()]);
+      await this.applyPreferences().catch(() => undefined);
       return null;
     },
     age: 600_000,
@@ -50,24 +50,22 @@ export class MeService {
     return record?.customer_account.account_type ?? '';
   }
 
-  private async applyLanguage(): Promise<void> {
-    const language = await this.metadata.getValue('external.language');
+  private async applyPreferences(): Promise<void> {
+    const wasDark = this.theme.isDarkMode();
+    const entries = await this.metadata.getMetadata(['external.language', 'theme_mode', 'app_theme_variant']);
+    const valueOf = (name: string) => entries.find(({ key }) => key === name)?.value;
+
+    const mode = valueOf('theme_mode');
+    // A look that the person has chosen meanwhile is the newer one.
+    if ((mode === 'dark' || mode === 'light') && wasDark === this.theme.isDarkMode()) {
+      this.theme.setTheme(mode);
+      localStorage.setItem('vesk_theme_user_set', 'true');
+    }
+    const variant = valueOf('app_theme_variant');
+    if (variant) this.theme.restoreVariantFromMetadata(variant);
+    const language = valueOf('external.language');
     if (language && language !== localStorage.getItem('language'))
       await this.translations.setLanguage(language);
-  }
-
-  private async applyLook(): Promise<void> {
-    const wasDark = this.theme.isDarkMode();
-    const mode = await this.metadata.getValue('theme_mode');
-    // A look that the person has chosen meanwhile is the newer one.
-    if ((mode !== 'dark' && mode !== 'light') || wasDark !== this.theme.isDarkMode()) return;
-    this.theme.setTheme(mode);
-    localStorage.setItem('vesk_theme_user_set', 'true');
-  }
-
-  private async applyVariant(): Promise<void> {
-    const variant = await this.metadata.getValue('app_theme_variant');
-    if (variant) this.theme.restoreVariantFromMetadata(variant);
   }
 
   private async followIntroductions(): Promise<void> {
