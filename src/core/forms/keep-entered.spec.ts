@@ -35,6 +35,7 @@ it('keeps what is typed for the next page of its kind, in a few writes and witho
   vi.runAllTimers();
   expect(write).toHaveBeenCalledTimes(1);
   page.componentInstance.type({ note: 'Half a line' });
+  page.componentInstance.form.disable();
   // A reload waits for no timer.
   window.dispatchEvent(new Event('beforeunload'));
   page.destroy();

@@ -31,7 +31,8 @@ export function keepEntered(form: AbstractControl, read: () => unknown = () => f
       audit(() => merge(timer(PAUSE), fromEvent(element, 'focusout'), fromEvent(window, 'beforeunload'))),
     )
     .subscribe((event) => {
-      const isSaved = event instanceof PristineChangeEvent && event.pristine;
+      // A form that is locked while it is sent counts as pristine, too.
+      const isSaved = event instanceof PristineChangeEvent && event.pristine && form.enabled;
       params.setEntered({ entered: isSaved ? undefined : withoutSecrets(read()) });
     });
 }
