@@ -317,7 +317,8 @@ test('a job booked from a cell shows as a placeholder, then once, on that day', 
 });
 
 test("a host's booking from the day view starts on the cell's day and hour", async ({ page, signIn }) => {
-  const day = DateTime.now().plus({ days: 3 }).setLocale('en-US');
+  // The schedule begins with the property's day.
+  const day = DateTime.now().setZone('America/Los_Angeles').plus({ days: 3 }).setLocale('en-US');
   await signIn();
   await page.goto('/schedule');
   await chooseMode(page, 'Day');
