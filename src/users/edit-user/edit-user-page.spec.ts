@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -14,7 +15,12 @@ afterAll(() => backEnd.stop());
 it('keeps the sign-in name that a colleague has saved while the page was open', async () => {
   const params = new PageParams();
   TestBed.configureTestingModule({
-    providers: [provideHttp(), provideRouter([]), { provide: PageParams, useValue: params }],
+    providers: [
+      provideHttp(),
+      provideRouter([]),
+      { provide: PageParams, useValue: params },
+      { provide: ElementRef, useValue: new ElementRef(document.body) },
+    ],
   });
   vi.spyOn(TestBed.inject(RightSidePanelService), 'leavePage').mockResolvedValue(undefined);
   const http = TestBed.inject(HttpClientService);
