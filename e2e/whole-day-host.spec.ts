@@ -82,7 +82,7 @@ for (const [width, options] of [
         await press(page, 'Save Settings');
         await typeCard(page, '4242424242424242');
         await press(page, 'Enable Autopilot');
-        await expect(page.getByText('Auto-Schedule Workflow')).toBeVisible();
+        await expect(page.getByText('Automate Scheduling (3/6 Completed)').first()).toBeVisible();
       });
 
       await test.step('adds a checklist, on which the toilet paper is counted', async () => {
