@@ -92,9 +92,10 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
   };
   const ask = async (title: string, answer: string) => {
     const question = page.getByRole('alertdialog', { name: title });
+    const body = question.locator('#confirm-body');
+    await expect(body).not.toBeEmpty();
     // While it opens, nothing in it counts as shown, and `innerText` would be empty.
-    const body = await question.locator('#confirm-body').textContent();
-    await check(title, `${title} ${body}`, async () => {
+    await check(title, `${title} ${await body.textContent()}`, async () => {
       await question.getByRole('button', { name: answer, exact: true }).click();
       await expect(question).toHaveCount(0);
     });
