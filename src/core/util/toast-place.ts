@@ -6,11 +6,11 @@ const MAIN_BUTTONS = 'vesk-button.primary > button';
 const GAP = 12;
 
 /**
- * How many pixels the toasts at the foot of a phone have to rise, so that they cover nothing that is needed now: what was
+ * How many pixels the toasts at the foot of the window have to rise, so that they cover nothing that is needed now: what was
  * `pressed` may be pressed again. Not every phone gives it the focus.
  */
 export function riseOf(toasts: HTMLElement, pressed?: Element): number {
-  const { offsetTop: top, offsetHeight: height } = toasts;
+  const { offsetTop: top, offsetHeight: height, offsetLeft: left, offsetWidth: width } = toasts;
   const modal = [...document.querySelectorAll('.app-modal-layer')].at(-1);
   const page = modal ?? document;
   // In a list whose cards have one each, the toasts would hop over every card that scrolls by.
@@ -19,7 +19,7 @@ export function riseOf(toasts: HTMLElement, pressed?: Element): number {
     .filter((part) => !!part)
     .filter((part) => page.contains(part) && !toasts.contains(part))
     .map((part) => part.getBoundingClientRect())
-    .filter((part) => part.height)
+    .filter((part) => part.height && part.left < left + width && part.right > left)
     .sort((a, b) => b.bottom - a.bottom);
 
   let foot = Math.min(top + height, keyboardTop() - GAP);
