@@ -166,21 +166,23 @@ test('a photo arrives with its date and place', async ({ page, signUp }) => {
   });
 });
 
-test.describe('on a phone', () => {
-  test.use(phone);
+for (const [device, options] of Object.entries({ 'a computer': {}, 'a phone': phone })) {
+  test.describe(`on ${device}`, () => {
+    test.use(options);
 
-  for (const [address, name] of [
-    ['add-reservation', 'Add Reservation'],
-    ['chat', 'Speak'],
-  ] as const) {
-    test(`a notice leaves "${name}" free to be pressed`, async ({ page, signIn }) => {
-      await signIn();
-      await page.addInitScript(() => localStorage.setItem('wasLoggedOutDueToCacheIssue', 'true'));
-      await page.goto(`/${address}`);
-      const notice = page.getByText('There was an issue with your cache');
-      await expect(notice).toBeVisible();
-      await page.getByRole('button', { name }).click({ trial: true, timeout: 5000 });
-      await expect(notice).toBeVisible();
-    });
-  }
-});
+    for (const [address, name] of [
+      ['add-reservation', 'Add Reservation'],
+      ['chat', 'Speak'],
+    ] as const) {
+      test(`a notice leaves "${name}" free to be pressed`, async ({ page, signIn }) => {
+        await signIn();
+        await page.addInitScript(() => localStorage.setItem('wasLoggedOutDueToCacheIssue', 'true'));
+        await page.goto(`/${address}`);
+        const notice = page.getByText('There was an issue with your cache');
+        await expect(notice).toBeVisible();
+        await page.getByRole('button', { name }).click({ trial: true, timeout: 5000 });
+        await expect(notice).toBeVisible();
+      });
+    }
+  });
+}
