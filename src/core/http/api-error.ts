@@ -32,6 +32,7 @@ export class ApiError extends Error {
  * session has ended: the sign-in tells that, and who comes back to the page finds no old failure there.
  */
 export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string {
+  if (isSignedOut(error)) return '';
   if (isTimeout(error)) return TIMEOUT_MESSAGE;
   if (isMissingCode(error)) return MISSING_CODE_MESSAGE;
   if (isProgramFault(error)) return fallback;
@@ -39,13 +40,15 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
   if (typeof error === 'string' && error) return error;
   const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
   const text = inner?.message ?? message;
-  if (text === TOKEN_INVALID) return '';
   return typeof text === 'string' && text ? text : fallback;
 }
 
 /** Whether a call failed because the session has ended: once the person has signed in again, the same one may succeed. */
 export function isSignedOut(error: unknown): boolean {
-  return !errorMessage(error);
+  if (!(error instanceof ApiError)) return false;
+  // The code in the body: other answers have the HTTP status 401 as well.
+  const { code } = (error.err['error'] ?? {}) as { code?: unknown };
+  return code === 401 || error.message === TOKEN_INVALID;
 }
 
 /** Whether a call failed because no answer came within its time limit. */

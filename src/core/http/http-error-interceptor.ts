@@ -5,7 +5,7 @@ import { ErrorReporting } from '../analytics/error-reporting';
 import { EventsService } from '../events/events-service';
 import { LoggerService } from '../events/logger-service';
 import { AuthState } from '../session/auth-state';
-import { ApiError, TOKEN_INVALID } from './api-error';
+import { ApiError, isSignedOut } from './api-error';
 
 const REQUEST_TAKING_LONG_THRESHOLD = 6000;
 
@@ -28,7 +28,7 @@ export const httpErrorInterceptor: HttpInterceptorFn = (request, next) => {
       logger.requestError(failure, request.urlWithParams, request.body);
       if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
       const error = toApiError(failure);
-      if (isTokenInvalid(error) && carriesStoredToken(request, authState)) {
+      if (isSignedOut(error) && carriesStoredToken(request, authState)) {
         events.publish('authToken:isInvalid');
       }
       return throwError(() => error);
@@ -48,11 +48,6 @@ function toApiError({ status, error: body }: HttpErrorResponse): ApiError {
 
 function isRecord(value: unknown): value is Record<string, unknown> {
   return value !== null && typeof value === 'object' && !Array.isArray(value);
-}
-
-function isTokenInvalid({ err, message }: ApiError): boolean {
-  const code = (err['error'] as { code?: unknown } | undefined)?.code;
-  return code === 401 || message === TOKEN_INVALID;
 }
 
 /** A wrong password, or an answer to an account that has signed out since, is no reason to sign out. */

@@ -6,7 +6,6 @@ import { UtilService } from '~/core/util/util-service';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { MessageFiles } from '../shared/attachments/message-files';
 import { PendingAttachmentsComponent } from '../shared/attachments/pending-attachments-component';
-import { showFailure } from '../shared/thread/show-failure';
 import { Draft } from './drafts';
 import type { Thread } from './thread';
 import type { ThreadFrame } from './thread-entries';
@@ -42,7 +41,7 @@ export class ComposerComponent {
       if (attachment.url) attachments.update((all) => [...all, attachment]);
       else this.util.showError('Unable to attach file. Please try again.');
     } catch (error) {
-      if (!(error instanceof PickCancelled)) showFailure(this.util, error, errorMessage(error));
+      if (!(error instanceof PickCancelled)) this.util.showError(errorMessage(error));
     }
   };
 
@@ -56,7 +55,7 @@ export class ComposerComponent {
     try {
       await thread.send();
     } catch (error) {
-      showFailure(this.util, error, this.sendFailure(error));
+      this.util.showError(this.sendFailure(error));
       throw error;
     }
     if (thread !== this.thread() || this.destroyRef.destroyed) return;

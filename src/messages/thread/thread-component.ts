@@ -20,7 +20,6 @@ import type { ChatRoomMember } from '~/models/chat-room-member';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { TimeIndicatorPipe } from '~/ui-kit/layout/pipes/time-indicator-pipe';
 import { ReadingPlaceDirective } from '../shared/thread/reading-place-directive';
-import { showFailure } from '../shared/thread/show-failure';
 import { ChatSuggestionCardComponent } from '../suggestions/chat-suggestion-card-component';
 import { BubbleComponent } from './bubble-component';
 import { ComposerComponent } from './composer-component';
@@ -118,8 +117,7 @@ export class ThreadComponent {
       // People who have begun to type elsewhere meanwhile go on there.
       if (!(document.activeElement instanceof HTMLInputElement)) this.composer().focus();
     } catch (error) {
-      if (thread === this.watched)
-        showFailure(this.util, error, errorMessage(error, 'Error loading messages'));
+      if (thread === this.watched) this.util.showError(errorMessage(error, 'Error loading messages'));
     }
   }
 

@@ -9,7 +9,6 @@ import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
-import { showFailure } from '~/messages/shared/thread/show-failure';
 import { OpenConversation } from '../open-conversation';
 import { ChatAutosuggestService } from '../suggestions/chat-autosuggest-service';
 import { ChatDraft } from './chat-draft';
@@ -180,7 +179,7 @@ export class ChatConversation {
       await delivery;
       return true;
     } catch (error) {
-      showFailure(this.util, error, errorMessage(error, SEND_FAILED));
+      this.util.showError(errorMessage(error, SEND_FAILED));
       this.copies.update((copies) => copies.filter((other) => other !== copy));
       if (visit === this.outbox.visit) this.pending.clear();
       return false;

@@ -16,7 +16,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { MessageFiles } from '~/messages/shared/attachments/message-files';
 import { PendingAttachmentsComponent } from '~/messages/shared/attachments/pending-attachments-component';
-import { showFailure } from '~/messages/shared/thread/show-failure';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { VoiceMode } from '../../voice/voice-mode';
@@ -87,7 +86,7 @@ export class ChatInputComponent {
       else this.util.showError('Unable to attach file. Please try again.');
     } catch (error) {
       if (!(error instanceof PickCancelled))
-        showFailure(this.util, error, errorMessage(error, 'Failed to add attachment'));
+        this.util.showError(errorMessage(error, 'Failed to add attachment'));
     } finally {
       this.isPickingAttachment.set(false);
     }
