@@ -19,11 +19,8 @@ interface Guard {
   canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): GuardResult | Promise<GuardResult>;
 }
 
-/**
- * Where the guards of the route table live, each loaded when a route first asks for it.
- * A guard that is missing here isn't built yet, and its routes open without it.
- */
-const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>>> = {
+/** Where the guards of the route table live, each loaded when a route first asks for it. */
+const GUARDS: Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>> = {
   MenuOpenGuard: () => MenuOpenGuard,
   MenuCloseGuard: () => MenuCloseGuard,
   AuthGuard: () => AuthGuard,
@@ -40,10 +37,7 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */
 export function canActivate({ guards, data }: PageRoute): CanActivateFn[] {
-  const named = guards.flatMap((name) => {
-    const load = GUARDS[name];
-    return load ? lazyGuard(load) : [];
-  });
+  const named = guards.map((name) => lazyGuard(GUARDS[name]));
   return data.admins === undefined ? named : [...named, forAdmins(data.admins)];
 }
 

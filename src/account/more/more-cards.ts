@@ -55,7 +55,7 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
   const isRental = accountType === 'rental';
   const isHome = accountType === 'regular';
   // Group managers have nothing to do with the account as a whole, nor with its money.
-  const isManager = role !== 'member';
+  const isGroupManager = role === 'member';
 
   const contactInfo = panelPage('Contact Info', 'contact-info');
   const language = panelPage('Display Language', 'edit-language');
@@ -79,28 +79,28 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
               button('file-tray-stacked', 'Manage your items and equipment.', mainPage('Assets', 'assets')),
             (isRental || isBeta) &&
               button('construct', 'Plan repairs and upkeep.', mainPage('Maintenance', 'maintenance')),
-            isManager && button('receipt', 'Track and pay bills.', mainPage('Bills', 'bills')),
+            !isGroupManager && button('receipt', 'Track and pay bills.', mainPage('Bills', 'bills')),
             !isHome &&
               button('cube', 'Resupplying rentals on autopilot.', mainPage('Restocking', 'inventory')),
             !isHome &&
-              isManager &&
+              !isGroupManager &&
               button('trending-up', 'Earn more from guests & tenants.', mainPage('Upsells', 'upsells')),
             button('people', 'Manage your pros.', mainPage('Pros', 'my-pros')),
           ]),
-      isManager && button('person-add', 'Share account access.', panelPage('Users', 'users')),
+      !isGroupManager && button('person-add', 'Share account access.', panelPage('Users', 'users')),
       !isHome && button('people-circle', 'Organize your users and properties.', panelPage('Groups', 'teams')),
       card(
         'Account History',
         'time',
         mainPage('Job History', 'past-jobs'),
-        isManager &&
+        !isGroupManager &&
           panelPage(
             'Billing History',
             'billing-history',
             'Please add a property before viewing your billing history.',
           ),
       ),
-      isManager &&
+      !isGroupManager &&
         card(
           'Payment Options',
           'card',
@@ -123,7 +123,7 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
         mainPage('Integrations', 'integrations/all'),
       ),
       !isDesktop &&
-        isManager &&
+        !isGroupManager &&
         button(
           'flash',
           'Use events to trigger actions or agents.',
@@ -149,8 +149,9 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
         panelPage('Default Services', 'service-rename'),
         panelPage('Custom Fields', 'more/custom-fields'),
       ),
-      isManager && button('code-slash', 'VESK API & webhooks.', panelPage('Developers', 'more/developers')),
-      isManager &&
+      !isGroupManager &&
+        button('code-slash', 'VESK API & webhooks.', panelPage('Developers', 'more/developers')),
+      !isGroupManager &&
         card(
           'Advanced',
           'construct',

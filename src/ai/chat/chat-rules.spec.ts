@@ -19,7 +19,7 @@ it('keeps a draft for each chat, also one that comes back after a failure', () =
   draft.turnTo(null);
   expect(draft.isEmpty()).toBe(true);
   type('A new one');
-  draft.putBack(sent);
+  draft.giveBack(sent);
   draft.turnTo(1);
   expect(draft.text.value).toBe('Typed early\nMore');
   draft.turnTo(null);

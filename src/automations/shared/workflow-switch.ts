@@ -6,7 +6,7 @@ import { WorkflowsProvider } from './workflows-provider';
 /**
  * Switches a workflow on or off, wherever its switch stands:
  *
- *     if (!(await this.workflowSwitch.pauseUnpauseWorkflow(workflow.id, isOn))) toggle.putBack();
+ *     if (!(await this.workflowSwitch.pauseUnpauseWorkflow(workflow.id, isOn))) toggle.showSaved();
  */
 @Injectable({ providedIn: 'root' })
 export class WorkflowSwitch {

@@ -91,7 +91,7 @@ export class WorkflowPage {
       } catch (error) {
         this.error.set(errorMessage(error));
       }
-      toggle.putBack();
+      toggle.showSaved();
     };
   }
 

@@ -98,9 +98,9 @@ export class WorkflowsPage {
       this.error.set('');
       this.savingChanges.update((count) => count + 1);
       try {
-        if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.putBack();
+        if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.showSaved();
       } catch (error) {
-        toggle.putBack();
+        toggle.showSaved();
         this.showFailure(error);
         void this.workflows.refetch();
       } finally {

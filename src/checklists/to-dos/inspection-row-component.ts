@@ -105,7 +105,7 @@ export class InspectionRowComponent {
       return this.save(null);
     }
     if (this.hasToDos()) return this.save(this.lastChoices);
-    toggle.putBack();
+    toggle.showSaved();
     this.saves.complain(
       'Please add at least one checklist item before enabling remote inspection.',
       MESSAGE_TIME,

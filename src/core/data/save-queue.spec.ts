@@ -113,15 +113,15 @@ describe('SaveQueue', () => {
   it('lives in a service, and gives up a refused value that the screen puts back, but none for the end of a session', async () => {
     const signedOut = new ApiError(TOKEN_INVALID, 401, 401, {});
     const save = vi.fn().mockRejectedValueOnce(signedOut).mockRejectedValue(new Error('Refused'));
-    const putBack = vi.fn();
-    const switches = TestBed.runInInjectionContext(() => new SaveQueue<boolean>(save, 0, putBack));
+    const showStored = vi.fn();
+    const switches = TestBed.runInInjectionContext(() => new SaveQueue<boolean>(save, 0, showStored));
     switches.push(true, 'alerts');
     await switches.flush();
-    expect([putBack.mock.calls.length, switches.unsaved()]).toEqual([0, true]);
+    expect([showStored.mock.calls.length, switches.unsaved()]).toEqual([0, true]);
     await switches.flush();
     await switches.flush();
     expect(save).toHaveBeenCalledTimes(2);
-    expect(putBack).toHaveBeenCalledExactlyOnceWith('alerts');
+    expect(showStored).toHaveBeenCalledExactlyOnceWith('alerts');
     expect(switches.unsaved()).toBe(false);
   });
 });

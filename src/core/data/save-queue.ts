@@ -52,13 +52,13 @@ export class SaveQueue<T> {
   readonly unsaved = this.dirty.asReadonly();
 
   /**
-   * `quiet`: for how many ms nothing may be typed before a save starts. `putBack`: for a screen that shows the stored
+   * `quiet`: for how many ms nothing may be typed before a save starts. `showStored`: for a screen that shows the stored
    * state again after a failure; the failed value is then not sent again, unless the page has gone.
    */
   constructor(
     private readonly save: (value: T, id: Id) => Promise<unknown>,
     private readonly quiet = 600,
-    private readonly putBack?: (id: Id) => void,
+    private readonly showStored?: (id: Id) => void,
   ) {
     onPageHidden(() => this.flush());
     this.owner.onDestroy(() => this.flush());
@@ -128,13 +128,13 @@ export class SaveQueue<T> {
     if (!this.waiting.size) this.letGo();
     const sentAgain = this.sent.pipe(filter((id) => failed.has(id)));
     if (failed.size) this.util.showError(message, merge(timer(FAILURE_TIME), sentAgain));
-    for (const id of givenUp) this.putBack?.(id);
+    for (const id of givenUp) this.showStored?.(id);
   }
 
   /** Never what the end of the session has held up. On a page that has gone, nobody would see what is put back. */
   private givesUp(error: unknown): boolean {
     if (isSignedOut(error)) return false;
-    return this.owner.destroyed ? !isUnanswered(error) : !!this.putBack;
+    return this.owner.destroyed ? !isUnanswered(error) : !!this.showStored;
   }
 
   private letGo(): void {

@@ -126,7 +126,7 @@ export class ActiveSourceComponent {
     toggle: ToggleComponent,
   ): (isOn: boolean) => Promise<void> {
     return async (isOn) => {
-      if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.putBack();
+      if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.showSaved();
     };
   }
 

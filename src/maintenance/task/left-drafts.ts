@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { PageParams, PageValues } from '~/core/navigation/page-params';
-import type { Draft } from './task-draft';
+import type { EnteredTask } from './task-draft';
 
 /** New tasks that somebody has left unsaved. Whoever adds a task at the same place goes on with it. */
 @Injectable({ providedIn: 'root' })
@@ -12,7 +12,7 @@ export class LeftDrafts {
     if (!page.get('draft')) page.set(this.left.get(placeOf(page)) ?? {});
   }
 
-  keep(page: PageParams, draft: Draft): void {
+  keep(page: PageParams, draft: EnteredTask): void {
     const { fields, ticked, photos } = draft;
     const entries = [fields.title, fields.description, fields.due_date, ...ticked, ...photos];
     if (entries.some(Boolean)) this.left.set(placeOf(page), { draft, createdId: page.get('createdId') });

@@ -10,7 +10,7 @@ import { ReportIssueService } from '../shared/report-issue-service';
 import { taskWords } from '../shared/task-words';
 import { type TaskFields, TaskWrites } from '../shared/task-writes';
 import { photoAddress } from '../task-photo-upload';
-import { type Draft, isSame } from './task-draft';
+import { type EnteredTask, isSame } from './task-draft';
 import { storedFields } from './task-form';
 
 const KINDS: readonly LinkType[] = ['CustomerMember', 'Booking', 'RoomObject'];
@@ -27,7 +27,7 @@ export class TaskCreation {
   private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
 
   /** Resolves with the task's id. */
-  async save({ fields, ticked, photos }: Draft): Promise<number> {
+  async save({ fields, ticked, photos }: EnteredTask): Promise<number> {
     const wanted = ticked.filter(({ attachable_id }) => attachable_id !== CONCIERGE_ID);
     const values = { ...fields, assigned_to_concierge: wanted.length < ticked.length };
     const create = async () => {

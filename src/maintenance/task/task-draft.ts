@@ -12,7 +12,7 @@ import { enteredFields, type FormFields, type TaskForm } from './task-form';
 import { type TaskParams, TYPING_KEPT_EVERY } from './task-params';
 import type { TaskSubject } from './task-subject';
 
-export interface Draft {
+export interface EnteredTask {
   fields: FormFields;
   /** The concierge among them. */
   ticked: Attachable[];
@@ -24,7 +24,7 @@ export const isSame = (a: Attachable, b: Attachable): boolean =>
 
 /** A page that was covered goes on with the jobs that were moved meanwhile, and without those that were skipped. */
 export function followJobs(params: PageParams, jobs: ReplacedJobs): void {
-  const [draft, bookingId] = [params.get<Draft>('draft'), params.get<number>('bookingId')];
+  const [draft, bookingId] = [params.get<EnteredTask>('draft'), params.get<number>('bookingId')];
   if (!draft) return;
   const ticked = draft.ticked.flatMap((link) => {
     if (link.attachable_type !== 'Booking') return [link];
@@ -43,7 +43,7 @@ export class TaskDraft implements TaskSubject {
   /** The jobs and items that were ticked at other properties, for who comes back to one. */
   private readonly left = new Map<number | undefined, Attachable[]>();
 
-  readonly draft = signal(this.params.get<Draft>('draft') ?? this.firstDraft());
+  readonly draft = signal(this.params.get<EnteredTask>('draft') ?? this.firstDraft());
   readonly addressId = computed(() => this.draft().fields.address_id);
 
   constructor(
@@ -107,7 +107,7 @@ export class TaskDraft implements TaskSubject {
   }
 
   /** What is saved, given the property's jobs if known: one that was ticked and then cancelled is shown no more. */
-  toSave(listed?: readonly JobEntry[]): Draft {
+  toSave(listed?: readonly JobEntry[]): EnteredTask {
     const isThere = ({ attachable_type, attachable_id: id }: Attachable) =>
       attachable_type !== 'Booking' ||
       id === this.opening.bookingId ||
@@ -143,7 +143,7 @@ export class TaskDraft implements TaskSubject {
     return [...ticked.filter(isPerson), ...(this.left.get(addressId) ?? [])];
   }
 
-  private change(change: Partial<Draft>): void {
+  private change(change: Partial<EnteredTask>): void {
     this.draft.update((draft) => ({ ...draft, ...change }));
     this.keep();
   }
@@ -159,7 +159,7 @@ export class TaskDraft implements TaskSubject {
     this.params.setEntered({ draft: this.draft() });
   }
 
-  private firstDraft(): Draft {
+  private firstDraft(): EnteredTask {
     const { addressId, bookingId, itemId } = this.opening;
     const ticked: Attachable[] = [];
     if (addressId && bookingId) ticked.push({ attachable_type: 'Booking', attachable_id: bookingId });

@@ -39,7 +39,7 @@ import { Contacts } from '../contacts';
 import { MessageCardComponent } from '../message-card/message-card-component';
 import { type Party, threadValues } from '../parties';
 import { AssignmentComponent } from '../thread/assignment-component';
-import { Draft } from '../thread/drafts';
+import { MessageDraft } from '../thread/drafts';
 import { Thread } from '../thread/thread';
 import { ThreadComponent } from '../thread/thread-component';
 import { Threads } from '../thread/threads';
@@ -205,5 +205,5 @@ function exampleThread({ fetch }: QuerySource<SharedInboxMessage[]>): Thread {
   };
   // Not translated: nothing can be pressed in the example.
   const send = () => Promise.reject(new Error('The example takes no messages.'));
-  return new Thread({ read, send }, new Draft());
+  return new Thread({ read, send }, new MessageDraft());
 }

@@ -6,7 +6,7 @@ import { UtilService } from '~/core/util/util-service';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { MessageFiles } from '../shared/attachments/message-files';
 import { PendingAttachmentsComponent } from '../shared/attachments/pending-attachments-component';
-import { Draft } from './drafts';
+import { MessageDraft } from './drafts';
 import type { Thread } from './thread';
 import type { ThreadFrame } from './thread-entries';
 
@@ -27,7 +27,7 @@ export class ComposerComponent {
   readonly frame = input.required<ThreadFrame>();
   readonly sent = output();
 
-  protected readonly draft = computed(() => this.thread()?.draft ?? new Draft());
+  protected readonly draft = computed(() => this.thread()?.draft ?? new MessageDraft());
 
   /** Not in the phone app, where the keyboard would cover the conversation. */
   focus(): void {

@@ -7,7 +7,7 @@ import type { MessageAttachment } from '../shared/attachments/message-files';
 import { Delivery } from './delivery';
 
 /** What is being written in one room. */
-export class Draft {
+export class MessageDraft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   readonly isSending = signal(false);
@@ -19,7 +19,7 @@ export class Draft {
 /** Each room has its own draft, which waits while other rooms and pages are open, and outlives a reload. */
 @Injectable({ providedIn: 'root' })
 export class Drafts {
-  private readonly drafts = new Map<string, Draft>();
+  private readonly drafts = new Map<string, MessageDraft>();
 
   constructor() {
     const left = overReload('message-drafts', () =>
@@ -37,8 +37,8 @@ export class Drafts {
     inject(EventsService).subscribe('logout', () => this.drafts.clear());
   }
 
-  of(roomKey: string): Draft {
-    const draft = this.drafts.get(roomKey) ?? new Draft();
+  of(roomKey: string): MessageDraft {
+    const draft = this.drafts.get(roomKey) ?? new MessageDraft();
     this.drafts.set(roomKey, draft);
     return draft;
   }

@@ -1,6 +1,6 @@
 import { ApiError } from '~/core/http/api-error';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
-import { Draft } from './drafts';
+import { MessageDraft } from './drafts';
 import { Thread } from './thread';
 import { bubblesOf, keyOf, merge } from './thread-entries';
 
@@ -38,7 +38,7 @@ async function conversation(length: number) {
     },
   };
   arrive(length);
-  const thread = new Thread(line, new Draft());
+  const thread = new Thread(line, new MessageDraft());
   await thread.load();
   return { all, arrive, line, thread };
 }
@@ -88,7 +88,7 @@ describe('a thread', () => {
     const { all, line } = await conversation(2);
     const page = await line.read(1, 50);
     const read = vi.fn(line.read).mockImplementationOnce(() => thread.send().then(() => page));
-    const thread: Thread = new Thread({ ...line, read }, new Draft());
+    const thread: Thread = new Thread({ ...line, read }, new MessageDraft());
     await thread.load();
     expect(thread.entries()).toEqual(all);
   });
@@ -108,7 +108,7 @@ describe('a thread', () => {
 
   it('does so too before the room has been read', async () => {
     const { all, line } = await conversation(2);
-    const thread = new Thread(line, new Draft());
+    const thread = new Thread(line, new MessageDraft());
     thread.draft.text.setValue('Text 3');
     line.send = () => {
       all.push(message(3, 3, { from_member: { ...all[0]!.from_member, type: 'CustomerMember' } }));
@@ -134,7 +134,7 @@ describe('a thread', () => {
   it('sends once where the answer is lost after the first page had not come', async () => {
     const { all, line } = await conversation(2);
     const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
-    const thread = new Thread(line, new Draft());
+    const thread = new Thread(line, new MessageDraft());
     line.read.mockRejectedValueOnce(new Error('No connection'));
     await expect(thread.load()).rejects.toThrow();
     thread.draft.text.setValue('Text 3');

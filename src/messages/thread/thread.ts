@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { SharedInboxPage } from '../shared/communication-service';
 import type { Outgoing } from './delivery';
-import type { Draft } from './drafts';
+import type { MessageDraft } from './drafts';
 import { isSuggestion, keyOf, merge } from './thread-entries';
 
 const PER_PAGE = 50;
@@ -31,7 +31,7 @@ export class Thread {
 
   constructor(
     private readonly line: ThreadLine,
-    readonly draft: Draft,
+    readonly draft: MessageDraft,
   ) {
     draft.onSent = (sent) => this.held.update((held) => merge(held, [sent], 'after'));
   }

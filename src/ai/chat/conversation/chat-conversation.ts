@@ -150,7 +150,7 @@ export class ChatConversation {
     void this.send(
       written.text,
       written.attachments.map(({ url }) => url),
-    ).then((isSent) => isSent || this.draft.putBack(written));
+    ).then((isSent) => isSent || this.draft.giveBack(written));
   }
 
   /** Shows the message at once and sends it; without a chat it begins one. A failure is told, and resolves false. */

@@ -3,17 +3,17 @@ import { FormControl } from '@angular/forms';
 import { overReload } from '~/core/storage/over-reload';
 import type { MessageAttachment } from '~/messages/shared/attachments/message-files';
 
-interface Draft {
+interface Content {
   text: string;
   attachments: readonly MessageAttachment[];
 }
 
-export interface Written extends Draft {
+export interface Written extends Content {
   /** Null for a new chat. */
   chatId: number | null;
 }
 
-const NOTHING: Draft = { text: '', attachments: [] };
+const NOTHING: Content = { text: '', attachments: [] };
 
 /** What stands in the chat's box; each chat has its own. It outlasts the page, which a phone ends for every link, and a reload. */
 @Injectable({ providedIn: 'root' })
@@ -24,7 +24,7 @@ export class ChatDraft {
   metadata?: object;
   /** Whose draft it is. Undefined until the chats are known: what is typed by then is for the first that shows. */
   private chatId?: number | null;
-  private others = new Map<number | null, Draft>();
+  private others = new Map<number | null, Content>();
 
   constructor() {
     const left = overReload('chat-draft', () => ({
@@ -71,7 +71,7 @@ export class ChatDraft {
   }
 
   /** Before whatever has been written there since. */
-  putBack({ chatId, text, attachments }: Written): void {
+  giveBack({ chatId, text, attachments }: Written): void {
     const isShown = chatId === this.chatId;
     const newer = isShown ? this.content() : (this.others.get(chatId) ?? NOTHING);
     const joined = {
@@ -82,11 +82,11 @@ export class ChatDraft {
     else this.others.set(chatId, joined);
   }
 
-  private content(): Draft {
+  private content(): Content {
     return { text: this.text.value, attachments: this.attachments() };
   }
 
-  private show({ text, attachments }: Draft): void {
+  private show({ text, attachments }: Content): void {
     this.text.setValue(text);
     this.attachments.set(attachments);
   }

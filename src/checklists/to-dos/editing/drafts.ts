@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 
 /** What a person is writing in one editor. No answer of the back end changes it. */
-export interface Draft {
+export interface EditorDraft {
   readonly cardId: number;
   /** From when the person has opened it until its editor is drawn. */
   wantsFocus: boolean;
@@ -12,7 +12,7 @@ export interface Draft {
 }
 
 /** The drafts of one kind, by the id of their item, or of their card for those that add one. */
-export class Drafts<D extends Draft> {
+export class Drafts<D extends EditorDraft> {
   private readonly entries = signal<readonly (readonly [id: number, draft: D])[]>([]);
 
   readonly all = computed(() => this.entries().map(([, draft]) => draft));

@@ -6,7 +6,7 @@ import type { ToDoCard } from '~/models/to-do-card';
 import { type CardItem, captionOf } from '../../card-items';
 import { ChecklistSaves } from '../../shared/checklist-saves';
 import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
-import type { Draft } from './drafts';
+import type { EditorDraft } from './drafts';
 import type { NewPhotos } from './new-photos';
 import { PhotoEditing } from './photo-editing';
 import { SectionEditing } from './section-editing';
@@ -102,7 +102,7 @@ export class ListEditing {
     return this.sections.isUnsaved() || this.unsavedDrafts().length > 0;
   }
 
-  unsavedDrafts(): Draft[] {
+  unsavedDrafts(): EditorDraft[] {
     return this.drafts().filter((draft) => draft.isUnsaved());
   }
 
@@ -117,8 +117,8 @@ export class ListEditing {
   /** Untouched editors of what is gone close. The others go on as new items. */
   private leaveDeleted(cards: readonly ToDoCard[]): void {
     const { toDos, texts, photos } = this;
-    const isSectionGone = ({ cardId }: Draft) => !cards.some(({ id }) => id === cardId);
-    const isGoneFrom = (shelf: 'tasks' | 'notes' | 'photos') => (_: Draft, itemId: number) =>
+    const isSectionGone = ({ cardId }: EditorDraft) => !cards.some(({ id }) => id === cardId);
+    const isGoneFrom = (shelf: 'tasks' | 'notes' | 'photos') => (_: EditorDraft, itemId: number) =>
       !cards.some((card) => card[shelf].some(({ id }) => id === itemId));
     const gone = [
       ...toDos.edited.dropWhere(isGoneFrom('tasks')),
@@ -138,14 +138,14 @@ export class ListEditing {
     }
   }
 
-  private offerAsNew(gone: ToDoDraft | TextDraft | NewPhotos, cardId: number): Draft {
+  private offerAsNew(gone: ToDoDraft | TextDraft | NewPhotos, cardId: number): EditorDraft {
     if (gone instanceof ToDoDraft) return this.toDos.offerAsNew(gone, cardId);
     if (gone instanceof TextDraft) return this.texts.offerAsNew(gone, cardId);
     return this.photos.offerAsNew(gone, cardId);
   }
 
   /** Its own section, else the one that stands there now, which is told. Without any, it waits for the next one. */
-  private findPlace({ cardId }: Draft, cards: readonly ToDoCard[]): number {
+  private findPlace({ cardId }: EditorDraft, cards: readonly ToDoCard[]): number {
     if (cards.some(({ id }) => id === cardId)) return cardId;
     const card = cards[this.cardIds.indexOf(cardId)] ?? cards.at(-1);
     if (!card) return cardId;
@@ -163,7 +163,7 @@ export class ListEditing {
     }
   }
 
-  private drafts(): Draft[] {
+  private drafts(): EditorDraft[] {
     return [this.toDos, this.texts, this.photos].flatMap(({ added, edited }) => [
       ...added.all(),
       ...edited.all(),

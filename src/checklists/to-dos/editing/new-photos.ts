@@ -1,9 +1,9 @@
 import { computed, signal } from '@angular/core';
 import { PhotoList, type PhotoOwner } from '~/properties/shared/photo-notes/photo-list';
-import type { Draft } from './drafts';
+import type { EditorDraft } from './drafts';
 
 /** Photos that were picked for a to-do or a section, with their captions. Create it where `inject()` works. */
-export class NewPhotos implements Draft {
+export class NewPhotos implements EditorDraft {
   readonly hasAny = computed(() => this.list.photos().length > 0);
   readonly isUploading = signal(false);
   private saving?: Promise<void>;

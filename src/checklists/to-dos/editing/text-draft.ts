@@ -1,10 +1,10 @@
 import { signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { Steps } from '~/core/data/steps';
-import type { Draft } from './drafts';
+import type { EditorDraft } from './drafts';
 
 /** A text of a section, or the caption of a photo, while it is written. */
-export class TextDraft implements Draft {
+export class TextDraft implements EditorDraft {
   readonly text: FormControl<string>;
   /** Of its note or photo; null until a new text has been created. */
   readonly id = signal<number | null>(null);

@@ -4,7 +4,7 @@ import { Steps } from '~/core/data/steps';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { CountedItem, ToDo } from '~/models/to-do-card';
 import { countField, fieldOf, isItemCount } from '../../to-do-fields';
-import type { Draft } from './drafts';
+import type { EditorDraft } from './drafts';
 import { type EditedField, fieldsProblem, isBlankField } from './field-rules';
 import type { NewPhotos } from './new-photos';
 
@@ -46,7 +46,7 @@ function storedEntry({ title, note, is_important, options, room_object: item }: 
 }
 
 /** A to-do while it is written: a new one, or a stored one after `fill`. */
-export class ToDoDraft implements Draft {
+export class ToDoDraft implements EditorDraft {
   readonly form = new FormGroup({
     title: control(''),
     note: control(''),

@@ -13,7 +13,7 @@ import {
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { Draft } from '../editing/drafts';
+import type { EditorDraft } from '../editing/drafts';
 
 /**
  * The box around an editor inside a section; its buttons carry the attribute `footer`. It comes into sight and
@@ -54,7 +54,7 @@ export class EditorFrameComponent {
   /** The last press was in here. */
   private isInUse = true;
 
-  readonly draft = input.required<Draft>();
+  readonly draft = input.required<EditorDraft>();
   readonly heading = input<string | null>(null);
   readonly canClose = input(false, { transform: booleanAttribute });
   readonly startsInField = input(false, { transform: booleanAttribute });

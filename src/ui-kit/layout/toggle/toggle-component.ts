@@ -65,7 +65,7 @@ export class ToggleComponent {
   }
 
   /** Shows `toggled` again, for a page that saves in its own way and has failed. */
-  putBack(): void {
+  showSaved(): void {
     this.show(this.toggled());
   }
 
