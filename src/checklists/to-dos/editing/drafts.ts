@@ -21,7 +21,7 @@ export class Drafts<D extends EditorDraft> {
     return this.allOf(id)[0];
   }
 
-  /** A card has several new items when it has taken over those of a deleted one. */
+  /** One or none, as a list: what is drawn for each of its entries is drawn anew for the next. */
   allOf(id: number): D[] {
     return this.entries().flatMap(([key, draft]) => (key === id ? draft : []));
   }

@@ -2,11 +2,9 @@ import { Injectable, Injector, inject, runInInjectionContext } from '@angular/co
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import { AuthState } from '~/core/session/auth-state';
-import { translate } from '~/core/translation/translation-service';
-import { COPY_FAILED } from '~/core/util/copy-mark';
-import { writeToClipboard } from '~/core/util/write-to-clipboard';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { ListAt } from '../../shared/to-dos-provider';
+import { offerToCopy } from './copy-offer';
 import { ListEditing } from './list-editing';
 
 /** Keeps what is being written in each list beyond the end of the page. The browser asks before any of it is lost. */
@@ -41,22 +39,13 @@ export class KeptDrafts {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }
 
-  /** Others have deleted the list: what was written for it is shown once more, to be copied. Returns whether there is any. */
+  /** Others have deleted the list. Returns whether anything was written for it, which can then be copied. */
   handBack(listId: number): boolean {
     const list = this.lists.get(listId);
     const words = [list?.unsavedWords(), list?.sections.newCardName.value].filter(Boolean).join('\n\n');
     this.drop(listId);
-    if (!words) return false;
-    void this.confirmService.confirm({
-      title: 'This checklist does not exist any more.',
-      body: `${translate('You can still copy what you wrote:')}\n\n${words}`,
-      backText: 'Close',
-      confirmText: 'Copy',
-      confirmAction: async () => {
-        if (!(await writeToClipboard(words).catch(() => false))) throw new Error(COPY_FAILED);
-      },
-    });
-    return true;
+    if (words) offerToCopy(this.confirmService, 'This checklist does not exist any more.', words);
+    return !!words;
   }
 
   /** The person has deleted the list. */

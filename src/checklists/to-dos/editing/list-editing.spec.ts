@@ -53,11 +53,12 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   await editing.toDos.saveAndExitEditMode(untouched);
   expect(backEnd.takeCalls().filter((call) => !call.startsWith('GET'))).toEqual([]);
 
+  const offer = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(true);
   open().form.patchValue({ note: 'Typed too late' });
   await backEnd.send('DELETE', path, {});
   editing.follow(await readCards());
   expect(editing.toDos.edited.all()).toEqual([]);
-  expect(editing.toDos.added.get(cardId)!.entry().note).toBe('Typed too late');
+  expect(offer.mock.lastCall![0].body).toContain('Typed too late');
 
   const card = (await readCards()).find(({ notes }) => notes.length)!;
   const note = card.notes[0]!;
@@ -65,7 +66,7 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   editing.texts.edited.get(note.id)!.text.setValue('Written too late');
   await backEnd.send('DELETE', `api/v1/customer/text-notes/${note.id}`, {});
   editing.follow(await readCards());
-  expect(editing.texts.added.get(card.id)!.text.value).toBe('Written too late');
+  expect(offer.mock.lastCall![0].body).toContain('Written too late');
 
   const complaint = vi.spyOn(TestBed.inject(UtilService), 'showError');
   await editing.sections.updateItemOrder(card.id, itemsOf(card).reverse());
@@ -111,7 +112,7 @@ it('adds once what got no answer, as it reads by then, beside another like it', 
   backEnd.stop();
 });
 
-it('keeps what was written for a section, or the whole list, that others have deleted', async () => {
+it('offers for copying what was written for a section, or the whole list, that others have deleted', async () => {
   const { backEnd, listId, readCards, editing } = await openList();
   const cards = await readCards();
   const [{ id: first, tasks }, { id: second }] = cards as [ToDoCard, ToDoCard];
@@ -126,27 +127,15 @@ it('keeps what was written for a section, or the whole list, that others have de
   editing.edit(first, { type: 'task', id: tasks[0]!.id, record: tasks[0]! });
   editing.toDos.edited.all()[0]!.form.patchValue({ title: 'Knock', note: 'Twice' });
 
+  const offer = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(true);
   await backEnd.send('POST', `api/v1/customer/address-task-groups/${first}/remove-from-task-list`, {
     address_task_list_id: listId,
   });
   editing.follow(await readCards());
-  await editing.toDos.saveNewToDo(editing.toDos.added.get(second)!);
-  for (const draft of editing.texts.added.allOf(second)) await editing.texts.saveNewTextItem(draft);
-  const [next] = await readCards();
-  expect(next!.tasks.at(-1)).toMatchObject({ title: 'Knock', note: 'Twice' });
-  expect(
-    next!.notes
-      .slice(-2)
-      .map(({ body }) => body)
-      .sort(),
-  ).toEqual(['Another', 'Half written']);
+  expect(offer).toHaveBeenCalledOnce();
+  expect(offer.mock.lastCall![0].body).toMatch(/Knock\nTwice\n.*Half written$/s);
 
-  const ask = vi.spyOn(TestBed.inject(ConfirmService), 'confirm').mockResolvedValue(true);
-  editing.startAddTextItem(second);
-  editing.texts.added.get(second)!.text.setValue('Too late');
-  // The list has lost its last section.
-  editing.follow([]);
   TestBed.inject(KeptDrafts).keepOnly([]);
-  expect(ask.mock.lastCall![0].body).toContain('Too late');
+  expect(offer.mock.lastCall![0].body).toMatch(/:\n\nAnother$/);
   backEnd.stop();
 });

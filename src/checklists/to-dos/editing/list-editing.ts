@@ -1,16 +1,14 @@
 import { computed, inject } from '@angular/core';
 import { missingRecord } from '~/core/http/api-error';
-import { translate } from '~/core/translation/translation-service';
-import { UtilService } from '~/core/util/util-service';
 import type { ToDoCard } from '~/models/to-do-card';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { type CardItem, captionOf } from '../../card-items';
 import { ChecklistSaves } from '../../shared/checklist-saves';
 import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
+import { offerToCopy } from './copy-offer';
 import type { EditorDraft } from './drafts';
-import type { NewPhotos } from './new-photos';
 import { PhotoEditing } from './photo-editing';
 import { SectionEditing } from './section-editing';
-import { TextDraft } from './text-draft';
 import { TextEditing } from './text-editing';
 import { ToDoDraft } from './to-do-draft';
 import { ToDoEditing } from './to-do-editing';
@@ -19,14 +17,12 @@ import { ToDoEditing } from './to-do-editing';
 export class ListEditing {
   private readonly lists = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
-  private readonly util = inject(UtilService);
+  private readonly confirmService = inject(ConfirmService);
 
   readonly sections: SectionEditing;
   readonly toDos: ToDoEditing;
   readonly texts: TextEditing;
   readonly photos: PhotoEditing;
-  /** The sections as they were read last. */
-  private cardIds: readonly number[] = [];
 
   /** Items cannot be dragged then. */
   readonly hasOpenEditor = computed(
@@ -87,10 +83,9 @@ export class ListEditing {
     for (const kind of [this.texts, this.photos]) kind.edited.dropUntouched();
   }
 
-  /** The editors take up what others have changed. What was written for something that they have deleted stays. */
+  /** The editors take up what others have changed. What was written for something that they have deleted can be copied. */
   follow(cards: readonly ToDoCard[]): void {
     this.leaveDeleted(cards);
-    this.cardIds = cards.map(({ id }) => id);
     for (const { tasks, notes, photos } of cards) {
       for (const toDo of tasks) this.toDos.edited.get(toDo.id)?.fill(toDo);
       for (const { id, body } of notes) this.texts.edited.get(id)?.fill(body);
@@ -99,22 +94,18 @@ export class ListEditing {
   }
 
   isUnsaved(): boolean {
-    return this.sections.isUnsaved() || this.unsavedDrafts().length > 0;
-  }
-
-  unsavedDrafts(): EditorDraft[] {
-    return this.drafts().filter((draft) => draft.isUnsaved());
+    return this.sections.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
   }
 
   /** All that was typed and not saved, an item after the other. */
-  unsavedWords(): string {
-    return this.unsavedDrafts()
+  unsavedWords(drafts = this.drafts()): string {
+    return drafts
+      .filter((draft) => draft.isUnsaved())
       .map((draft) => draft.words().trim())
       .filter(Boolean)
       .join('\n\n');
   }
 
-  /** Untouched editors of what is gone close. The others go on as new items. */
   private leaveDeleted(cards: readonly ToDoCard[]): void {
     const { toDos, texts, photos } = this;
     const isSectionGone = ({ cardId }: EditorDraft) => !cards.some(({ id }) => id === cardId);
@@ -128,33 +119,11 @@ export class ListEditing {
       ...texts.added.dropWhere(isSectionGone),
       ...photos.added.dropWhere(isSectionGone),
     ];
-    if (gone.some(({ cardId }) => this.cardIds.includes(cardId))) {
-      this.saves.complain(missingRecord().message);
-    }
-    for (const draft of gone.filter((one) => one.isUnsaved())) {
-      // The person may be writing in one that stays, and of several the first comes into sight.
-      const wantsFocus = !this.drafts().length;
-      this.offerAsNew(draft, this.findPlace(draft, cards)).wantsFocus = wantsFocus;
-    }
-  }
-
-  private offerAsNew(gone: ToDoDraft | TextDraft | NewPhotos, cardId: number): EditorDraft {
-    if (gone instanceof ToDoDraft) return this.toDos.offerAsNew(gone, cardId);
-    if (gone instanceof TextDraft) return this.texts.offerAsNew(gone, cardId);
-    return this.photos.offerAsNew(gone, cardId);
-  }
-
-  /** Its own section, else the one that stands there now, which is told. Without any, it waits for the next one. */
-  private findPlace({ cardId }: EditorDraft, cards: readonly ToDoCard[]): number {
-    if (cards.some(({ id }) => id === cardId)) return cardId;
-    const card = cards[this.cardIds.indexOf(cardId)] ?? cards.at(-1);
-    if (!card) return cardId;
-    // In place of the message that something is gone: on a phone, two would cover what has moved.
-    this.util.closeLastOpenedToast();
-    this.util.showInfo(
-      translate('The section was deleted. What you wrote is now in "{section}".', { section: card.name }),
-    );
-    return card.id;
+    if (!gone.length) return;
+    const { message } = missingRecord();
+    const words = this.unsavedWords(gone);
+    if (words) offerToCopy(this.confirmService, message, words);
+    else this.saves.complain(message);
   }
 
   private dropDraftsOf(deletedId: number): void {

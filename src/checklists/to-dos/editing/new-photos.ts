@@ -4,21 +4,13 @@ import type { EditorDraft } from './drafts';
 
 /** Photos that were picked for a to-do or a section, with their captions. Create it where `inject()` works. */
 export class NewPhotos implements EditorDraft {
+  readonly list = new PhotoList();
   readonly hasAny = computed(() => this.list.photos().length > 0);
   readonly isUploading = signal(false);
   private saving?: Promise<void>;
   wantsFocus = false;
 
-  constructor(
-    readonly cardId: number,
-    readonly list = new PhotoList(),
-  ) {}
-
-  /** For what takes the place of a deleted to-do or section. What was saved already went with that. */
-  forCard(cardId: number): NewPhotos {
-    for (const photo of this.list.photos()) delete photo.id;
-    return new NewPhotos(cardId, this.list);
-  }
+  constructor(readonly cardId: number) {}
 
   isUnsaved(): boolean {
     return this.list.photos().some(({ id, caption }) => id === undefined || caption.dirty);

@@ -29,11 +29,6 @@ export class PhotoEditing {
     if (photos.hasAny()) this.added.open(cardId, () => photos);
   }
 
-  /** Others have deleted the section for which these were picked. */
-  offerAsNew(gone: NewPhotos, cardId: number): NewPhotos {
-    return this.added.add(cardId, gone.forCard(cardId));
-  }
-
   async pick(photos: NewPhotos): Promise<void> {
     await this.saves.watch(photos.list.addSeveral(), 'Failed to add photo');
   }

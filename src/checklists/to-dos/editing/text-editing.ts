@@ -24,13 +24,6 @@ export class TextEditing {
     this.added.open(cardId, () => new TextDraft(cardId));
   }
 
-  /** What was written for something that others have deleted stays, as a new text of this card. */
-  offerAsNew(gone: TextDraft, cardId: number): TextDraft {
-    const draft = this.added.add(cardId, new TextDraft(cardId));
-    draft.text.setValue(gone.text.value);
-    return draft;
-  }
-
   enterTextEditMode(cardId: number, { id, body }: TextNote): void {
     this.edited.dropUntouched();
     this.edited.open(id, () => new TextDraft(cardId, id, body));

@@ -38,16 +38,6 @@ export class ToDoEditing {
     this.added.open(cardId, () => this.createDraft(cardId, 'new'));
   }
 
-  /** What was written for something that others have deleted stays, as a new to-do of this card. */
-  offerAsNew(gone: ToDoDraft, cardId: number): ToDoDraft {
-    const draft = this.added.add(cardId, new ToDoDraft(cardId, 'new', gone.photos.forCard(cardId)));
-    // A new one gets its field for the count when it is saved.
-    gone.removeCounts();
-    for (const field of gone.form.controls.fields.controls) draft.form.controls.fields.push(field);
-    draft.form.patchValue(gone.form.getRawValue());
-    return draft;
-  }
-
   enterEditMode(cardId: number, toDo: ToDo): void {
     this.leaveEditors();
     const draft = this.edited.open(toDo.id, () => this.createDraft(cardId, 'stored'));

@@ -1,0 +1,17 @@
+import { translate } from '~/core/translation/translation-service';
+import { COPY_FAILED } from '~/core/util/copy-mark';
+import { writeToClipboard } from '~/core/util/write-to-clipboard';
+import type { ConfirmService } from '~/shell/confirm/confirm-service';
+
+/** Others have deleted what these words were written for: they are shown once more, to be copied. */
+export function offerToCopy(confirmService: ConfirmService, title: string, words: string): void {
+  void confirmService.confirm({
+    title,
+    body: `${translate('You can still copy what you wrote:')}\n\n${words}`,
+    backText: 'Close',
+    confirmText: 'Copy',
+    confirmAction: async () => {
+      if (!(await writeToClipboard(words).catch(() => false))) throw new Error(COPY_FAILED);
+    },
+  });
+}
