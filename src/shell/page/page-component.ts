@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ScrollWrapperComponent } from '../scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '../top-nav/top-nav-component';
@@ -8,7 +8,8 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
  *
  *     <app-page title="Edit Rooms" canGoBack>…</app-page>
  *
- * A page whose bar holds actions, or whose body has a shape of its own, puts the three elements together itself.
+ * A page whose bar holds more than one action, or whose body has a shape of its own, puts the three elements together
+ * itself.
  */
 @Component({
   selector: 'app-page',
@@ -20,10 +21,14 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
       [titleIsName]="titleIsName()"
       [canGoBack]="canGoBack()"
       [customBack]="customBack()"
+      [noLogo]="noLogo()"
       [loading]="loading()"
+      [linkIcon]="linkIcon()"
+      [linkLabel]="linkLabel()"
+      (linkAction)="linkAction.emit()"
     />
     <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding"><ng-content /></vesk-wrapper>
+      <vesk-wrapper [class.extra-top-padding]="padding() !== 'none'" [class.extra-bottom-padding]="padding() === 'both'"><ng-content /></vesk-wrapper>
     </app-scroll-wrapper>
   `,
   // The bar and the scrolling body share out the height of the page itself.
@@ -35,5 +40,12 @@ export class PageComponent {
   readonly titleIsName = input(false, { transform: booleanAttribute });
   readonly canGoBack = input(false, { transform: booleanAttribute });
   readonly customBack = input<string | null>();
+  readonly noLogo = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
+  /** The one action of the bar: its icon, and what it does. */
+  readonly linkIcon = input<string | null>();
+  readonly linkLabel = input<string | null>();
+  readonly linkAction = output();
+  /** Above the body, and below it. */
+  readonly padding = input<'none' | 'top' | 'both'>('top');
 }
