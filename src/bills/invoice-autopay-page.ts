@@ -10,9 +10,8 @@ import { centsOf } from '~/core/util/cents-of';
 import type { TeamSetting } from '~/pros/shared/pro-records';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -20,7 +19,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { aboveZero } from './paying/above-zero';
 import { pagePro } from './paying/page-pro';
 
@@ -36,57 +34,52 @@ import { pagePro } from './paying/page-pro';
     ImageComponent,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     ToggleComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Bill Autopay" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        @let pro = payee.pro();
-        @if (pro && settings.data()) {
-          <form class="cards" [veskForm]="submission" admins>
-            <p class="intro body-inline">
-              {{
-                'When {name} finishes your jobs they can send you a bill using their VESK app.'
-                  | translate: { name: pro.name }
-              }}
-            </p>
-            <vesk-card>
-              <div class="fields">
-                <div class="switch">
-                  <vesk-image
-                    class="no-margin"
-                    width="20"
-                    [src]="isOn() ? 'assets/img/checkmark.svg' : 'assets/img/block.svg'"
-                  />
-                  <h2 class="header-inline">{{ 'Autopay' | translate }}</h2>
-                  <vesk-toggle label="Autopay" [toggled]="isOn()" (toggleChanged)="switchTo($event)" />
-                </div>
-                @if (isOn()) {
-                  <vesk-input
-                    label="Maximum amount to pay"
-                    mask="currencyMask"
-                    icon="assets/svg/card.svg"
-                    errorMessage="Please enter a maximum amount to pay."
-                    [form]="limit"
-                  />
-                }
+    <app-page title="Bill Autopay" canGoBack padding="none">
+      @let pro = payee.pro();
+      @if (pro && settings.data()) {
+        <form class="cards" [veskForm]="submission" admins>
+          <p class="intro body-inline">
+            {{
+              'When {name} finishes your jobs they can send you a bill using their VESK app.'
+                | translate: { name: pro.name }
+            }}
+          </p>
+          <vesk-card>
+            <div class="fields">
+              <div class="switch">
+                <vesk-image
+                  class="no-margin"
+                  width="20"
+                  [src]="isOn() ? 'assets/img/checkmark.svg' : 'assets/img/block.svg'"
+                />
+                <h2 class="header-inline">{{ 'Autopay' | translate }}</h2>
+                <vesk-toggle label="Autopay" [toggled]="isOn()" (toggleChanged)="switchTo($event)" />
               </div>
-            </vesk-card>
-            <app-for-admins>
-              <vesk-button class="primary" text="Save Settings" [action]="save" />
-            </app-for-admins>
-            <vesk-error-message [text]="submission.error()" />
-          </form>
-        } @else {
-          <vesk-load-error [query]="reads" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+              @if (isOn()) {
+                <vesk-input
+                  label="Maximum amount to pay"
+                  mask="currencyMask"
+                  icon="assets/svg/card.svg"
+                  errorMessage="Please enter a maximum amount to pay."
+                  [form]="limit"
+                />
+              }
+            </div>
+          </vesk-card>
+          <app-for-admins>
+            <vesk-button class="primary" text="Save Settings" [action]="save" />
+          </app-for-admins>
+          <vesk-error-message [text]="submission.error()" />
+        </form>
+      } @else {
+        <vesk-load-error [query]="reads" />
+      }
+    </app-page>
   `,
   styleUrl: './paying/_paying.scss',
   styles: `

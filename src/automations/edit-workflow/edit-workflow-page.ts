@@ -21,9 +21,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -32,7 +31,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { isTouch } from '~/ui-kit/elements/select/is-touch';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WorkflowDeletion } from '../shared/workflow-deletion';
 import { StepHeadingComponent } from '../step-heading-component';
 import type { WorkflowActionType, WorkflowTriggerType } from '../workflow-catalogue';
@@ -63,14 +61,12 @@ const REQUEST_TRIGGER = 'Request Trigger';
     ErrorMessageComponent,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     StepChooserComponent,
     StepHeadingComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
     TriggerCardComponent,
-    WrapperComponent,
   ],
   templateUrl: './edit-workflow-page.html',
   styleUrl: './edit-workflow-page.scss',

@@ -1,29 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { openedBill } from '../opened-bill';
 
 /** Where the links to a bill of unknown status land. It only leads on. */
 @Component({
   selector: 'app-bill-link-page',
-  imports: [
-    LoadErrorComponent,
-    PlaceholderCardsComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [LoadErrorComponent, PageComponent, PlaceholderCardsComponent],
   template: `
-    <vesk-top-nav title="Bill" canGoBack [customBack]="params.get('customBack')" />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        <vesk-load-error [query]="bill"><vesk-placeholder-cards /></vesk-load-error>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Bill" canGoBack [customBack]="params.get('customBack')" padding="none">
+      <vesk-load-error [query]="bill"><vesk-placeholder-cards /></vesk-load-error>
+    </app-page>
   `,
 })
 export class BillLinkPage {

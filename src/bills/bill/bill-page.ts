@@ -3,12 +3,10 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { billedJobs } from '../billed-jobs';
 import { openedBill, recipientOf } from '../opened-bill';
@@ -24,34 +22,29 @@ import { BillNotesComponent } from './bill-notes-component';
     BillNotesComponent,
     ErrorMessageComponent,
     LoadErrorComponent,
+    PageComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Paid Bill" canGoBack [customBack]="params.get('customBack')" />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        @if (shown(); as bill) {
-          <app-bill-card
-            form="paid"
-            [bill]="bill"
-            [jobs]="jobs.data() ?? []"
-            [recipient]="recipient()"
-            [linkPath]="ownBill() ? 'paid-bill/' + bill.id : null"
-          >
-            @if (notes.data(); as notes) {
-              <app-bill-notes [invoiceId]="bill.id" [notes]="notes" (problem)="problem.set($event)">
-                <vesk-error-message [text]="problem()" />
-              </app-bill-notes>
-            }
-          </app-bill-card>
-        } @else {
-          <vesk-load-error [query]="reads"><vesk-placeholder-cards /></vesk-load-error>
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Paid Bill" canGoBack [customBack]="params.get('customBack')" padding="none">
+      @if (shown(); as bill) {
+        <app-bill-card
+          form="paid"
+          [bill]="bill"
+          [jobs]="jobs.data() ?? []"
+          [recipient]="recipient()"
+          [linkPath]="ownBill() ? 'paid-bill/' + bill.id : null"
+        >
+          @if (notes.data(); as notes) {
+            <app-bill-notes [invoiceId]="bill.id" [notes]="notes" (problem)="problem.set($event)">
+              <vesk-error-message [text]="problem()" />
+            </app-bill-notes>
+          }
+        </app-bill-card>
+      } @else {
+        <vesk-load-error [query]="reads"><vesk-placeholder-cards /></vesk-load-error>
+      }
+    </app-page>
   `,
 })
 export class BillPage {

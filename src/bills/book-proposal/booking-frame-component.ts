@@ -4,45 +4,32 @@ import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Proposal } from '~/models/proposal';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalExit } from '../proposals/proposal-exit';
 
 /** The page around a form that stands between a proposal and its booking. */
 @Component({
   selector: 'app-booking-frame',
-  imports: [
-    AlertComponent,
-    ScrollWrapperComponent,
-    ServiceTitlePipe,
-    TopNavComponent,
-    TranslatePipe,
-    VCurrencyPipe,
-    WrapperComponent,
-  ],
+  imports: [AlertComponent, PageComponent, ServiceTitlePipe, TranslatePipe, VCurrencyPipe],
   template: `
-    <vesk-top-nav title="Book Job" noLogo [canGoBack]="canGoBack()" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (proposal(); as proposal) {
-          <div class="column">
-            <vesk-alert>
-              <div class="service header-inline">
-                <h2>{{ proposal.service_details.service_name | serviceTitle }}</h2>
-                <span>{{ proposal.service_details.price | vcurrency }}</span>
-              </div>
-              <p>{{ proposal.description }}</p>
-            </vesk-alert>
-            <ng-content />
-            <button type="button" class="action-body-inline" (click)="bookLater()">
-              {{ 'Nevermind, Book Later' | translate }}
-            </button>
-          </div>
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Book Job" noLogo [canGoBack]="canGoBack()">
+      @if (proposal(); as proposal) {
+        <div class="column">
+          <vesk-alert>
+            <div class="service header-inline">
+              <h2>{{ proposal.service_details.service_name | serviceTitle }}</h2>
+              <span>{{ proposal.service_details.price | vcurrency }}</span>
+            </div>
+            <p>{{ proposal.description }}</p>
+          </vesk-alert>
+          <ng-content />
+          <button type="button" class="action-body-inline" (click)="bookLater()">
+            {{ 'Nevermind, Book Later' | translate }}
+          </button>
+        </div>
+      }
+    </app-page>
   `,
   styleUrl: './booking-frame-component.scss',
 })

@@ -9,68 +9,56 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { pressAction } from '~/core/util/press-action';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 /** Welcomes somebody whose employer has given them credit. Parameter: `address` (`{ id }`), to book for. */
 @Component({
   selector: 'app-get-started-page',
-  imports: [
-    ChoiceCardComponent,
-    ScrollWrapperComponent,
-    TextComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ChoiceCardComponent, PageComponent, TextComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Welcome to VESK!" />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        <div class="cards">
-          @if (creditLine(); as line) {
-            <p class="intro"><vesk-text markup [body]="line" /></p>
-          }
-          <p class="intro secondary-body-inline">
-            {{
-              "VESK works best with your own pros. If you don't have one, ask a neighbor or friend for a referral as a first step."
-                | translate
-            }}
-          </p>
-          <vesk-choice-card
-            image="assets/img/user.svg"
-            [name]="'Add Pro' | translate"
-            [helper]="'(recommended)' | translate"
-            (chosen)="goToAddPro()"
-          >
-            {{
-              "Pros receive an email when you send a payment. For them it's similar to accepting credit card or Venmo."
-                | translate
-            }}
-          </vesk-choice-card>
-          <vesk-choice-card
-            image="assets/icon/searching.svg"
-            [name]="'Find New Pro' | translate"
-            (chosen)="goToFindNewPro()"
-          >
-            {{
-              "If you don't have anyone with a referral, use our tools to find a pro to help you." | translate
-            }}
-          </vesk-choice-card>
-          <vesk-choice-card
-            image="assets/img/app.svg"
-            [name]="'View the App' | translate"
-            (chosen)="goToViewApp()"
-          >
-            {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
-          </vesk-choice-card>
-        </div>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Welcome to VESK!" padding="none">
+      <div class="cards">
+        @if (creditLine(); as line) {
+          <p class="intro"><vesk-text markup [body]="line" /></p>
+        }
+        <p class="intro secondary-body-inline">
+          {{
+            "VESK works best with your own pros. If you don't have one, ask a neighbor or friend for a referral as a first step."
+              | translate
+          }}
+        </p>
+        <vesk-choice-card
+          image="assets/img/user.svg"
+          [name]="'Add Pro' | translate"
+          [helper]="'(recommended)' | translate"
+          (chosen)="goToAddPro()"
+        >
+          {{
+            "Pros receive an email when you send a payment. For them it's similar to accepting credit card or Venmo."
+              | translate
+          }}
+        </vesk-choice-card>
+        <vesk-choice-card
+          image="assets/icon/searching.svg"
+          [name]="'Find New Pro' | translate"
+          (chosen)="goToFindNewPro()"
+        >
+          {{
+            "If you don't have anyone with a referral, use our tools to find a pro to help you." | translate
+          }}
+        </vesk-choice-card>
+        <vesk-choice-card
+          image="assets/img/app.svg"
+          [name]="'View the App' | translate"
+          (chosen)="goToViewApp()"
+        >
+          {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
+        </vesk-choice-card>
+      </div>
+    </app-page>
   `,
   styleUrl: '../paying/_paying.scss',
 })

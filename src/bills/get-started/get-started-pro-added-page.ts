@@ -6,69 +6,56 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { pagePro } from '../paying/page-pro';
 
 /** Follows the first pro of somebody who has an employer's credit. Parameters: `proId`, `addressId`. */
 @Component({
   selector: 'app-get-started-pro-added-page',
-  imports: [
-    ChoiceCardComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TextComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ChoiceCardComponent, LoadErrorComponent, PageComponent, TextComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="Pro Added" />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        @if (payee.pro(); as pro) {
-          @let name = pro.first_name;
-          <div class="cards">
-            <p class="intro body-inline">
-              @if (creditLine(); as line) {
-                <vesk-text markup [body]="line" />
-              }
-              {{ 'Do you want to send {name} payment now or later?' | translate: { name } }}
-            </p>
-            <vesk-choice-card
-              image="assets/img/payment-method.svg"
-              [name]="'Send Payment' | translate"
-              (chosen)="goToSendPayment()"
-            >
-              {{ "We'll send {name} an email to accept the payment." | translate: { name } }}
-            </vesk-choice-card>
-            <vesk-choice-card
-              image="assets/img/checkmark-calendar.svg"
-              [name]="'Send Job Request' | translate"
-              (chosen)="goToSendJobRequest()"
-            >
-              {{
-                'Send a job request so {name} can accept and receive payment once it is completed.'
-                  | translate: { name }
-              }}
-            </vesk-choice-card>
-            <vesk-choice-card
-              image="assets/img/app.svg"
-              [name]="'View the App' | translate"
-              (chosen)="goToViewApp()"
-            >
-              {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
-            </vesk-choice-card>
-          </div>
-        } @else {
-          <vesk-load-error [query]="payee.pros" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Pro Added" padding="none">
+      @if (payee.pro(); as pro) {
+        @let name = pro.first_name;
+        <div class="cards">
+          <p class="intro body-inline">
+            @if (creditLine(); as line) {
+              <vesk-text markup [body]="line" />
+            }
+            {{ 'Do you want to send {name} payment now or later?' | translate: { name } }}
+          </p>
+          <vesk-choice-card
+            image="assets/img/payment-method.svg"
+            [name]="'Send Payment' | translate"
+            (chosen)="goToSendPayment()"
+          >
+            {{ "We'll send {name} an email to accept the payment." | translate: { name } }}
+          </vesk-choice-card>
+          <vesk-choice-card
+            image="assets/img/checkmark-calendar.svg"
+            [name]="'Send Job Request' | translate"
+            (chosen)="goToSendJobRequest()"
+          >
+            {{
+              'Send a job request so {name} can accept and receive payment once it is completed.'
+                | translate: { name }
+            }}
+          </vesk-choice-card>
+          <vesk-choice-card
+            image="assets/img/app.svg"
+            [name]="'View the App' | translate"
+            (chosen)="goToViewApp()"
+          >
+            {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
+          </vesk-choice-card>
+        </div>
+      } @else {
+        <vesk-load-error [query]="payee.pros" />
+      }
+    </app-page>
   `,
   styleUrl: '../paying/_paying.scss',
 })

@@ -10,11 +10,9 @@ import { UtilService } from '~/core/util/util-service';
 import { isCard } from '~/payments/shared/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { BillNotesComponent } from '../bill/bill-notes-component';
 import { billedJobs } from '../billed-jobs';
@@ -32,52 +30,47 @@ const ERROR_MS = 10_000;
     BillCardComponent,
     BillNotesComponent,
     LoadErrorComponent,
+    PageComponent,
     PayBillComponent,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     SignInFirstComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Bill" canGoBack [customBack]="params.get('customBack')" />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        <div class="cards">
-          @let written = notes.data();
-          @if (written && terms(); as terms) {
-            <app-bill-card
-              form="pending"
-              [bill]="terms.bill"
-              [jobs]="jobs.data() ?? []"
-              [recipient]="recipient()"
-              [linkPath]="'pending-bill/' + terms.bill.id"
-            >
-              <app-bill-notes
-                [invoiceId]="terms.bill.id"
-                [notes]="written"
-                [firstCount]="3"
-                (problem)="showProblem($event)"
-              />
-            </app-bill-card>
-            <app-pay-bill [terms]="terms" />
-          } @else if (othersBill(); as bill) {
-            <app-bill-card form="pending" [bill]="bill" />
-            <app-sign-in-first
-              [text]="
-                auth.isAnonymous()
-                  ? 'Please log into your VESK account to pay this bill.'
-                  : 'This bill belongs to another account.'
-              "
+    <app-page title="Bill" canGoBack [customBack]="params.get('customBack')" padding="none">
+      <div class="cards">
+        @let written = notes.data();
+        @if (written && terms(); as terms) {
+          <app-bill-card
+            form="pending"
+            [bill]="terms.bill"
+            [jobs]="jobs.data() ?? []"
+            [recipient]="recipient()"
+            [linkPath]="'pending-bill/' + terms.bill.id"
+          >
+            <app-bill-notes
+              [invoiceId]="terms.bill.id"
+              [notes]="written"
+              [firstCount]="3"
+              (problem)="showProblem($event)"
             />
-          } @else {
-            <vesk-load-error [query]="reads">
-              <vesk-placeholder-cards [count]="2" />
-            </vesk-load-error>
-          }
-        </div>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+          </app-bill-card>
+          <app-pay-bill [terms]="terms" />
+        } @else if (othersBill(); as bill) {
+          <app-bill-card form="pending" [bill]="bill" />
+          <app-sign-in-first
+            [text]="
+              auth.isAnonymous()
+                ? 'Please log into your VESK account to pay this bill.'
+                : 'This bill belongs to another account.'
+            "
+          />
+        } @else {
+          <vesk-load-error [query]="reads">
+            <vesk-placeholder-cards [count]="2" />
+          </vesk-load-error>
+        }
+      </div>
+    </app-page>
   `,
   styleUrl: '../paying/_paying.scss',
 })

@@ -7,14 +7,12 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Invoice } from '~/models/invoice';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { pagePro } from '../paying/page-pro';
 import { billPath } from '../shared/bill-path';
 import { InvoicesService } from '../shared/invoices-service';
@@ -29,58 +27,53 @@ const MANY_BILLS = 10;
     AlertComponent,
     ChoiceCardComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Send Payment" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        @if (pendingInvoices.data(); as bills) {
-          <div class="cards">
-            <p class="intro body-inline">
-              {{ 'Do you want to pay a pending bill or send payment for a new job?' | translate }}
-            </p>
-            <h2 class="section header-inline">{{ 'Send Payment for New Job' | translate }}</h2>
-            @if (bills.length) {
-              <vesk-alert>
-                <vesk-text helper="Please pay all outstanding bills before sending payment for a new job." />
-              </vesk-alert>
-            } @else {
-              <vesk-choice-card
-                image="assets/img/salary.svg"
-                [name]="'New Job' | translate"
-                (chosen)="goToSendPayment()"
-              />
-            }
-            <h2 class="section header-inline">{{ 'Send Payment for Pending Bills' | translate }}</h2>
-            @for (bill of bills; track bill.id) {
-              @let amount = bill.amount | vcurrency;
-              @let date = bill.items.at(0)?.service_details?.date | parseDateTime: 'MMM d';
-              <vesk-choice-card
-                image="assets/img/alert.svg"
-                [name]="'{amount} total for {date} job' | translate: { amount, date }"
-                (chosen)="goToInvoice(bill)"
-              />
-            }
-            @if (bills.length >= manyBills) {
-              <vesk-choice-card
-                image="assets/img/alert.svg"
-                [name]="'View More' | translate"
-                (chosen)="goToBillsPage()"
-              />
-            }
-          </div>
-        } @else {
-          <vesk-load-error [query]="reads" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Send Payment" canGoBack padding="none">
+      @if (pendingInvoices.data(); as bills) {
+        <div class="cards">
+          <p class="intro body-inline">
+            {{ 'Do you want to pay a pending bill or send payment for a new job?' | translate }}
+          </p>
+          <h2 class="section header-inline">{{ 'Send Payment for New Job' | translate }}</h2>
+          @if (bills.length) {
+            <vesk-alert>
+              <vesk-text helper="Please pay all outstanding bills before sending payment for a new job." />
+            </vesk-alert>
+          } @else {
+            <vesk-choice-card
+              image="assets/img/salary.svg"
+              [name]="'New Job' | translate"
+              (chosen)="goToSendPayment()"
+            />
+          }
+          <h2 class="section header-inline">{{ 'Send Payment for Pending Bills' | translate }}</h2>
+          @for (bill of bills; track bill.id) {
+            @let amount = bill.amount | vcurrency;
+            @let date = bill.items.at(0)?.service_details?.date | parseDateTime: 'MMM d';
+            <vesk-choice-card
+              image="assets/img/alert.svg"
+              [name]="'{amount} total for {date} job' | translate: { amount, date }"
+              (chosen)="goToInvoice(bill)"
+            />
+          }
+          @if (bills.length >= manyBills) {
+            <vesk-choice-card
+              image="assets/img/alert.svg"
+              [name]="'View More' | translate"
+              (chosen)="goToBillsPage()"
+            />
+          }
+        </div>
+      } @else {
+        <vesk-load-error [query]="reads" />
+      }
+    </app-page>
   `,
   styleUrl: '../paying/_paying.scss',
 })

@@ -25,10 +25,9 @@ import { SingleCharge } from '~/payments/shared/single-charge';
 import { pageProperty } from '~/pros/shared/page-property';
 import type { SendPaymentPayload } from '~/pros/shared/pro-records';
 import { ProsService } from '~/pros/shared/pros-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
@@ -38,7 +37,6 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { InvoicePaymentsService } from '../invoice-payments-service';
 import { aboveZero } from '../paying/above-zero';
 import { pagePro } from '../paying/page-pro';
@@ -70,15 +68,13 @@ import {
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     PaymentSummaryComponent,
     PlaceholderCardsComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
-    WrapperComponent,
   ],
   templateUrl: './send-payment-page.html',
   styleUrl: '../paying/_paying.scss',

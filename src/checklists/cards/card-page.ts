@@ -8,9 +8,8 @@ import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ToDo } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -24,7 +23,6 @@ import { FabListComponent } from '~/ui-kit/layout/fab/fab-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { important, isVideoToDo } from '../card-items';
 import { RecordMissingComponent } from '../shared/record-missing-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
@@ -49,16 +47,14 @@ const OPENS_NOTHING: unknown[] = ['take_before_photo', 'take_after_photo'];
     FabListComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     PhotoSlidesComponent,
     PlaceholderCardsComponent,
     RecordMissingComponent,
-    ScrollWrapperComponent,
     TextComponent,
     ToDoDetailsComponent,
     ToggleComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './card-page.html',
   styles: `

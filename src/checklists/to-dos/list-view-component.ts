@@ -13,7 +13,6 @@ import {
   Injector,
 } from '@angular/core';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ToDoCard } from '~/models/to-do-card';
 import type { ToDoList } from '~/models/to-do-list';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -44,7 +43,6 @@ const PORTION = 20;
     InspectionRowComponent,
     SectionComponent,
     SuggestionLinksComponent,
-    TranslatePipe,
   ],
   templateUrl: './list-view-component.html',
   styleUrl: './list-view-component.scss',

@@ -11,9 +11,8 @@ import { translate } from '~/core/translation/translation-service';
 import { LinkedTasksComponent } from '~/maintenance/shared/picker/linked-tasks-component';
 import { isRunningLow, type RoomObject } from '~/models/room-object';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -21,7 +20,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ImageViewerDirective } from '~/ui-kit/layout/image-viewer/image-viewer-directive';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CustomValuesCardComponent } from '../shared/custom-values-card-component';
 import { GenomeService } from '../shared/genome-service';
 import { RoomObjectsService } from '../shared/room-objects-service';
@@ -45,12 +43,10 @@ import { ItemSummaryComponent } from './item-summary-component';
     ItemSummaryComponent,
     LinkedTasksComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './item-details-page.html',
   styleUrl: './item-details-page.scss',

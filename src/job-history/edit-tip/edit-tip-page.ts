@@ -6,16 +6,14 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ShortNamePipe } from '~/ui-kit/layout/pipes/short-name-pipe';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { TipsProvider } from '../shared/tips-provider';
 
 /** Changes a tip that is still pending. Parameters: `cleaningId`, `homekeeperJobId`, `proName`. */
@@ -27,43 +25,39 @@ import { TipsProvider } from '../shared/tips-provider';
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     ShortNamePipe,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav
+    <app-page
       noLogo
       titleInPanel="Edit Tip"
       [title]="proName ? ('Edit {name} Tip' | translate: { name: proName | shortName }) : 'Edit Tip'"
-    />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        <form class="fields" [veskForm]="submission">
-          <vesk-text
-            class="text-center"
-            body="Enter the new tip amount here. You can edit tips for 48 hours."
+      padding="none"
+    >
+      <form class="fields" [veskForm]="submission">
+        <vesk-text
+          class="text-center"
+          body="Enter the new tip amount here. You can edit tips for 48 hours."
+        />
+        <vesk-card>
+          <vesk-input
+            label="New Amount"
+            mask="currencyMask"
+            icon="assets/svg/cash.svg"
+            errorMessage="Please enter a valid amount."
+            [form]="form.controls.tipValue"
           />
-          <vesk-card>
-            <vesk-input
-              label="New Amount"
-              mask="currencyMask"
-              icon="assets/svg/cash.svg"
-              errorMessage="Please enter a valid amount."
-              [form]="form.controls.tipValue"
-            />
-          </vesk-card>
-          <vesk-error-message [text]="submission.error()" />
-          <div class="form-buttons">
-            <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
-            <vesk-button class="primary" text="Edit Tip" [action]="submit" />
-          </div>
-        </form>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+        </vesk-card>
+        <vesk-error-message [text]="submission.error()" />
+        <div class="form-buttons">
+          <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
+          <vesk-button class="primary" text="Edit Tip" [action]="submit" />
+        </div>
+      </form>
+    </app-page>
   `,
 })
 export class EditTipPage {

@@ -10,9 +10,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -24,7 +23,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type AnswerField, newestAnswers, toDoForm } from './to-do-form';
 
 const CAMERA_OPTIONS = {
@@ -48,11 +46,9 @@ const CAMERA_OPTIONS = {
     ImageComponent,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './input-to-dos-page.html',
   styleUrl: './input-to-dos-page.scss',

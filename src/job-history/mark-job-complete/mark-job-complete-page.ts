@@ -8,15 +8,13 @@ import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { MarkJobCompleteParams } from './mark-job-complete-params';
 
 /** Half an hour to ten hours, in minutes. */
@@ -31,39 +29,34 @@ const DURATIONS = Array.from({ length: 20 }, (_, index) => (index + 1) * 30);
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Mark Job Complete" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        <form class="fields" [veskForm]="submission">
-          <vesk-card>
-            <div class="fields">
-              <vesk-input
-                label="Job price"
-                mask="currencyMask"
-                icon="assets/svg/cash.svg"
-                errorMessage="Please select a rate."
-                [form]="form.controls.price"
-              />
-              <vesk-select
-                label="Job duration"
-                icon="assets/svg/time.svg"
-                errorMessage="Please select a duration."
-                [items]="serviceDurationItems()"
-                [form]="form.controls.duration"
-              />
-            </div>
-          </vesk-card>
-          <vesk-error-message [text]="submission.error()" />
-          <vesk-button class="primary" text="Mark as Complete" [action]="markComplete" />
-        </form>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Mark Job Complete" canGoBack padding="none">
+      <form class="fields" [veskForm]="submission">
+        <vesk-card>
+          <div class="fields">
+            <vesk-input
+              label="Job price"
+              mask="currencyMask"
+              icon="assets/svg/cash.svg"
+              errorMessage="Please select a rate."
+              [form]="form.controls.price"
+            />
+            <vesk-select
+              label="Job duration"
+              icon="assets/svg/time.svg"
+              errorMessage="Please select a duration."
+              [items]="serviceDurationItems()"
+              [form]="form.controls.duration"
+            />
+          </div>
+        </vesk-card>
+        <vesk-error-message [text]="submission.error()" />
+        <vesk-button class="primary" text="Mark as Complete" [action]="markComplete" />
+      </form>
+    </app-page>
   `,
 })
 export class MarkJobCompletePage {

@@ -14,8 +14,7 @@ import type { BookingDetails } from '~/models/booking-details';
 import type { JobDetail } from '~/models/job-detail';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -24,7 +23,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { buildJobLink } from '../shared/job-links';
 import { sharedJobCard, type ShareJobParams } from './shared-job-card';
 
@@ -37,14 +35,12 @@ import { sharedJobCard, type ShareJobParams } from './shared-job-card';
     ErrorMessageComponent,
     InitialsIconComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     TelephonePipe,
     TextComponent,
     ServiceTitlePipe,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './share-job-page.html',
   styleUrl: './share-job-page.scss',

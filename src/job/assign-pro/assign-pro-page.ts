@@ -8,8 +8,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { NewProFieldsComponent } from '~/pros/shared/new-pro/new-pro-fields-component';
 import { ProsService } from '~/pros/shared/pros-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -17,7 +16,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { JobSummaryComponent } from '../job-page/job-summary-component';
 import { pageBooking } from '../page-booking';
 import { ProAssignment } from './pro-assignment';
@@ -35,11 +33,9 @@ import { ProAssignment } from './pro-assignment';
     JobSummaryComponent,
     LoadErrorComponent,
     NewProFieldsComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './assign-pro-page.html',
   styles: 'vesk-card { --card-padding: 16px; }',

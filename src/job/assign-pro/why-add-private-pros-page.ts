@@ -1,14 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 const SALES_CARDS = [
   {
@@ -36,41 +34,29 @@ const SALES_CARDS = [
 /** For who wants to give a job to a pro of their own and has none yet. Parameter: `bookingId`. */
 @Component({
   selector: 'app-why-add-private-pros-page',
-  imports: [
-    AlertComponent,
-    ButtonComponent,
-    ImageComponent,
-    ScrollWrapperComponent,
-    TextComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [AlertComponent, ButtonComponent, ImageComponent, PageComponent, TextComponent, TranslatePipe],
   template: `
-    <vesk-top-nav title="No Private Pros Added" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
-        <div class="fields">
-          <vesk-text class="text-center" mediumBody="Please add a private pro to assign this job." />
-          <vesk-text
-            class="text-center"
-            markup
-            secondaryBody="There's no action needed from them for you to assign them. If they choose, they can view and manage the job in their own app <i>VESK for Pros</i>."
-          />
-          <vesk-button class="primary full-width" text="Add & Assign Pro" [action]="goToAddPros" />
-          <h2 class="title-inline text-center">{{ 'Why Add Pros?' | translate }}</h2>
-          @for (card of salesCards; track card.title) {
-            <vesk-alert>
-              <vesk-image width="35" [src]="card.image" />
-              <div>
-                <h3 class="header-inline">{{ card.title | translate }}</h3>
-                <vesk-text [secondaryBody]="card.text" />
-              </div>
-            </vesk-alert>
-          }
-        </div>
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="No Private Pros Added" canGoBack padding="both">
+      <div class="fields">
+        <vesk-text class="text-center" mediumBody="Please add a private pro to assign this job." />
+        <vesk-text
+          class="text-center"
+          markup
+          secondaryBody="There's no action needed from them for you to assign them. If they choose, they can view and manage the job in their own app <i>VESK for Pros</i>."
+        />
+        <vesk-button class="primary full-width" text="Add & Assign Pro" [action]="goToAddPros" />
+        <h2 class="title-inline text-center">{{ 'Why Add Pros?' | translate }}</h2>
+        @for (card of salesCards; track card.title) {
+          <vesk-alert>
+            <vesk-image width="35" [src]="card.image" />
+            <div>
+              <h3 class="header-inline">{{ card.title | translate }}</h3>
+              <vesk-text [secondaryBody]="card.text" />
+            </div>
+          </vesk-alert>
+        }
+      </div>
+    </app-page>
   `,
   styles: `
     h2 {

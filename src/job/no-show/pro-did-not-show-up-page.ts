@@ -10,15 +10,13 @@ import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { jobPath } from '~/schedule/shared/job-path';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { openedJob } from '../help/opened-job';
 
 /** In cents. */
@@ -37,48 +35,43 @@ const CREDIT = 1000;
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     PrefetchDirective,
-    ScrollWrapperComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Pro Did Not Show Up" noLogo />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (proName() || job.data()) {
-          @let name = proName();
-          <form class="fields" [veskForm]="submission">
-            <p class="text-center">
-              {{
-                'Oh no! Please confirm that {name} did not clean at all and should not be paid for this cleaning.'
-                  | translate: { name }
-              }}
-            </p>
-            <vesk-card>
-              <vesk-checkbox label="Add $10 credit to my account" [form]="form.controls.getCredit" />
-              <!-- A block is for all properties of the account. -->
-              @if (!viewer.isMember()) {
-                <vesk-checkbox
-                  [label]="'Block Pro {name}' | translate: { name }"
-                  [form]="form.controls.blockPro"
-                  (checkedChange)="noteKeptJobs($event === true)"
-                />
-                <p class="helper-inline" role="status">{{ keptJobs() }}</p>
-              }
-            </vesk-card>
-            <vesk-error-message [text]="submission.error()" />
-            <div class="form-buttons">
-              <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
-              <vesk-button class="primary" text="Confirm" prefetch="success" [action]="submit" />
-            </div>
-          </form>
-        } @else {
-          <vesk-load-error [query]="job" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Pro Did Not Show Up" noLogo>
+      @if (proName() || job.data()) {
+        @let name = proName();
+        <form class="fields" [veskForm]="submission">
+          <p class="text-center">
+            {{
+              'Oh no! Please confirm that {name} did not clean at all and should not be paid for this cleaning.'
+                | translate: { name }
+            }}
+          </p>
+          <vesk-card>
+            <vesk-checkbox label="Add $10 credit to my account" [form]="form.controls.getCredit" />
+            <!-- A block is for all properties of the account. -->
+            @if (!viewer.isMember()) {
+              <vesk-checkbox
+                [label]="'Block Pro {name}' | translate: { name }"
+                [form]="form.controls.blockPro"
+                (checkedChange)="noteKeptJobs($event === true)"
+              />
+              <p class="helper-inline" role="status">{{ keptJobs() }}</p>
+            }
+          </vesk-card>
+          <vesk-error-message [text]="submission.error()" />
+          <div class="form-buttons">
+            <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
+            <vesk-button class="primary" text="Confirm" prefetch="success" [action]="submit" />
+          </div>
+        </form>
+      } @else {
+        <vesk-load-error [query]="job" />
+      }
+    </app-page>
   `,
   styles: `
     p {

@@ -19,10 +19,9 @@ import type { MaintenancePlan, PlanFrequency } from '~/models/maintenance-plan';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -31,7 +30,6 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leaveWithoutProperty } from '../leave-without-property';
 import { MaintenancePlansService, type WrittenPlan } from '../maintenance-plans-service';
 import { type PickedDay, sentDay } from '../picked-day';
@@ -61,13 +59,11 @@ const NUMBERS = Array.from({ length: 50 }, (_, index) => ({
     FormDirective,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './recurring-task-page.html',
   styles: `

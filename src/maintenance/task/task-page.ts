@@ -14,9 +14,8 @@ import { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
@@ -25,7 +24,6 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leaveWithoutProperty } from '../leave-without-property';
 import { ACTION_PLAN } from '../links/task-links';
 import { copyShareLink } from '../share-link';
@@ -57,17 +55,15 @@ import { TaskPhotosComponent } from './task-photos-component';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     SelectComponent,
     TaskFeedComponent,
     TaskLinksComponent,
     TaskPhotosComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './task-page.html',
   styleUrl: './task-page.scss',

@@ -1,47 +1,34 @@
 import { Component, inject } from '@angular/core';
 import { together } from '~/core/data/together';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { Contacts } from '../contacts';
 import { type Party, threadValues } from '../parties';
 
 /** Everybody whom the account can write to. */
 @Component({
   selector: 'app-new-message-page',
-  imports: [
-    AlertComponent,
-    InitialsIconComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TextComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [AlertComponent, InitialsIconComponent, LoadErrorComponent, PageComponent, TextComponent],
   template: `
-    <vesk-top-nav title="New Message" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper>
-        @if (!reads.pending()) {
-          @for (party of contacts.parties(); track party.room?.key ?? party.pro?.id) {
-            <button type="button" (click)="write(party)">
-              <vesk-initials-icon [fullName]="party.name" />
-              <span class="header-inline">{{ party.name }}</span>
-            </button>
-          } @empty {
-            @if (!reads.error()) {
-              <vesk-alert class="text-center"><vesk-text helper="No Results" /></vesk-alert>
-            }
+    <app-page title="New Message" canGoBack padding="none">
+      @if (!reads.pending()) {
+        @for (party of contacts.parties(); track party.room?.key ?? party.pro?.id) {
+          <button type="button" (click)="write(party)">
+            <vesk-initials-icon [fullName]="party.name" />
+            <span class="header-inline">{{ party.name }}</span>
+          </button>
+        } @empty {
+          @if (!reads.error()) {
+            <vesk-alert class="text-center"><vesk-text helper="No Results" /></vesk-alert>
           }
         }
-        <vesk-load-error [query]="reads" />
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+      }
+      <vesk-load-error [query]="reads" />
+    </app-page>
   `,
   styles: `
     button {

@@ -14,8 +14,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { dial } from '~/schedule/shared/dial';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
@@ -23,7 +22,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { Contacts } from '../contacts';
 import { CommunicationService } from '../shared/communication-service';
 import { MessageComponent } from '../shared/message-component';
@@ -48,12 +46,10 @@ export interface ProxyUser {
     InitialsIconComponent,
     LoadErrorComponent,
     MessageComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
     TextComponent,
     TextareaComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './smart-messages-page.html',
   styles: `

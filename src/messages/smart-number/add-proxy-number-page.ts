@@ -1,16 +1,14 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { SmartNumberComponent } from './smart-number-component';
 
 /** Shows or creates a smart number, and says how it works. Parameter: `type`, "pro" or "guest". */
 @Component({
   selector: 'app-add-proxy-number-page',
-  imports: [ScrollWrapperComponent, SmartNumberComponent, TextComponent, TopNavComponent, WrapperComponent],
+  imports: [PageComponent, SmartNumberComponent, TextComponent],
   templateUrl: './add-proxy-number-page.html',
   styles: `
     app-smart-number {

@@ -8,14 +8,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/shared/rooms-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leavingRoom, requireParams } from './leaving';
 import { floorItems, roomTypeItems } from './room-choices';
 import { roomForm } from './room-form';
@@ -29,12 +27,10 @@ import { roomForm } from './room-form';
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
+    PageComponent,
     RecordMissingComponent,
-    ScrollWrapperComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './edit-room-details-page.html',
 })

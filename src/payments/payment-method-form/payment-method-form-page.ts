@@ -12,9 +12,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -26,7 +25,6 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../shared/captcha-component';
 import { CardFieldComponent } from '../shared/card-field/card-field-component';
 import { cardErrorMessage, CardService } from '../shared/card-service';
@@ -78,13 +76,11 @@ const GROUP_WAYS: SelectItem<Way>[] = [
     ImageComponent,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     RadioButtonComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './payment-method-form-page.html',
   styles: `

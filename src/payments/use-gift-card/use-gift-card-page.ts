@@ -4,14 +4,12 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GoBackButtonComponent } from '../go-back-button-component';
 import { GiftRedemption } from '../shared/gift-redemption';
 
@@ -25,10 +23,8 @@ import { GiftRedemption } from '../shared/gift-redemption';
     FormDirective,
     GoBackButtonComponent,
     InputComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
+    PageComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './use-gift-card-page.html',
   styleUrl: '../shared/money-page.scss',

@@ -9,8 +9,7 @@ import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -24,7 +23,6 @@ import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { DeletePropertyService } from '../delete-property-service';
 import { AddressesService } from '../shared/addresses-service';
 import { placeLine, streetLine } from '../shared/property-lines';
@@ -57,15 +55,13 @@ const detailControl = () => new FormControl<AddressDetail['value']>(null);
     ImageComponent,
     InputComponent,
     LoadErrorComponent,
+    PageComponent,
     PropertyMissingComponent,
     RowComponent,
-    ScrollWrapperComponent,
     SelectComponent,
     TagComponent,
     TextComponent,
     ToggleComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './edit-address-detail-page.html',
   styles: '.columns { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; }',

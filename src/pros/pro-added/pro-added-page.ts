@@ -3,28 +3,18 @@ import { query } from '~/core/data/query';
 import { isNotFound } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProsService } from '../shared/pros-service';
 import { WayToPros } from '../shared/way-to-pros';
 
 /** Follows the adding of one pro, and offers to ask them for a job at once. Parameters: `proId`, `addressId`. */
 @Component({
   selector: 'app-pro-added-page',
-  imports: [
-    ButtonComponent,
-    ImageComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, ImageComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   templateUrl: './pro-added-page.html',
   styleUrl: './pro-added-page.scss',
 })

@@ -1,10 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventOpener } from '../calendar/event-opener';
 import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { SourceDataComponent } from '../shared/cards/source-data-component';
@@ -15,41 +13,33 @@ import { OpenedDay } from './opened-day';
   selector: 'vesk-reservations-of-day',
   imports: [
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     SourceDataComponent,
     StayEventCardComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav
+    <app-page
       canGoBack
       [title]="('Reservations' | translate) + ' - ' + (day.date | parseDateTime: 'ddd MMM d')"
-    />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
-        @if (properties(); as properties) {
-          <div class="stack">
-            @for (property of properties; track property.id) {
-              <h2>{{ property.name }}</h2>
-              @for (stay of property.stays; track stay.id) {
-                <app-stay-event-card
-                  [event]="stay"
-                  [heading]="day.headingOf(stay)"
-                  (open)="opener.open(stay)"
-                >
-                  <app-source-data [data]="stay.object.source_data" />
-                </app-stay-event-card>
-              }
+      padding="both"
+    >
+      @if (properties(); as properties) {
+        <div class="stack">
+          @for (property of properties; track property.id) {
+            <h2>{{ property.name }}</h2>
+            @for (stay of property.stays; track stay.id) {
+              <app-stay-event-card [event]="stay" [heading]="day.headingOf(stay)" (open)="opener.open(stay)">
+                <app-source-data [data]="stay.object.source_data" />
+              </app-stay-event-card>
             }
-          </div>
-        } @else {
-          <vesk-load-error [query]="day.reads" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+          }
+        </div>
+      } @else {
+        <vesk-load-error [query]="day.reads" />
+      }
+    </app-page>
   `,
   styleUrl: '../cards/cards.scss',
   styles: `

@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventOpener } from '../calendar/event-opener';
 import { JobEventCardComponent } from '../cards/job-event-card-component';
 import { StayEventCardComponent } from '../cards/stay-event-card-component';
@@ -18,41 +16,36 @@ import { OpenedDay } from './opened-day';
     AlertComponent,
     JobEventCardComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     StayEventCardComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav canGoBack [title]="day.date | parseDateTime: 'dddd MMM d'" />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
-        @if (day.propertiesWithEvents(); as properties) {
-          <div class="stack">
-            @for (property of properties; track property.id) {
-              <h2>{{ property.name }}</h2>
-              @for (item of property.items; track item.kind + item.id) {
-                @if (item.kind === 'reservation') {
-                  <app-stay-event-card
-                    [event]="item"
-                    [heading]="day.headingOf(item)"
-                    (open)="opener.open(item)"
-                  />
-                } @else {
-                  <app-job-event-card [event]="item" />
-                }
+    <app-page canGoBack [title]="day.date | parseDateTime: 'dddd MMM d'" padding="both">
+      @if (day.propertiesWithEvents(); as properties) {
+        <div class="stack">
+          @for (property of properties; track property.id) {
+            <h2>{{ property.name }}</h2>
+            @for (item of property.items; track item.kind + item.id) {
+              @if (item.kind === 'reservation') {
+                <app-stay-event-card
+                  [event]="item"
+                  [heading]="day.headingOf(item)"
+                  (open)="opener.open(item)"
+                />
+              } @else {
+                <app-job-event-card [event]="item" />
               }
-            } @empty {
-              <vesk-alert class="text-center"><vesk-text helper="No events on this day" /></vesk-alert>
             }
-          </div>
-        } @else {
-          <vesk-load-error [query]="day.reads" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+          } @empty {
+            <vesk-alert class="text-center"><vesk-text helper="No events on this day" /></vesk-alert>
+          }
+        </div>
+      } @else {
+        <vesk-load-error [query]="day.reads" />
+      }
+    </app-page>
   `,
   styleUrl: '../cards/cards.scss',
 })

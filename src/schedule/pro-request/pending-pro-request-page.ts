@@ -2,10 +2,8 @@ import { Component, inject } from '@angular/core';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { OpenedProRequest } from '../shared/pro-request/opened-pro-request';
 import { ProRequestCardComponent } from '../shared/pro-request/pro-request-card-component';
 import { MissingRequestComponent } from './missing-request-component';
@@ -13,31 +11,22 @@ import { MissingRequestComponent } from './missing-request-component';
 /** One request to a pro. Parameters: `PendingProRequestParams`. */
 @Component({
   selector: 'app-pending-pro-request-page',
-  imports: [
-    MissingRequestComponent,
-    ProRequestCardComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [MissingRequestComponent, PageComponent, ProRequestCardComponent],
   template: `
-    <vesk-top-nav title="Pro Request" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
-        @if (request.card(); as card) {
-          <app-pro-request-card
-            noAssign
-            [card]="card"
-            [addressId]="request.addressId"
-            [addressName]="request.addressName()"
-            [afterCancel]="leave"
-            (failed)="util.showError($event)"
-          />
-        } @else {
-          <app-missing-request [request]="request" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    <app-page title="Pro Request" canGoBack padding="both">
+      @if (request.card(); as card) {
+        <app-pro-request-card
+          noAssign
+          [card]="card"
+          [addressId]="request.addressId"
+          [addressName]="request.addressName()"
+          [afterCancel]="leave"
+          (failed)="util.showError($event)"
+        />
+      } @else {
+        <app-missing-request [request]="request" />
+      }
+    </app-page>
   `,
 })
 export class PendingProRequestPage {

@@ -13,9 +13,8 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import { CustomValuesCardComponent } from '~/inventory/shared/custom-values-card-component';
 import { buildAddressName } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -23,7 +22,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { JobEventCardComponent } from '../cards/job-event-card-component';
 import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { stayTime } from '../cards/stay-time';
@@ -46,13 +44,11 @@ import { getGuestInfoString, getUniqueStatuses } from './reservation-facts';
     JobEventCardComponent,
     LoadErrorComponent,
     LoaderComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SourceDataComponent,
     StayEventCardComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './reservation-page.html',
   styleUrl: '../cards/cards.scss',

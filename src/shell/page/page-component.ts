@@ -28,7 +28,11 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
       (linkAction)="linkAction.emit()"
     />
     <app-scroll-wrapper>
-      <vesk-wrapper [class.extra-top-padding]="padding() !== 'none'" [class.extra-bottom-padding]="padding() === 'both'"><ng-content /></vesk-wrapper>
+      <vesk-wrapper
+        [class.extra-top-padding]="padding() !== 'none'"
+        [class.extra-bottom-padding]="padding() === 'both'"
+        ><ng-content
+      /></vesk-wrapper>
     </app-scroll-wrapper>
   `,
   // The bar and the scrolling body share out the height of the page itself.

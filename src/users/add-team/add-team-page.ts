@@ -5,15 +5,13 @@ import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
 import { TeamService } from '../shared/team-service';
@@ -29,10 +27,8 @@ import { teamNameControl } from '../team-name-control';
     FormDirective,
     InputComponent,
     LoadErrorComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     SelectComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './add-team-page.html',
 })

@@ -13,9 +13,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -23,7 +22,6 @@ import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-intern
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
 import { RoleChoice } from '../roles/role-choice';
@@ -46,11 +44,9 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     InputComponent,
     InputInternationalPhoneComponent,
     LoadErrorComponent,
+    PageComponent,
     RoleChoiceComponent,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    WrapperComponent,
   ],
   templateUrl: './edit-user-page.html',
 })

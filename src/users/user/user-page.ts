@@ -6,9 +6,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -16,7 +15,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { propertyNamesOf } from '../names';
 import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
@@ -42,13 +40,11 @@ import { UserService } from '../shared/user-service';
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     RemoveButtonComponent,
-    ScrollWrapperComponent,
     TelephonePipe,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './user-page.html',
   styleUrl: '../sections.scss',

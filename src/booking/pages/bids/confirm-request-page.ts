@@ -10,13 +10,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { propertyTitle } from '~/properties/shared/property-names';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import { BookJobService } from '../../shared/book-job-service';
 import type { ConfirmRequestParams } from './confirm-request-params';
@@ -25,16 +23,7 @@ import { type QuoteTimeOption, slotText } from './quotes';
 /** Accepts the time that was chosen among the bids. Parameters: `ConfirmRequestParams`. */
 @Component({
   selector: 'app-confirm-request-page',
-  imports: [
-    ButtonComponent,
-    CardComponent,
-    ImageComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    VCurrencyPipe,
-    WrapperComponent,
-  ],
+  imports: [ButtonComponent, CardComponent, ImageComponent, PageComponent, TranslatePipe, VCurrencyPipe],
   templateUrl: './confirm-request-page.html',
   styleUrl: '../../services/confirm/confirm-page.scss',
 })

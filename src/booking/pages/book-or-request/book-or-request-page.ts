@@ -14,13 +14,11 @@ import { propertyTitle } from '~/properties/shared/property-names';
 import { isPro, parseProsIntoGroups } from '~/pros/shared/priority-list';
 import { updatePriorityListSentence } from '~/pros/shared/priority-sentence';
 import { ProsService } from '~/pros/shared/pros-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AvailableTimesForRangeService } from '../../services/available-times-service';
 import type { BookingType } from '../../services/booking-types';
 import { proChoiceOf } from '../../services/pro-choice';
@@ -40,15 +38,7 @@ const FIRST_SHOWN = 2;
 /** Offers the ways to book that fit the pros whom a property has for a kind of work. Parameters: `BookJobParams`. */
 @Component({
   selector: 'app-book-or-request-page',
-  imports: [
-    ChoiceCardComponent,
-    ErrorMessageComponent,
-    LoadErrorComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    TranslatePipe,
-    WrapperComponent,
-  ],
+  imports: [ChoiceCardComponent, ErrorMessageComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   templateUrl: './book-or-request-page.html',
   styleUrl: '../small-page.scss',
 })

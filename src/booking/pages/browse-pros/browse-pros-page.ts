@@ -9,12 +9,10 @@ import { categoryName } from '~/models/service-category';
 import { propertyItems } from '~/properties/shared/property-names';
 import { pageProperty } from '~/pros/shared/page-property';
 import { ProsService } from '~/pros/shared/pros-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { MarketplacePro } from './marketplace-pro';
 import { NextStepsModalComponent } from './next-steps-modal-component';
 import { ProCardComponent } from './pro-card-component';
@@ -26,13 +24,11 @@ import { ThumbtackProvider } from './thumbtack-provider';
   selector: 'app-browse-pros-page',
   imports: [
     ImageComponent,
+    PageComponent,
     PlaceholderCardsComponent,
     ProCardComponent,
-    ScrollWrapperComponent,
     SelectComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './browse-pros-page.html',
   styleUrls: ['../small-page.scss', './browse-pros-page.scss'],

@@ -11,16 +11,14 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { BackupTimeOption } from '~/models/backup-time-option';
 import { buildAddressName } from '~/properties/shared/property-names';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 
 /** The times to which one job may be moved when its pro cannot come. Parameter: `bookingId`. */
@@ -34,12 +32,10 @@ import { ConfirmPages } from '../../services/sending/confirm-pages';
     FormDirective,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     ServiceTitlePipe,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './job-backup-times-page.html',
   styleUrl: '../day-boxes.scss',

@@ -23,9 +23,8 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -35,7 +34,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookService } from '../../shared/book-service';
 import { rescheduleParams } from '../../shared/reschedule-params';
@@ -56,14 +54,12 @@ const ADD_PROPERTY = 0;
     FilterComponent,
     ImageComponent,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
     PlaceholderCardsComponent,
-    ScrollWrapperComponent,
     TextComponent,
     TitleCasePipe,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './plans-page.html',
   styleUrls: ['../small-page.scss', './plans-page.scss'],

@@ -12,15 +12,13 @@ import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
 import { isPastProgress } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { buildBooking } from '../../services/booking-types';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
@@ -40,12 +38,10 @@ import { SubRequestService, type SubstituteTime } from './sub-request-service';
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    PageComponent,
     ParseDateTimePipe,
-    ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   templateUrl: './request-substitute-page.html',
   styleUrl: '../day-boxes.scss',

@@ -4,13 +4,11 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageComponent } from '~/shell/page/page-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BookService } from '../../shared/book-service';
 
 const BOXES = [
@@ -32,38 +30,33 @@ const BOXES = [
     CardButtonComponent,
     CardComponent,
     CheckboxComponent,
-    ScrollWrapperComponent,
+    PageComponent,
     TextComponent,
-    TopNavComponent,
     TranslatePipe,
-    WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Select Booking Test" canGoBack />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
-        <vesk-card>
-          <h2 class="header-inline no-margin">{{ 'Select Booking Test' | translate }}</h2>
-          <vesk-text secondaryBody="Choose which residential booking variant to test:" />
-        </vesk-card>
-        <vesk-card>
-          @for (box of boxes; track box.flag) {
-            <vesk-checkbox
-              [label]="box.label"
-              [checked]="box.isChecked()"
-              (checkedChange)="box.isChecked.set(!!$event)"
-            />
-          }
-        </vesk-card>
-        @for (option of testOptions; track option.variant) {
-          <vesk-card class="card-button-only">
-            <vesk-card-button (action)="selectVariant(option.variant)">
-              <vesk-text [header]="option.label" />
-            </vesk-card-button>
-          </vesk-card>
+    <app-page title="Select Booking Test" canGoBack padding="both">
+      <vesk-card>
+        <h2 class="header-inline no-margin">{{ 'Select Booking Test' | translate }}</h2>
+        <vesk-text secondaryBody="Choose which residential booking variant to test:" />
+      </vesk-card>
+      <vesk-card>
+        @for (box of boxes; track box.flag) {
+          <vesk-checkbox
+            [label]="box.label"
+            [checked]="box.isChecked()"
+            (checkedChange)="box.isChecked.set(!!$event)"
+          />
         }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+      </vesk-card>
+      @for (option of testOptions; track option.variant) {
+        <vesk-card class="card-button-only">
+          <vesk-card-button (action)="selectVariant(option.variant)">
+            <vesk-text [header]="option.label" />
+          </vesk-card-button>
+        </vesk-card>
+      }
+    </app-page>
   `,
 })
 export class SelectBookingTestPage {

@@ -4,10 +4,8 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
 import { pastJobPath } from '~/schedule/shared/job-path';
+import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
-import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CONCIERGE_TASK } from '../../shared/tickets';
 import { ItemListComponent } from './item-list-component';
 import { ItemViewComponent } from './item-view-component';
@@ -20,32 +18,22 @@ import { NewRequestComponent } from './new-request-component';
  */
 @Component({
   selector: 'app-concierge-items-page',
-  imports: [
-    ItemListComponent,
-    ItemViewComponent,
-    NewRequestComponent,
-    ScrollWrapperComponent,
-    TopNavComponent,
-    WrapperComponent,
-  ],
+  imports: [ItemListComponent, ItemViewComponent, NewRequestComponent, PageComponent],
   template: `
-    <vesk-top-nav
+    <app-page
       canGoBack
       [customBack]="opened().selectedItem || opened().isAddingItem ? null : 'concierge'"
       [title]="title()"
       [titleInPanel]="titleInPanel()"
-    />
-    <app-scroll-wrapper>
-      <vesk-wrapper class="extra-top-padding">
-        @if (opened().selectedItem; as itemId) {
-          <app-concierge-item-view [itemId]="itemId" />
-        } @else if (opened().isAddingItem) {
-          <app-new-request [type]="opened().type" (saved)="finishAdding($event)" />
-        } @else {
-          <app-concierge-item-list [type]="opened().type" />
-        }
-      </vesk-wrapper>
-    </app-scroll-wrapper>
+    >
+      @if (opened().selectedItem; as itemId) {
+        <app-concierge-item-view [itemId]="itemId" />
+      } @else if (opened().isAddingItem) {
+        <app-new-request [type]="opened().type" (saved)="finishAdding($event)" />
+      } @else {
+        <app-concierge-item-list [type]="opened().type" />
+      }
+    </app-page>
   `,
 })
 export class ConciergeItemsPage {
