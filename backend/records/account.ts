@@ -113,7 +113,7 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
   });
 }
 
-/** Hands the record that a pro has entered under this email to who signs up with it. Nothing when there is none. */
+/** Hands the record that a pro has entered under this email to whoever signs up with it. Nothing when there is none. */
 export function claimAccount(
   store: Store,
   user: NewUser,

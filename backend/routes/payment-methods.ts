@@ -47,7 +47,7 @@ const shown: Shown<PaymentMethod> = {
   },
 };
 
-/** The method that the path names, for who may change it. */
+/** The method that the path names, for whoever may change it. */
 function named(c: Call) {
   const session = signedInAsAdmin(c);
   const { store, account } = session;

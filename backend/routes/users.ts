@@ -85,7 +85,7 @@ export default function (app: App): void {
   });
 }
 
-/** The user whom the path names, for who may change them. */
+/** The user whom the path names, for whoever may change them. */
 function editable(c: Call) {
   const session = signedIn(c);
   const id = Number(c.req.param('id'));

@@ -22,7 +22,7 @@ export class GuestAccountGuard {
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
     if (!this.authState.signedIn()) return this.authGuard.canActivate(route, state);
     if (!this.guests.mustSignUpToBook() || (await this.authModal.signUpToBook(() => state.url))) return true;
-    // Who came by the address itself has no page to stay on.
+    // People who came by the address itself have no page to stay on.
     return this.router.navigated ? false : this.router.parseUrl('/overview');
   }
 }

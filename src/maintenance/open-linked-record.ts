@@ -17,7 +17,7 @@ export function openLinkedRecord<Row extends { id: number }>(
     if (!rows) return;
     waiting.destroy();
     untracked(() => {
-      // A phone makes the list anew for who comes back from the record.
+      // A phone makes the list anew for whoever comes back from the record.
       if (!window.isDesktopRes) params.set({ hasOpenedLink: true });
       const id = Number(taskId);
       open(

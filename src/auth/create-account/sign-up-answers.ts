@@ -20,7 +20,7 @@ export interface SignUpAnswers {
 
 type Use = Pick<SignUpAnswers, 'type' | 'ownerType'>;
 
-/** Who just lives in a rental has a home like any other. */
+/** People who just live in a rental have a home like any other. */
 export function accountTypeOf(flow: SignUpFlow, { type, ownerType }: Use): AccountType {
   if (type === 'rental' && ownerType === 'live_in_rental') return 'regular';
   return type || (flow === 'company' ? 'company' : 'regular');

@@ -99,7 +99,7 @@ export class AddFirstAddressComponent {
   protected readonly ensureAccount = () => this.guests.ensureAccount(this.flow.accountType);
 
   protected readonly goOn: AfterFirstProperty = async (property, phone) => {
-    // Who only wants to see the application stays what they are.
+    // People who only want to see the application stay what they are.
     const { next, flag }: Pick<Flow, 'next' | 'flag'> = this.isToViewApp ? { next: 'overview' } : this.flow;
     if (flag) this.signUp.keepOrigin(flag);
     if (this.isRental && !this.isToViewApp) await this.becomeHost(phone);

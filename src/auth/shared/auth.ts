@@ -78,7 +78,7 @@ export class Auth {
   /** The e-mail addresses of sign-ups that were not refused, and did not come to their end either. */
   private readonly perhapsCreated = new Set<string>();
 
-  /** Resolves with null for who would rather stay: guests with the properties they have added, and others with a link. */
+  /** Resolves with null for people who would rather stay: guests who have added properties, and whoever came by a link. */
   async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse | null> {
     const token = await this.tokens.ofCustomer(credentials);
     // Google and Apple may have opened the guest's own account.
@@ -185,7 +185,7 @@ export class Auth {
     }
     this.state.store(access_token, token_type, isGuest);
     if (pro) this.signUpState.keepPro(pro);
-    // Who signs in again finds the page as it was left, with what was typed.
+    // People who sign in again find the page as they left it, with what they typed.
     if (hasEnded && isBack) this.queries.markAllOld();
     else this.queries.reset();
     const account = await this.loadAccount();
@@ -250,7 +250,7 @@ export class Auth {
     }
   }
 
-  /** Ties the visitor's session to the account. Nobody signs in the worse when that fails. */
+  /** Ties the visitor's session to the account. The sign-in goes on when that fails. */
   private async recordSession(accountId: number): Promise<void> {
     if (!environment.session_record_url) return;
     const record = {

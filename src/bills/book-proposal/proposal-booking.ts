@@ -52,7 +52,7 @@ export class ProposalBooking {
     return people.some(({ email }) => isSentTo(proposal, email));
   }
 
-  /** For who is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */
+  /** For whoever is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */
   async goToBookJob(proposal: Proposal): Promise<void> {
     try {
       const properties = await this.client.getMoreDetailAddresses();

@@ -86,7 +86,7 @@ export class BookJobService {
     };
   }
 
-  /** The platform's services of a category, or those of them that one of its pros does. */
+  /** The platform's services of a category, or only those that one of its pros does. */
   requiredTeamServices(
     addressId: number,
     categoryId?: number | null,
@@ -205,7 +205,7 @@ export class BookJobService {
   }
 
   private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {
-    // Who may not read the table can book all the same.
+    // People who may not read the table can still book.
     const table = await this.prices.getPriceTable(addressId).catch(() => []);
     return options.map((option) => {
       const row = table.find(({ key }) => key === option.key);

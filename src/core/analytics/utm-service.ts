@@ -31,7 +31,7 @@ export class UtmService {
       if (value) tags[name] = value;
     }
     if (!Object.keys(tags).length) return;
-    // A step back to an address is no new arrival, but the account of who has signed in since has not heard of it.
+    // A step back to an address is no new arrival, but the account of whoever has signed in since has not heard of it.
     const isSignedIn = this.authState.signedIn();
     const arrival = JSON.stringify([tags, isSignedIn]);
     if (arrival === this.captured) return;

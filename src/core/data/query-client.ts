@@ -103,7 +103,7 @@ export class QueryClient {
     void this.refresh(...keys);
   }
 
-  /** The same for who goes on only once the screen shows the new state. */
+  /** The same for whoever goes on only once the screen shows the new state. */
   async refresh(...keys: QueryKey[]): Promise<void> {
     await Promise.all(
       keys.map((key) => {

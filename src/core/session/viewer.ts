@@ -35,7 +35,7 @@ export class Viewer {
   private readonly changes = signal(0);
 
   private readonly ownType = this.text<AccountType>('accountType');
-  /** What the person picked as a visitor; null for who was never asked. */
+  /** What the person picked as a visitor; null for whoever was never asked. */
   readonly visitorType = this.text<AccountType>('guest_view_type');
   private readonly id = this.text('customer_id');
 
@@ -83,7 +83,7 @@ export class Viewer {
     this.remember({ beta: true });
   }
 
-  /** For who has just read these facts from the back end. Null forgets one. */
+  /** For whoever has just read these facts from the back end. Null forgets one. */
   remember(facts: { [Key in keyof Facts]?: Facts[Key] | null }): void {
     for (const [key, value] of Object.entries(facts)) keepLocally(key, value);
     this.refresh();

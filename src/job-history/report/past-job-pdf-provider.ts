@@ -20,7 +20,7 @@ export class PastJobPdfProvider {
     this.util.showError('Please allow popups for this website to view the PDF');
   }
 
-  /** For who has come by a link, and pressed nothing yet: where the browser refuses the window, the modal shows it. */
+  /** For whoever has come by a link, and pressed nothing yet: where the browser refuses the window, the modal shows it. */
   exportToVisitor(data: PastJobReportData): Promise<void> {
     return this.show(data, this.openPrintWindow() ?? undefined);
   }

@@ -31,7 +31,7 @@ const SALES_CARDS = [
   },
 ];
 
-/** For who wants to give a job to a pro of their own and has none yet. Parameter: `bookingId`. */
+/** For whoever wants to give a job to a pro of their own and has none yet. Parameter: `bookingId`. */
 @Component({
   selector: 'app-why-add-private-pros-page',
   imports: [AlertComponent, ButtonComponent, ImageComponent, PageComponent, TextComponent, TranslatePipe],

@@ -40,7 +40,7 @@ export class TaskDraft implements TaskSubject {
   private readonly leftDrafts = inject(LeftDrafts);
   private readonly opening: TaskParams = this.params.all();
   private isSaved = false;
-  /** The jobs and items that were ticked at other properties, for who comes back to one. */
+  /** The jobs and items that were ticked at other properties, for whoever comes back to one. */
   private readonly left = new Map<number | undefined, Attachable[]>();
 
   readonly draft = signal(this.params.get<EnteredTask>('draft') ?? this.firstDraft());

@@ -60,7 +60,7 @@ export class ThreadComponent {
   readonly frame = input.required<ThreadFrame>();
   /** Whom a suggestion may name. */
   readonly pros = input.required<readonly Omit<ChatRoomMember, 'type'>[]>();
-  /** The name of who is written with. */
+  /** The name of the person at the other end. */
   readonly otherSide = input('');
   /** The first page has come. */
   readonly loaded = output<readonly SharedInboxMessage[]>();

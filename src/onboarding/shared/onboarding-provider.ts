@@ -8,7 +8,7 @@ import type { MeRecord } from '~/models/me-record';
 import { type OnboardingFlow, stepsOfFlow } from './onboarding-flow';
 import type { UserGoal, UserGoalStep } from './user-goal';
 
-/** Who came earlier knows the way around. */
+/** People who came earlier know the way around. */
 const OFFERED_SINCE = new Date(2025, 11, 19);
 /** The type of the goal that holds the steps which the account wrote itself. */
 const OWN_STEPS = 'Advanced';

@@ -47,7 +47,7 @@ export class NoPropertiesComponent {
   private readonly pages = inject(PageFinder);
   private readonly client = inject(ClientService);
 
-  /** For who can add one: what it is needed for. */
+  /** For whoever can add one: what it is needed for. */
   readonly text = input('You have no properties yet.');
 
   protected readonly me = query(() => (this.canAdd() ? null : this.client.me));

@@ -7,7 +7,7 @@ export interface TeamNode {
   children: TeamTreeNode[];
 }
 
-/** "Add Sub-Group": the only child of a group that has no sub-groups, for who may add one. */
+/** "Add Sub-Group": the only child of a group that has no sub-groups, for whoever may add one. */
 export interface AddSubteamNode {
   key: string;
   parentTeamId: number;

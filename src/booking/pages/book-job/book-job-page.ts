@@ -122,7 +122,7 @@ export class BookJobPage {
     const pro = this.choices.pro();
     return pro && choiceValue(pro);
   });
-  /** Who came by a pro's link books that pro, as long as the property can be booked with them. */
+  /** Whoever came by a pro's link books that pro, as long as the property can be booked with them. */
   protected readonly isWithLinkedPro = computed(() => {
     const { flowType, hkId } = this.choices.values();
     return flowType === 'private' && !!hkId && this.choices.namedPro()?.id === hkId;

@@ -46,7 +46,7 @@ const ENTERED = 'checkout';
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /**
- * How a booking is paid: the choices, and the sums that follow from them. `<app-checkout>` shows it to who has no
+ * How a booking is paid: the choices, and the sums that follow from them. `<app-checkout>` shows it to whoever has no
  * card on file; with one, only a gift code that the person came with counts. Make it where `inject()` works.
  *
  *     protected readonly checkout = new Checkout(this.terms, () => this.draft());

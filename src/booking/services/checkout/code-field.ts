@@ -46,7 +46,7 @@ export class CodeField {
       clearTimeout(this.timer);
       this.timer = setTimeout(() => void this.check(), PAUSE);
     });
-    // Who has signed in again sees at once what the code is worth.
+    // People who have signed in again see at once what the code is worth.
     effect(() => {
       if (!this.auth.hasEnded()) untracked(() => void this.check());
     });

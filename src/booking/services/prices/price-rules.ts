@@ -75,7 +75,7 @@ export function payNowPriceOf(listed: number, basePrice: number | null | undefin
   return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);
 }
 
-/** Whether the job costs 25 % more: a single one at a property without a plan, for who is no subscriber. */
+/** Whether the job costs 25 % more: a single one at a property without a plan, for whoever is no subscriber. */
 export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
   return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;
 }
