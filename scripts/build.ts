@@ -76,7 +76,24 @@ function completePage(): void {
   edit(PAGE, (page) => page.replace(/(?<=name="secure-app" content)(="")?/, () => `="${secureApp}"`));
   // Under the content security policy a script fetches the code, and scripts wait for the styles.
   const [code] = globSync('main-*.js', { cwd: 'dist' });
+  if (!code) throw new Error('The build has left no code.');
   addToHead(`<link rel="modulepreload" href="${code}">`);
+  edit(join('dist', code), takeOwnParts);
+}
+
+/**
+ * What is imported on demand may travel in the main file all the same; the compiler then adds a small file that only
+ * hands it on. The first screen would wait for three of them, one after the other.
+ */
+function takeOwnParts(code: string): string {
+  const exports = code.slice(code.lastIndexOf('export{')).match(/[^{},;]+ as [^{},;]+/g) ?? [];
+  const ownNames = new Map(exports.map((entry) => entry.split(' as ').reverse() as [string, string]));
+  return code.replace(/import\(`\.\/(chunk-[^`]+)`\)/g, (call, file: string) => {
+    const handsOn = /^import\{(\S+) as (\S+)\}from"\.\/main-[^"]+";export\{\2 as (\w+)\};\s*$/;
+    const [, exported = '', , name] = handsOn.exec(readFileSync(join('dist', file), 'utf8')) ?? [];
+    const ownName = ownNames.get(exported);
+    return name && ownName ? `Promise.resolve().then(()=>({${name}:${ownName}}))` : call;
+  });
 }
 
 /** The compiler leaves the first screen's code 8 kB longer than it has to be. */
