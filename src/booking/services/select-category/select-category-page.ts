@@ -222,7 +222,7 @@ export class SelectCategoryPage {
       if (!draft) return;
       await this.submission.send(draft, { needsNote: true, isLogged: this.choices.isLogged() });
     } catch (error) {
-      this.util.showError(this.submission.explain(error));
+      this.util.showError(this.submission.explain(error, { hasCardField: false }));
       return;
     }
     await this.closePage();

@@ -1,6 +1,7 @@
 import { ApiError, errorMessage } from '~/core/http/api-error';
 
 export const NO_CARD = 'Please enter your card.';
+export const DECLINED = 'Your card was declined. Please update your card';
 export const DECLINED_AGAIN = 'Your card was declined again. Please try another card.';
 
 /** Whether there is no card, or the one on file was declined. */

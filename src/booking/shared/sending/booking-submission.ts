@@ -19,7 +19,7 @@ import { BookingTraces } from '../../services/sending/booking-traces';
 import { type Payment, PaymentSteps } from '../../services/sending/payment-steps';
 import { clockAt, hasPassed } from '../../services/times/booking-days';
 import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
-import { DECLINED_AGAIN, isDeclined } from './booking-failures';
+import { DECLINED, DECLINED_AGAIN, isDeclined } from './booking-failures';
 import { cardsOf, collides, startOf } from './card-checks';
 
 export interface SendOptions {
@@ -128,9 +128,10 @@ export class BookingSubmission {
     return this.running;
   }
 
-  /** What to tell the person about a failure of `send`. */
-  explain(error: unknown): string {
-    const reason = translate(isDeclined(error) ? DECLINED_AGAIN : errorMessage(error));
+  /** What to tell the person about a failure of `send`. Only a page with a card field can ask for another card. */
+  explain(error: unknown, { hasCardField = true } = {}): string {
+    const declined = hasCardField ? DECLINED_AGAIN : DECLINED;
+    const reason = translate(isDeclined(error) ? declined : errorMessage(error));
     return `${this.halfDone()} ${reason}`.trim();
   }
 
