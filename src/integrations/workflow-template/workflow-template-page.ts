@@ -4,6 +4,7 @@ import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { PageComponent } from '~/shell/page/page-component';
@@ -32,6 +33,7 @@ export class WorkflowTemplatePage {
   private readonly panel = inject(RightSidePanelService);
   private readonly provider = inject(WorkflowsProvider);
   private readonly util = inject(UtilService);
+  protected readonly viewer = inject(Viewer);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
   /** A copy has the name of its template. */

@@ -6,6 +6,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -79,6 +80,7 @@ export class ConfirmBookingPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly signUp = inject(SignUpState);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
   private readonly lifetime = inject(DestroyRef);
   private readonly inPanel = inject(IN_PANEL);
 
@@ -212,7 +214,9 @@ export class ConfirmBookingPage {
       return this.error.set(this.submission.explain(error));
     } else if (this.tier()) {
       this.error.set(
-        'Unfortunately no other pro is available at this price. You need to raise your price to book this job.',
+        this.viewer.isMember()
+          ? 'Unfortunately no other pro is available at this price.'
+          : 'Unfortunately no other pro is available at this price. You need to raise your price to book this job.',
       );
     } else {
       const proId = draft.pro?.id ?? (draft.kind === 'booking' ? proIdsOf(draft)[0] : undefined);
