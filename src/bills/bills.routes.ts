@@ -55,10 +55,12 @@ export const billsRoutes = [
   }),
   page('get-started', () => import('./get-started/get-started-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
+    admins: 'overview',
   }),
   page('get-started-pro-added', () => import('./get-started/get-started-pro-added-page'), {
     title: 'Pro Added',
     guards: ['MenuCloseGuard', 'AuthGuard'],
+    admins: 'overview',
   }),
   page('invoice-autopay', () => import('./invoice-autopay-page')),
   page('send-payment-or-pay-invoice', () => import('./send-payment/send-payment-or-pay-invoice-page'), {
