@@ -44,20 +44,24 @@ test('a group manager without a property reads who can give them one', async ({ 
   // As in an account whose pages still introduce themselves.
   await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'schedule:true'));
   const main = page.getByRole('main');
+  const way = 'No property has been given to you yet. Maya Torres can add one to your group.';
   for (const path of [
     'overview',
+    'properties',
     'schedule',
     'schedule-list',
+    'checklists',
     'my-pros',
     'maintenance',
     'assets',
-    'inventory',
     'more/reservations',
     'upsells',
+    'inventory',
   ]) {
     await page.goto(`/${path}`);
-    const way = 'No property has been given to you yet. Maya Torres can add one to your group.';
     await expect(main.getByText(way), path).toBeVisible();
     await expect(main.getByText(/Add (a )?Property|City View Condo/), path).toHaveCount(0);
   }
+  await main.getByRole('button', { name: 'Add Item' }).click();
+  await expect(page.getByRole('alert').getByText(way)).toBeVisible();
 });

@@ -11,6 +11,7 @@ import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { WebhooksService } from '~/integrations/shared/webhooks/webhooks-service';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -73,6 +74,7 @@ export class MorePage {
   private readonly authState = inject(AuthState);
   private readonly navCtrl = inject(CustomNavController);
   private readonly events = inject(EventsService);
+  private readonly propertyNeed = inject(PropertyNeed);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
   protected readonly farewell = inject(Farewell);
@@ -118,7 +120,8 @@ export class MorePage {
   });
 
   protected async open({ target, values, isMainPage, withoutProperty }: MoreEntry): Promise<void> {
-    if (withoutProperty && this.properties.data()?.length === 0) this.util.showError(withoutProperty);
+    if (withoutProperty && this.properties.data()?.length === 0)
+      await this.propertyNeed.tell(withoutProperty);
     else if (isAddress(target)) await this.util.openUrl(target);
     else if (isMainPage) await this.navCtrl.navigateForward(target, { backPage: 'more' });
     else await this.panel.navigateTo(target, { ...values, ...WAY_BACK }, { only: true });

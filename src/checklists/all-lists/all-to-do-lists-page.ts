@@ -20,6 +20,7 @@ import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { buildAddressName } from '~/properties/shared/property-names';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -65,6 +66,7 @@ const SHORTEST_SEARCH = 2;
     ImageComponent,
     LoadErrorComponent,
     LoadMoreComponent,
+    NeedsPropertyComponent,
     PageHeaderComponent,
     PlaceholderCardsComponent,
     ScrollWrapperComponent,

@@ -24,6 +24,7 @@ import { isRunningLow, type RoomObject } from '~/models/room-object';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -96,6 +97,7 @@ export class ItemListComponent {
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly viewer = inject(Viewer);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly propertyNeed = inject(PropertyNeed);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
@@ -170,7 +172,7 @@ export class ItemListComponent {
 
   protected async goToAddRoomItemPage(): Promise<void> {
     const { consumable: showConsumables, noProperty } = this.kind();
-    if (!this.viewer.hasProperties()) this.util.showError(noProperty);
+    if (!this.viewer.hasProperties()) await this.propertyNeed.tell(noProperty);
     else await this.panel.navigateTo('add-item', { showAddressSelect: true, showConsumables });
   }
 

@@ -9,7 +9,7 @@ import type { ListPage } from '~/core/http/list-page';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { UtilService } from '~/core/util/util-service';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { WindowService } from '~/core/window/window-service';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
@@ -66,7 +66,7 @@ export class PastJobsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
   private readonly pastJobs = inject(PastJobsService);
-  private readonly util = inject(UtilService);
+  private readonly propertyNeed = inject(PropertyNeed);
   private readonly scroller = viewChild.required(ScrollWrapperComponent);
 
   protected readonly window = inject(WindowService);
@@ -127,7 +127,7 @@ export class PastJobsPage {
 
   protected goToBillingHistory(): void {
     if (this.properties.data()?.length === 0) {
-      this.util.showError('Please add a property before viewing your billing history.');
+      void this.propertyNeed.tell('Please add a property before viewing your billing history.');
     } else void this.panel.navigateTo('billing-history');
   }
 }

@@ -8,6 +8,7 @@ import { translate } from '~/core/translation/translation-service';
 import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -59,6 +60,7 @@ export class GetHelpPage {
   private readonly pastJobs = inject(PastJobsService);
   private readonly queries = inject(QueryClient);
   private readonly routing = inject(JobIssueRouting);
+  private readonly propertyNeed = inject(PropertyNeed);
   private readonly util = inject(UtilService);
   private readonly press = new SlowPress();
 
@@ -90,7 +92,7 @@ export class GetHelpPage {
       if (!isWanted()) return;
       if (!properties.length) {
         const refusal = 'Please add a property to your account before contacting concierge about billing.';
-        return this.util.showError(refusal, 10_000);
+        return this.propertyNeed.tell(refusal, 10_000);
       }
       this.util.showInfo(
         'Please tap the question mark on the billing item you have questions on, and we typically help within 4 business hours.',

@@ -16,6 +16,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { IssueReport, IssueStatus } from '~/models/issue-report';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -70,6 +71,7 @@ export class MaintenancePage {
   private readonly queries = inject(QueryClient);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly propertyNeed = inject(PropertyNeed);
   private readonly util = inject(UtilService);
   protected readonly window = inject(WindowService);
   protected readonly board = inject(BoardTasks);
@@ -140,7 +142,7 @@ export class MaintenancePage {
   }
 
   protected addIssueReport(): void {
-    if (this.board.properties.data()?.length === 0) this.util.showError(NO_PROPERTY);
+    if (this.board.properties.data()?.length === 0) void this.propertyNeed.tell(NO_PROPERTY);
     else void this.panel.navigateTo('task', {}, { only: true });
   }
 

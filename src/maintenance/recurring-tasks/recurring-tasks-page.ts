@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
-import { UtilService } from '~/core/util/util-service';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -32,7 +32,7 @@ export class RecurringTasksPage {
   private readonly plansService = inject(MaintenancePlansService);
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
-  private readonly util = inject(UtilService);
+  private readonly propertyNeed = inject(PropertyNeed);
 
   protected readonly labels = ['Title', 'Property', 'Item', 'Next Date'];
   protected readonly columns = [...this.labels, 'last-column'];
@@ -79,7 +79,7 @@ export class RecurringTasksPage {
   }
 
   protected addPlan(): void {
-    if (this.properties.data()?.length === 0) this.util.showError(NO_PROPERTY);
+    if (this.properties.data()?.length === 0) void this.propertyNeed.tell(NO_PROPERTY);
     else void this.panel.navigateTo('recurring-task', {}, { only: true });
   }
 }

@@ -30,6 +30,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PropertyLinesComponent } from '../property-lines/property-lines-component';
 import { AddressesService } from '../shared/addresses-service';
+import { NeedsPropertyComponent } from '../shared/needs-property-component';
 import { searchProperties } from '../shared/property-names';
 
 /** All properties: to find one and open it on the Overview, and to put them in order. */
@@ -42,6 +43,7 @@ import { searchProperties } from '../shared/property-names';
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
+    NeedsPropertyComponent,
     NgTemplateOutlet,
     PageHeaderComponent,
     PropertyLinesComponent,

@@ -7,6 +7,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { NOT_GIVEN } from './property-need';
 
 /** Where there is no property yet: the way to the first one, or for group managers who can give them one. */
 @Component({
@@ -23,10 +24,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
     } @else if (me.data(); as me) {
       <vesk-alert class="text-center">
         <p class="helper-inline">
-          {{
-            'No property has been given to you yet. {name} can add one to your group.'
-              | translate: { name: me.customer_account.name }
-          }}
+          {{ notGiven | translate: { name: me.customer_account.name } }}
         </p>
       </vesk-alert>
     } @else {
@@ -46,6 +44,8 @@ export class NoPropertiesComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly pages = inject(PageFinder);
   private readonly client = inject(ClientService);
+
+  protected readonly notGiven = NOT_GIVEN;
 
   /** For whoever can add one: what it is needed for. */
   readonly text = input('You have no properties yet.');

@@ -5,6 +5,7 @@ import { together } from '~/core/data/together';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -29,6 +30,7 @@ import { type ListRow, listRows } from './list-rows';
     CardComponent,
     ImageComponent,
     LoadErrorComponent,
+    NeedsPropertyComponent,
     PageHeaderComponent,
     PropertyFilterComponent,
     ScrollWrapperComponent,

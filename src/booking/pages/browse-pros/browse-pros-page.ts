@@ -6,6 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { categoryName } from '~/models/service-category';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { propertyItems } from '~/properties/shared/property-names';
 import { pageProperty } from '~/pros/shared/page-property';
 import { ProsService } from '~/pros/shared/pros-service';
@@ -24,6 +25,7 @@ import { ThumbtackProvider } from './thumbtack-provider';
   selector: 'app-browse-pros-page',
   imports: [
     ImageComponent,
+    NeedsPropertyComponent,
     PageComponent,
     PlaceholderCardsComponent,
     ProCardComponent,

@@ -8,7 +8,6 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { UtilService } from '~/core/util/util-service';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { ChoiceRowComponent } from '~/job/shared/help/choice-row-component';
 import { JobIssueKindsComponent } from '~/job/shared/help/job-issue-kinds-component';
@@ -16,6 +15,7 @@ import { JOB_ISSUE } from '~/job/shared/help/job-issue-rules';
 import { PastJobLabelComponent } from '~/job/shared/help/past-job-label-component';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -60,7 +60,7 @@ export class NewRequestComponent {
   private readonly pastJobs = inject(PastJobsService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
-  private readonly util = inject(UtilService);
+  private readonly propertyNeed = inject(PropertyNeed);
 
   /** Where the list tells it. */
   readonly type = input<string | null>();
@@ -121,7 +121,7 @@ export class NewRequestComponent {
 
   protected readonly billingHistory = async () => {
     if ((await this.client.getAddresses()).length) await this.panel.navigateTo('billing-history');
-    else this.util.showError('Please add a property before viewing your billing history.');
+    else await this.propertyNeed.tell('Please add a property before viewing your billing history.');
   };
 
   @Loading()

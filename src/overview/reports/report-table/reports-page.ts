@@ -11,6 +11,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
+import { PropertyNeed } from '~/properties/shared/property-need';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
 import { isPastProgress, jobPath } from '~/schedule/shared/job-path';
@@ -74,6 +75,7 @@ export class ReportsPage implements CellLinks {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
+  private readonly propertyNeed = inject(PropertyNeed);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
   private readonly wayToSchedule = inject(WayToSchedule);
@@ -238,7 +240,7 @@ export class ReportsPage implements CellLinks {
   private checkIfHasProperties(): boolean {
     const properties = this.properties.data();
     const hasNone = properties ? !properties.length : this.viewer.hasProperties() === false;
-    if (hasNone) this.util.showError('Please add a property before viewing this page.');
+    if (hasNone) void this.propertyNeed.tell('Please add a property before viewing this page.');
     return !hasNone;
   }
 }
