@@ -135,6 +135,9 @@ test('a guest who goes back from the first page is asked anew and keeps the acco
   const { customer_account } = await (await account(page, backEnd)).get('api/v1/customer/me');
   expect(customer_account.account_type).toBe('company');
   await expect(page).toHaveURL('/overview');
+  // Once is enough.
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
 });
 
 test('a gift code by link is told at once, and from the next visit by a banner until it is dismissed', async ({

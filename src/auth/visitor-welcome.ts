@@ -27,9 +27,8 @@ export class VisitorWelcome {
       await this.authModal.openAuthModal('sign-in');
     } else if (!this.authState.signedIn()) {
       if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
-    } else if (this.entry.isGuestStart && this.authState.isGuest()) {
-      // One step further back, the guest would have left without meaning to.
-      this.entry.beginGuestVisit();
+    } else if (this.authState.isGuest() && this.entry.takeGuestStart()) {
+      // They may have stepped back too far. The next step leaves.
       await this.authModal.openAuthModal('guest-type');
     }
   }

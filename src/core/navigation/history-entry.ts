@@ -51,9 +51,11 @@ export class HistoryEntry {
     if (!sameValues(pageScrolled, this.scrolled)) this.state = { ...this.state, pageScrolled };
   }
 
-  /** The guest's visit began here, with a choice to which a step back leads. */
-  get isGuestStart(): boolean {
-    return this.state['guestSessionStart'] === true;
+  /** Whether the guest's visit began here, with a choice to which a step back leads. It leads there once. */
+  takeGuestStart(): boolean {
+    const { guestSessionStart = false, ...state } = this.state;
+    if (guestSessionStart) this.state = state;
+    return !!guestSessionStart;
   }
 
   /** The visit goes on in an entry of its own, above this one. */
