@@ -84,11 +84,24 @@ for (const [choice, type, link = '/login'] of [
     const account = await accountOf(page, backEnd);
     const { customer_account } = await account.get('api/v1/customer/me');
     expect(customer_account.account_type).toBe(type);
-    const hasGoals = async () => (await account.get('api/v1/customer/user-goals')).length > 0;
-    await expect.poll(hasGoals).toBe(type === 'rental');
+    await expect.poll(() => account.get('api/v1/customer/user-goals')).not.toHaveLength(0);
     await expect(page).toHaveURL('/overview');
   });
 }
+
+test('a host who comes by Google says what the account is for, too', async ({ page, backEnd }) => {
+  await page.goto('/login');
+  await press(page, 'Google');
+  const identity = page.getByRole('dialog', { name: 'Who are you?' });
+  await identity.getByLabel('First Name').fill('Ana');
+  await identity.getByLabel('Email').fill(newEmail());
+  await press(page, 'Continue');
+  await page.getByRole('radio', { name: 'Rental' }).check();
+  await press(page, 'Create Account');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  const { customer_account } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
+  expect(customer_account.account_type).toBe('rental');
+});
 
 test('a refused or unanswered form stays, says why, and works the next time', async ({ page }) => {
   await page.clock.install();

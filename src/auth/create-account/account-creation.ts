@@ -67,15 +67,10 @@ export class AccountCreation {
     });
 
     const flow = nextFlowOf(this.flow, answers);
-    const goals = flow === 'rental' && this.onboarding.chooseAllGoals();
     const rentalPage = this.onboarding.isOfferedTo(record) ? 'overview' : 'rental-get-started';
     const page = flow === 'rental' ? rentalPage : `add-first-property/${flow}`;
-    if (!this.auth.hasChangedAccount()) {
-      await this.navCtrl.navigateForward(page);
-      return;
-    }
-    await goals;
-    location.assign(`/${page}`);
+    if (this.auth.hasChangedAccount()) location.assign(`/${page}`);
+    else await this.navCtrl.navigateForward(page);
   }
 
   private customerOf(answers: SignUpAnswers) {

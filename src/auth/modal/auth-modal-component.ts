@@ -4,6 +4,7 @@ import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 import { ForgotUsernameStepComponent } from './forgot-username-step-component';
 import { GuestTypeStepComponent } from './guest-type-step-component';
+import { NewCustomerStepComponent } from './new-customer-step-component';
 import { ResetPasswordStepComponent } from './reset-password-step-component';
 import { SignInStepComponent } from './sign-in-step-component';
 import { SignUpStepComponent } from './sign-up-step-component';
@@ -16,6 +17,7 @@ import { SignUpStepComponent } from './sign-up-step-component';
     ForgotUsernameStepComponent,
     GuestTypeStepComponent,
     LoaderComponent,
+    NewCustomerStepComponent,
     ResetPasswordStepComponent,
     SignInStepComponent,
     SignUpStepComponent,
@@ -34,6 +36,9 @@ import { SignUpStepComponent } from './sign-up-step-component';
           }
           @case ('forgot-username') {
             <app-forgot-username-step />
+          }
+          @case ('new-customer') {
+            <app-new-customer-step />
           }
           @default {
             <app-sign-up-step />

@@ -8,6 +8,8 @@ export type AuthStep =
   | 'sign-up-to-book'
   /** The same for a guest who wants to keep what they have entered. */
   | 'convert'
+  /** What the account is for that Google or Apple has just opened for a visitor. */
+  | 'new-customer'
   | 'reset-password'
   | 'forgot-username';
 

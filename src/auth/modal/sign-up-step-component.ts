@@ -13,14 +13,13 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { NewCustomer } from '~/models/customer';
-import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../shared/auth';
 import { isEmailTaken, refusalText } from '../shared/failure-text';
 import { GuestAccountService } from '../shared/guest-account-service';
+import { AccountTypeStepComponent } from './account-type-step-component';
 import type { AuthOutcome } from './auth-step';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
@@ -52,11 +51,11 @@ const ABOUT_A_FIELD = /e-?mail|password|name/i;
 @Component({
   selector: 'app-sign-up-step',
   imports: [
+    AccountTypeStepComponent,
     AuthStepComponent,
     AuthTabsComponent,
     ButtonComponent,
     ErrorMessageComponent,
-    ImageComponent,
     InputComponent,
     FormDirective,
     SocialButtonsComponent,
@@ -70,7 +69,6 @@ export class SignUpStepComponent {
   private readonly guests = inject(GuestAccountService);
   private readonly viewer = inject(Viewer);
   private readonly farewell = inject(Farewell);
-  private readonly onboarding = inject(OnboardingProvider);
   private readonly modal = inject(ModalRef);
   protected readonly util = inject(UtilService);
   protected readonly steps = inject(AuthSteps);
@@ -84,32 +82,6 @@ export class SignUpStepComponent {
 
   protected readonly choosesType = signal(false);
   protected readonly type = signal<NewCustomer['account_type'] | null>(null);
-  protected readonly types = [
-    {
-      value: 'regular',
-      label: 'Consumer',
-      icon: 'home',
-      description: 'I want to book services for my home',
-    },
-    {
-      value: 'rental',
-      label: 'Rental',
-      icon: 'key',
-      description: 'I manage short-term rentals or vacation properties',
-    },
-    {
-      value: 'company',
-      label: 'Company',
-      icon: 'business',
-      description: 'I manage properties for a business or organization',
-    },
-    {
-      value: 'pro',
-      label: 'Service Provider',
-      icon: 'construct',
-      description: 'I provide cleaning or maintenance services',
-    },
-  ] as const;
 
   protected readonly submit = async () => {
     if (!this.submission.check()) return;
@@ -120,11 +92,7 @@ export class SignUpStepComponent {
   protected readonly create = async () => {
     const type = this.type();
     if (!type) return;
-    await this.finish(async () => {
-      const token = await this.auth.signUp({ ...this.person(), account_type: type });
-      if (token && type === 'rental') void this.onboarding.chooseAllGoals();
-      return token;
-    }, 'signed-up');
+    await this.finish(() => this.auth.signUp({ ...this.person(), account_type: type }), 'signed-up');
   };
 
   protected returnToForm(): void {

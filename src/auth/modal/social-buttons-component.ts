@@ -8,7 +8,6 @@ import { Auth } from '../shared/auth';
 import { refusalText } from '../shared/failure-text';
 import { SocialAuthService, type SocialProvider } from '../social/social-auth-service';
 import type { Identity } from '../token-service';
-import type { AuthOutcome } from './auth-step';
 import { AuthSteps } from './auth-steps';
 
 const LOOKS = {
@@ -53,7 +52,7 @@ export class SocialButtonsComponent {
   private readonly social = inject(SocialAuthService);
   private readonly auth = inject(Auth);
   private readonly report = inject(SocialSignUpReport);
-  private readonly modal = inject<ModalRef<AuthOutcome>>(ModalRef);
+  private readonly modal = inject(ModalRef);
   private readonly steps = inject(AuthSteps);
 
   protected readonly error = signal('');
@@ -77,7 +76,8 @@ export class SocialButtonsComponent {
       const token = await this.auth.login(identity, this.steps.firstPage);
       if (!token) return;
       void this.report.send();
-      this.modal.close(token.is_new_user ? 'new-customer' : undefined);
+      if (token.is_new_user) this.steps.go('new-customer');
+      else this.modal.close();
     } catch (error) {
       this.error.set(refusalText(error, 'Authentication failed. Please try again.'));
     }

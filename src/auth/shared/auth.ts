@@ -20,6 +20,7 @@ import { ThemeService } from '~/core/theme/theme-service';
 import { translate } from '~/core/translation/translation-service';
 import type { NewCustomer } from '~/models/customer';
 import type { MeRecord } from '~/models/me-record';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import { type Credentials, type TokenResponse, TokenService } from '../token-service';
@@ -38,6 +39,7 @@ const LEAVES_GUEST = 'You have no account yet. Once you sign in to another one, 
 export type FirstPage = () => string | Promise<string>;
 
 interface Entry {
+  isNew?: boolean;
   isGuest?: boolean;
   firstPage?: FirstPage;
   pro?: LinkedPro;
@@ -70,6 +72,7 @@ export class Auth {
   private readonly events = inject(EventsService);
   private readonly viewer = inject(Viewer);
   private readonly signUpState = inject(SignUpState);
+  private readonly onboarding = inject(OnboardingProvider);
 
   readonly isAuthenticated = this.state.signedIn;
 
@@ -86,9 +89,10 @@ export class Auth {
     const mayLeave = () =>
       'auth_token' in credentials ? this.mayFollowLink(token) : this.mayLeaveGuest(token);
     if (!isOwn && !(await mayLeave())) return null;
-    await this.enter(credentials, token, { firstPage });
+    const isNew = !isOwn && !!token.is_new_user;
+    await this.enter(credentials, token, { isNew, firstPage });
     // A kept account is not asked for its first property again.
-    return isOwn ? { ...token, is_new_user: false } : token;
+    return { ...token, is_new_user: isNew };
   }
 
   /**
@@ -104,7 +108,7 @@ export class Auth {
     const token = await this.tokens.ofCustomer(credentials, proId).catch((error: unknown) => {
       throw refusal && isRefusal(error) ? refusal : error;
     });
-    await this.enter(credentials, token, entry);
+    await this.enter(credentials, token, { ...entry, isNew: true });
     this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
     // The earlier try may have named another type.
@@ -172,7 +176,7 @@ export class Auth {
   private async enter(
     credentials: Credentials,
     { access_token, token_type, customer_id, is_new_user }: TokenResponse,
-    { isGuest = false, firstPage, pro, staysOnPage }: Entry,
+    { isNew, isGuest = false, firstPage, pro, staysOnPage }: Entry,
   ): Promise<void> {
     const hasEnded = this.state.hasEnded();
     const isBack = hasEnded
@@ -194,8 +198,10 @@ export class Auth {
     if ('username' in credentials) this.utm.copyToLocalStorage();
     const recorded = this.recordSession(account.customer_account.id);
     if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
+    // Also for a home: its account may be one for rentals later.
+    const chosen = isNew && this.onboarding.chooseAllGoals();
     if (this.mustStartAnew) {
-      await recorded;
+      await Promise.all([recorded, chosen]);
       if (staysOnPage) return;
       location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : ((await firstPage?.()) ?? '/overview'));
       return new Promise(() => undefined);

@@ -8,7 +8,6 @@ import { Viewer } from '~/core/session/viewer';
 import type { AccountType } from '~/models/account-type';
 import type { NewCustomer } from '~/models/customer';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { Auth } from './auth';
 
 export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
@@ -29,7 +28,6 @@ export class GuestAccountService {
   private readonly state = inject(AuthState);
   private readonly viewer = inject(Viewer);
   private readonly events = inject(EventsService);
-  private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
   /** The same with every try, so that a guest whose creation went unanswered is found again. */
@@ -49,7 +47,6 @@ export class GuestAccountService {
       await this.client.saveClientSettings({ profile: { account_type: type } });
     } else {
       await this.createGuestAccount(type);
-      void this.onboarding.chooseAllGoals();
     }
   }
 
@@ -57,7 +54,6 @@ export class GuestAccountService {
   async ensureAccount(type: GuestType): Promise<void> {
     if (this.auth.isAuthenticated()) return;
     await this.createGuestAccount(type);
-    if (type === 'rental') void this.onboarding.chooseAllGoals();
   }
 
   /** The same for a partner's offer. `customer` has a password that nobody else knows. */
