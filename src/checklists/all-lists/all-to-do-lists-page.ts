@@ -18,7 +18,6 @@ import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { buildAddressName } from '~/properties/shared/property-names';
@@ -99,7 +98,6 @@ export class AllToDoListsPage {
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 
-  protected readonly introduction = pageExample('checklists');
   protected readonly example = checklistExample();
 
   private readonly properties = query(() => this.client.properties);
