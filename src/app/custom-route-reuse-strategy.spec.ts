@@ -1,7 +1,7 @@
 import { BrowserPlatformLocation, Location, PlatformLocation } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router, RouteReuseStrategy, withRouterConfig } from '@angular/router';
+import { NavigationEnd, provideRouter, Router, RouteReuseStrategy, withRouterConfig } from '@angular/router';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageLocation } from '~/core/navigation/page-location';
 import { PageOutlet } from '~/core/navigation/page-outlet';
@@ -89,6 +89,30 @@ it('goes back through pages of one path, each with its own values', async () => 
   await navCtrl.navigateForward('job/1/a', { step: 2 });
   await navCtrl.back();
   expect(page().params.all()).toEqual({ addressId: 1, token: 'a', step: 1, draft: 'x' });
+});
+
+it('writes what is typed into the history now and then, and loses no word on the way out', async () => {
+  const { navCtrl, page } = start();
+  await navCtrl.navigateForward('job/1/a');
+  const write = vi.spyOn(history, 'replaceState');
+  const type = (text: string) => {
+    for (const end of text.split('').keys()) page().params.set({ note: text.slice(0, end + 1) });
+  };
+  type('Half a sentence');
+  expect(write).toHaveBeenCalledTimes(1);
+  window.dispatchEvent(new Event('beforeunload'));
+  expect(history.state).toMatchObject({ note: 'Half a sentence' });
+
+  await navCtrl.navigateForward('job/2/a');
+  type('Half a word');
+  await navCtrl.back();
+  expect(page().params.get('note')).toBe('Half a sentence');
+  const arrived = new Promise((done) =>
+    TestBed.inject(Router).events.subscribe((e) => e instanceof NavigationEnd && done(e)),
+  );
+  history.forward();
+  await arrived;
+  expect(page().params.get('note')).toBe('Half a word');
 });
 
 it('steps back to a page and hands it values, without adding to the history', async () => {

@@ -21,23 +21,18 @@ class PageWithForm {
 }
 
 beforeEach(() => {
-  vi.useFakeTimers();
   TestBed.configureTestingModule({ providers: [{ provide: PageParams, useValue: new PageParams() }] });
 });
-afterEach(() => vi.useRealTimers());
 
 const open = () => TestBed.createComponent(PageWithForm);
 
-it('keeps what is typed for the next page of its kind, in a few writes and without passwords', () => {
+it('keeps what is typed for the next page of its kind, without passwords and also while it is sent', async () => {
   const page = open();
-  const write = vi.spyOn(page.componentInstance.params, 'set');
-  for (const note of ['H', 'Ha', 'Hal', 'Half']) page.componentInstance.type({ note, password: 'secret' });
-  vi.runAllTimers();
-  expect(write).toHaveBeenCalledTimes(1);
+  page.componentInstance.type({ note: 'Half', password: 'secret' });
+  await Promise.resolve();
   page.componentInstance.type({ note: 'Half a line' });
   page.componentInstance.form.disable();
-  // A reload waits for no timer.
-  window.dispatchEvent(new Event('beforeunload'));
+  await Promise.resolve();
   page.destroy();
   expect(open().componentInstance.form.value).toEqual({ note: 'Half a line', password: '' });
 });
@@ -46,9 +41,9 @@ it('keeps nothing that is saved, also where the page was left before the answer 
   const page = open();
   const { params, submission } = page.componentInstance;
   page.componentInstance.type({ note: 'Sent' });
-  vi.runAllTimers();
+  await Promise.resolve();
   const save = submission.action(() => page.destroy());
   await save();
-  vi.runAllTimers();
+  await Promise.resolve();
   expect(params.get('entered')).toBeUndefined();
 });

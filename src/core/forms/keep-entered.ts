@@ -1,11 +1,8 @@
-import { ElementRef, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { type AbstractControl, PristineChangeEvent, ValueChangeEvent } from '@angular/forms';
-import { audit, filter, fromEvent, merge, timer } from 'rxjs';
+import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
 import { putBack } from './put-back';
-
-/** Safari refuses to change the history as often as a person can type. */
-const PAUSE = 400;
 
 /** Passwords, and what opens a home: the browser writes its history to the disk. */
 const SECRETS = ['password', 'home_access', 'home_close'];
@@ -20,15 +17,14 @@ const SECRETS = ['password', 'home_access', 'home_close'];
  */
 export function keepEntered(form: AbstractControl, read: () => unknown = () => form.value): void {
   const params = inject(PageParams);
-  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   putBack(form, params.get('entered'));
   // Not only while the page is there: it may be left while its save is still under way.
   form.events
     .pipe(
       filter((event) => event instanceof ValueChangeEvent || event instanceof PristineChangeEvent),
       filter(() => form.dirty || params.get('entered') !== undefined),
-      // Whoever leaves the field may be about to leave the page.
-      audit(() => merge(timer(PAUSE), fromEvent(element, 'focusout'), fromEvent(window, 'beforeunload'))),
+      // What fills or saves a form changes many fields at once.
+      audit(() => Promise.resolve()),
     )
     .subscribe((event) => {
       // A form that is locked while it is sent counts as pristine, too.

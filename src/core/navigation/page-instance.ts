@@ -19,6 +19,9 @@ export class PageInstance {
 
   component?: ComponentRef<unknown>;
 
+  /** What its `params` hold, and its entry in the history does not yet. */
+  readonly unwritten = new Map<string, unknown>();
+
   /** Puts back how far the page was scrolled, once it has moved. */
   restoreScroll?: () => void;
 

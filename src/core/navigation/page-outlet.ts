@@ -1,13 +1,16 @@
 import { type ComponentRef, Directive, ElementRef, type EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
-import { fromEvent } from 'rxjs';
+import { Subject, fromEvent, throttleTime } from 'rxjs';
 import { PageInWindow } from './page-in-window';
 import { HistoryEntry } from './history-entry';
 import { PageInstance } from './page-instance';
-import { PageParams, type PageValues } from './page-params';
+import { PageParams } from './page-params';
 import { idsOf } from './page-values';
 import { rememberScroll, restoreScroll, scrollPlaces } from './page-scroll';
+
+/** Safari refuses to change the history as often as a person can type. */
+const PAUSE = 400;
 
 /** What a navigation may bring along: a living page that comes from the right side panel. */
 export interface PageNavigationInfo {
@@ -23,10 +26,12 @@ export class PageOutlet extends RouterOutlet {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
   /**
-   * What the last page at each position of the history has noted since it was left: a slow answer may have told it that
-   * its record is made. Nobody can write that into an entry that is not the current one.
+   * The `unwritten` changes of the last page at each position of the history. It may have been left in the middle of a
+   * word, or a slow answer has told it since that its record is made. Nobody can write that into an entry that is not the
+   * current one.
    */
-  private readonly notedSince = new Map<number, PageValues>();
+  private readonly unwritten = new Map<number, PageInstance['unwritten']>();
+  private readonly changes = new Subject<void>();
   /** Where the entry of the page in sight stands. During a step back the current entry is another one already. */
   private position = 0;
 
@@ -37,7 +42,7 @@ export class PageOutlet extends RouterOutlet {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       // A step back or forward has left the entry already.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
-        this.noteScroll();
+        this.keepPage();
       } else if (event instanceof NavigationEnd) {
         this.position = this.entry.position;
         this.keepValues();
@@ -46,7 +51,10 @@ export class PageOutlet extends RouterOutlet {
     // A reload finds the page where it stood. What is noted later, at "pagehide", browsers drop.
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.noteScroll());
+      .subscribe(() => this.keepPage());
+    this.changes
+      .pipe(throttleTime(PAUSE, undefined, { leading: true, trailing: true }), takeUntilDestroyed())
+      .subscribe(() => this.keepChanges());
   }
 
   override activateWith(route: ActivatedRoute, environment: EnvironmentInjector): void {
@@ -59,7 +67,8 @@ export class PageOutlet extends RouterOutlet {
       return;
     }
     const params = new PageParams(this.entry.values, idsOf(route.snapshot.params));
-    if (navigation?.trigger === 'popstate') params.set(this.notedSince.get(this.entry.position) ?? {});
+    const unwritten = navigation?.trigger === 'popstate' && this.unwritten.get(this.entry.position);
+    if (unwritten) params.set(Object.fromEntries(unwritten));
     const page = new PageInstance(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
@@ -108,26 +117,34 @@ export class PageOutlet extends RouterOutlet {
 
   private show(page: PageInstance): void {
     this.current.page = page;
-    const notedSince: PageValues = {};
+    const { unwritten } = page;
     this.current.follow = () => {
       this.position = this.entry.position;
-      this.notedSince.set(this.position, notedSince);
+      this.unwritten.set(this.position, unwritten);
     };
     this.current.follow();
     page.params.onChange = (change) => {
-      if (page === this.current.page && this.position === this.entry.position) this.keepValues();
-      else Object.assign(notedSince, change);
+      for (const [name, value] of Object.entries(change)) unwritten.set(name, value);
+      this.changes.next();
     };
   }
 
   /** Before the first page there is nothing to note. */
-  private noteScroll(): void {
-    if (this.current.page) this.entry.scrolled = scrollPlaces(this.frame);
+  private keepPage(): void {
+    if (!this.current.page) return;
+    this.keepChanges();
+    this.entry.scrolled = scrollPlaces(this.frame);
+  }
+
+  private keepChanges(): void {
+    const isBehind = this.current.page?.unwritten.size;
+    if (isBehind && this.position === this.entry.position) this.keepValues();
   }
 
   /** Going back and reloading find in the history entry what the page works with. */
   private keepValues(): void {
     this.entry.values = this.current.page?.params.kept() ?? {};
+    this.current.page?.unwritten.clear();
   }
 
   private get frame(): Element {
