@@ -28,6 +28,10 @@ test('the wizard configures an agent, and switching it on leads to the card firs
   await expect(page.getByLabel('Send Message')).toBeFocused();
   await expect(page.getByRole('switch')).toBeHidden();
 
+  await page.getByLabel('Send Message').fill('I read them');
+  await press(page, 'Close');
+  await press(page, 'Keep Editing');
+
   await say(page, 'I read them <b>hourly</b>.');
   await expect(page.getByText('2. What should it never do without asking you?')).toBeVisible();
   // Typed, and not sent.

@@ -5,6 +5,7 @@ import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { LoggerService } from '~/core/events/logger-service';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { CatalogueService } from '~/inventory/shared/catalogue-service';
 import { GenomeService } from '~/inventory/shared/genome-service';
@@ -86,7 +87,9 @@ export class AddToDoPage {
   /** The to-dos that exist: the edited one, or those of a press whose photos failed. The next press only updates them. */
   protected readonly toDoIds = signal(this.isEditing ? [this.page.toDoId] : []);
   private readonly hasStoredItem = computed(() => !!this.page.toDo()?.room_object);
-  protected readonly hasInventoryField = linkedSignal(this.hasStoredItem);
+  protected readonly hasInventoryField = linkedSignal(
+    () => this.hasStoredItem() || this.form.controls.itemName.dirty,
+  );
   /** The back end has, or has had, an item for the to-do. */
   private hadItem = false;
 
@@ -100,6 +103,7 @@ export class AddToDoPage {
   protected readonly submission = new Submission(this.form);
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     effect(() => {
       const toDo = this.page.toDo();
       if (!toDo || !this.catalogue.data()) return;

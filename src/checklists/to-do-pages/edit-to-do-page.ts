@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
@@ -111,6 +112,7 @@ export class EditToDoPage {
   protected readonly submission = new Submission(this.form);
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     effect(() => {
       const [toDo, types] = [this.page.toDo(), this.catalogue.data()];
       if (!toDo || !types) return;

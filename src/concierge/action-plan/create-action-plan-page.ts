@@ -132,7 +132,7 @@ export class CreateActionPlanPage {
 
   private keep(plan: Step[]): void {
     this.plan.set(plan);
-    this.params.set({ plan });
+    this.params.setEntered({ plan });
   }
 
   private async sendSteps(): Promise<void> {

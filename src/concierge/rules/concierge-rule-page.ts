@@ -2,6 +2,7 @@ import { Component, inject, linkedSignal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
@@ -66,12 +67,16 @@ export class ConciergeRulePage {
       rules?.find(({ id }) => id === this.ruleId) ?? previous?.value,
   });
 
-  /** One when editing. */
-  protected readonly newRules = new NewRules();
+  /** One when editing, else as many as there were before a reload. */
+  protected readonly newRules = new NewRules(this.params.get<{ rows?: string[] }>('entered')?.rows?.length);
   protected readonly submission = new Submission(new FormGroup({ rows: this.newRules.rows }), () => {
     const rule = this.rule();
     return rule && { rows: [rule.description] };
   });
+
+  constructor() {
+    keepEntered(this.submission.form, () => this.submission.changes());
+  }
 
   protected readonly saveRule = async () => {
     if (!this.submission.check()) return this.util.showWarning('Please fill out all fields');
@@ -82,6 +87,7 @@ export class ConciergeRulePage {
       if (!this.ruleId) this.util.showError(errorMessage(error));
       return;
     }
+    this.submission.form.markAsPristine();
     await this.goToRulesPage();
   };
 

@@ -1,14 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { PageParams } from '../navigation/page-params';
+import { PageParams, type PageValues } from '../navigation/page-params';
 import { keepEntered } from './keep-entered';
 import { Submission } from './submission';
 
 @Component({ template: '' })
 class PageWithForm {
   readonly params = inject(PageParams);
-  readonly form = new FormGroup({ note: new FormControl(''), password: new FormControl('') });
+  readonly form = new FormGroup({
+    note: new FormControl(''),
+    day: new FormControl<Date | null>(null),
+    password: new FormControl(''),
+  });
   readonly submission = new Submission(this.form);
 
   constructor() {
@@ -28,13 +32,17 @@ const open = () => TestBed.createComponent(PageWithForm);
 
 it('keeps what is typed for the next page of its kind, without passwords and also while it is sent', async () => {
   const page = open();
-  page.componentInstance.type({ note: 'Half', password: 'secret' });
+  const { params } = page.componentInstance;
+  const day = new Date(2026, 1, 28);
+  page.componentInstance.type({ note: 'Half', day, password: 'secret' });
   await Promise.resolve();
   page.componentInstance.type({ note: 'Half a line' });
   page.componentInstance.form.disable();
   await Promise.resolve();
   page.destroy();
-  expect(open().componentInstance.form.value).toEqual({ note: 'Half a line', password: '' });
+  // As a reload keeps the pages of the panel.
+  params.set(JSON.parse(JSON.stringify(params.kept())) as PageValues);
+  expect(open().componentInstance.form.value).toEqual({ note: 'Half a line', day, password: '' });
 });
 
 it('keeps nothing that is saved, also where the page was left before the answer came', async () => {

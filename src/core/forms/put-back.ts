@@ -1,6 +1,9 @@
 import { type AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { sameValues } from '../navigation/page-values';
 
+/** What a reload of the panel makes of a day. */
+const MOMENT = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
+
 /**
  * Fills a new form, or one field, with what the person had entered in an earlier one. What differs from the new form is
  * theirs again: it gives way to nothing that is stored, and is asked about on leaving.
@@ -13,6 +16,6 @@ export function putBack(control: AbstractControl, entered: unknown): void {
       putBack(part, parts.get(name));
     return;
   }
-  control.setValue(entered);
+  control.setValue(typeof entered === 'string' && MOMENT.test(entered) ? new Date(entered) : entered);
   control.markAsDirty();
 }

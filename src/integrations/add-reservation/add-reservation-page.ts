@@ -6,6 +6,7 @@ import { selectTimeOpts } from '~/booking/shared/time-options';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -82,6 +83,7 @@ export class AddReservationPage {
   });
 
   constructor() {
+    keepEntered(this.form, () => this.submission.changes());
     const { checkInDate, checkOutDate } = this.form.controls;
     checkOutDate.addValidators(({ value }: AbstractControl<Date | null>) =>
       value && checkInDate.value && value <= checkInDate.value ? { beforeCheckIn: true } : null,
@@ -110,6 +112,7 @@ export class AddReservationPage {
         failureWith('Error creating reservation, please try again. {message}', error),
       );
     }
+    this.form.markAsPristine();
     this.util.showSuccess('Reservation created successfully');
     await this.panel.leavePage(this.params, { backPage: 'more/reservations' });
   };

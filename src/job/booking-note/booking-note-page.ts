@@ -2,6 +2,7 @@ import { Component, inject, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { QueryClient } from '~/core/data/query-client';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
@@ -66,14 +67,21 @@ export class BookingNotePage {
   protected readonly booking = pageBooking();
 
   protected readonly textNote = new FormControl('', { nonNullable: true });
-  /** The text that the person has begun with. */
+  /** The text that the person has begun with, maybe before a reload. */
   private readonly before = linkedSignal<string, string>({
     source: () => textNotes(this.booking.data()?.booking_notes).at(-1)?.text ?? '',
-    computation: (stored, previous) => (previous && this.textNote.dirty ? previous.value : stored),
+    computation: (stored, previous) =>
+      this.textNote.dirty
+        ? (previous?.value ?? this.params.get<{ before: string }>('entered')?.before ?? stored)
+        : stored,
   });
   protected readonly submission = new Submission(new FormGroup({ textNote: this.textNote }), () => ({
     textNote: this.before(),
   }));
+
+  constructor() {
+    keepEntered(this.submission.form, () => ({ ...this.submission.changes(), before: this.before() }));
+  }
 
   protected readonly saveBookingNote = this.submission.action(async () => {
     const id = Number(this.booking.data()?.booking.id);

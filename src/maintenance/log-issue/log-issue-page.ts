@@ -116,7 +116,7 @@ export class LogIssuePage {
       description: this.typed(),
       photos: this.attachments(),
     };
-    untracked(() => this.params.set({ begun }));
+    untracked(() => this.params.setEntered({ begun }));
   });
 
   constructor() {

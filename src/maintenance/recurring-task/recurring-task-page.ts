@@ -9,6 +9,7 @@ import { SingleCreation } from '~/core/data/single-creation';
 import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
@@ -173,6 +174,7 @@ export class RecurringTaskPage {
       }
       return;
     }
+    keepEntered(this.form, () => this.submission.changes());
     leaveWithoutProperty(this.properties.data);
     effect(() => {
       const first = this.properties.data()?.[0];
@@ -197,6 +199,7 @@ export class RecurringTaskPage {
     } catch (error) {
       return this.submission.error.set(errorMessage(error));
     }
+    this.form.markAsPristine();
     void this.onboarding.markGoalAsCompleted('addRecurringMaintenance');
     await this.panel.leavePage(this.params);
   };

@@ -1,11 +1,17 @@
 import { Injectable } from '@angular/core';
 import type { PageParams, PageValues } from '~/core/navigation/page-params';
+import { overReload } from '~/core/storage/over-reload';
 import type { EnteredTask } from './task-draft';
 
 /** New tasks that somebody has left unsaved. Whoever adds a task at the same place goes on with it. */
 @Injectable({ providedIn: 'root' })
 export class LeftDrafts {
   private readonly left = new Map<string, PageValues>();
+
+  constructor() {
+    const left = overReload('left-tasks', () => [...this.left]);
+    for (const [place, values] of left ?? []) this.left.set(place, values);
+  }
 
   /** Gives them to a page that has no draft of its own. */
   recall(page: PageParams): void {

@@ -5,9 +5,11 @@ import { Steps } from '~/core/data/steps';
 import { nameOf } from '~/core/format/name-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
 import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -69,6 +71,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
   styleUrl: './add-new-user-page.scss',
 })
 export class AddNewUserPage {
+  private readonly params = inject(PageParams);
   private readonly userService = inject(UserService);
   private readonly steps = new Steps();
   private readonly creation = new SingleCreation(
@@ -99,8 +102,13 @@ export class AddNewUserPage {
   protected readonly add = this.submission.action(async () => {
     const { id, ...user } = await this.steps.run('user', () => this.createUser());
     await this.choice.save(id);
+    this.params.setEntered({ entered: undefined });
     this.addedUser.set({ name: nameOf(user), password: user.password });
   });
+
+  constructor() {
+    keepEntered(this.person);
+  }
 
   protected readonly finish = () => this.ways.toList('users');
 
