@@ -1,6 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ProsService } from '~/pros/shared/pros-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -78,8 +80,17 @@ const SALES_CARDS = [
 export class WhyAddPrivateProsPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pros = inject(ProsService);
+  private readonly assignable = query(() => this.pros.assignable);
 
   protected readonly salesCards = SALES_CARDS;
   protected readonly goToAddPros = () =>
     this.panel.navigateTo('add-pro', { cameFromAssignPro: true, bookingId: this.params.get('bookingId') });
+
+  constructor() {
+    // Who goes back has added a pro meanwhile.
+    effect(() => {
+      if (this.assignable.data()?.length) untracked(() => void this.panel.leavePage(this.params));
+    });
+  }
 }
