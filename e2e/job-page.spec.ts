@@ -246,7 +246,8 @@ test('new times for a job request replace it, with its service, window and note'
   await button(page, 'Reschedule Job').click();
 
   await expect.poll(() => findJob(store, account.accountId, work.job.id).job_progress).toMatch(/cancelled/);
-  expect(store.list(jobs, account.accountId).filter(({ id }) => id > work.job.id)).toMatchObject([
+  const made = store.list(jobs, account.accountId).filter(({ id }) => id > work.job.id);
+  expect(made).toMatchObject([
     {
       service_type_key: CLEANING,
       date: work.job.date,
@@ -254,6 +255,8 @@ test('new times for a job request replace it, with its service, window and note'
       requested_until: `${work.job.date}T17:00`,
     },
   ]);
+  // The page of the old request shows the new one.
+  await expect(page).toHaveURL(new RegExp(`/job/\\d+/${made[0]?.id}$`));
 });
 
 test('a job that a pro has accepted stays, though new times were being chosen for it', async ({

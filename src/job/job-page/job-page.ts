@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { BookingService } from '~/booking/shared/booking-service';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -6,9 +7,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CurrentAddressService } from '~/core/window/current-address-service';
 import { JobMapComponent } from '~/job-history/shared/job-map-component';
+import type { BookingDetails } from '~/models/booking-details';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
 import { isPastProgress, jobPath } from '~/schedule/shared/job-path';
+import { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -73,6 +76,8 @@ export class JobPage {
   private readonly schedule = inject(ScheduleService);
   private readonly prosService = inject(ProsService);
   private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly bookings = inject(BookingService);
+  private readonly replacedJobs = inject(ReplacedJobs);
 
   protected readonly booking = pageBooking();
   private readonly allPros = query(() => this.prosService.all);
@@ -113,16 +118,10 @@ export class JobPage {
     effect(() => {
       // What was opened over a full page holds it back until the panel has closed.
       this.panel.isOpen();
-      const job = this.booking.data()?.booking.current_job;
+      const booking = this.booking.data()?.booking;
       // Skipping the job has an ending of its own.
-      if (!job || !isPastProgress(job.job_progress) || this.actions.isAsking()) return;
-      const path = jobPath({
-        id: job.id,
-        addressId: job.address_id,
-        isPrivate: job.is_private,
-        isPast: true,
-      });
-      untracked(() => void this.panel.replacePage(this.params, path, { backPage: this.backPage() }));
+      if (!booking || !isPastProgress(booking.current_job.job_progress) || this.actions.isAsking()) return;
+      untracked(() => void this.showOutcome(booking));
     });
   }
 
@@ -130,5 +129,19 @@ export class JobPage {
     const details = this.booking.data();
     const entry = MENU.find(({ action }) => action === chosen);
     if (details && entry) void this.actions[entry.action](details);
+  }
+
+  /** The job that has taken this one's place here, or else what became of this one. */
+  private async showOutcome({ id, current_job: job }: BookingDetails['booking']): Promise<void> {
+    const past = jobPath({ id: job.id, addressId: job.address_id, isPrivate: job.is_private, isPast: true });
+    const successorId = this.replacedJobs.currentId(id);
+    const isReplaced = successorId !== undefined && successorId !== id;
+    const path = isReplaced
+      ? await this.bookings.getBookingPath(successorId).then(
+          (successor) => successor.path,
+          () => past,
+        )
+      : past;
+    await this.panel.replacePage(this.params, path, { backPage: this.backPage() });
   }
 }
