@@ -84,26 +84,33 @@ test.describe(() => {
   });
 });
 
-test('a start on a line that breaks before any page has come says what helps, and goes on saying it', async ({
-  page,
-  signIn,
-}) => {
-  await signIn();
-  const start = await (await page.request.get('/overview')).text();
-  await page.clock.install();
-  await page.route('**/chunk-*.js', (route) =>
-    start.includes(new URL(route.request().url()).pathname.slice(1)) ? route.continue() : route.abort(),
-  );
-  await page.goto('/contact-info');
-  const notice = page.getByText('Please check your internet and reload the page.');
-  await expect(notice).toBeVisible();
-  await page.clock.fastForward(60_000);
-  await expect(page.getByText('This page could not be loaded.')).toBeHidden();
-  await expect(notice).toBeVisible();
-  await page.unroute('**/chunk-*.js');
-  await page.getByRole('link', { name: 'Messages' }).click();
-  await expect(page).toHaveURL('/messages');
-  await expect(notice).toBeHidden();
+test.describe('a visit that begins on a breaking line', () => {
+  test.use(phone);
+
+  test('has a way on and one back, though no page has come', async ({ page, signIn }) => {
+    await signIn();
+    const start = await (await page.request.get('/overview')).text();
+    const breaks = () =>
+      page.route('**/chunk-*.js', (route) =>
+        start.includes(new URL(route.request().url()).pathname.slice(1)) ? route.continue() : route.abort(),
+      );
+    await breaks();
+    await page.goto('/contact-info?from=mail');
+    const again = page.getByRole('button', { name: 'Try Again' });
+    await expect(again).toBeVisible();
+    await page.unroute('**/chunk-*.js');
+    await again.click();
+    await expect(page.getByLabel('First Name')).toHaveValue('Maya');
+    await expect(page).toHaveURL('/contact-info?from=mail');
+
+    await breaks();
+    await page.reload();
+    await expect(again).toBeVisible();
+    await page.unroute('**/chunk-*.js');
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect(page).toHaveURL('/overview');
+    await expect(again).toBeHidden();
+  });
 });
 
 test('live events go on after an interruption without losing one', async ({ page, signUp, backEnd }) => {

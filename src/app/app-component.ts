@@ -15,6 +15,8 @@ import { FullScreenLoadingService } from '~/core/loading/full-screen-loading-ser
 import { resetLoadingBars, showLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
 import { isModalOpen } from '~/core/modal/open-modals';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { HistoryEntry } from '~/core/navigation/history-entry';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
@@ -22,11 +24,14 @@ import { ACCOUNT_DELETED, CACHE_ISSUE } from '~/core/session/cache-issue';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
+import { MissingPageComponent } from '~/shell/missing-page-component';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { keepFocus } from '~/ui-kit/keep-focus';
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
 import { DesktopNavComponent } from './side-menu/desktop-nav-component';
+import { isOverview } from '~/shell/side-menu/menu-items';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { applyAccountColor } from './account-color';
 import { BatComponent } from './bat/bat-component';
@@ -59,8 +64,10 @@ const SLOW_MS = 400;
     DesktopNavComponent,
     DynamicDialogContainerComponent,
     GiftCodeBannerComponent,
+    ImageComponent,
     LoadingBarComponent,
     LoadingLayersComponent,
+    MissingPageComponent,
     PageOutlet,
   ],
   templateUrl: './app-component.html',
@@ -78,6 +85,8 @@ export class AppComponent {
   private readonly fullScreenLoading = inject(FullScreenLoadingService);
   private readonly visitorWelcome = inject(VisitorWelcome);
   private readonly productAnalytics = inject(ProductAnalytics);
+  protected readonly entry = inject(HistoryEntry);
+  protected readonly navCtrl = inject(CustomNavController);
   protected readonly windowService = inject(WindowService);
   protected readonly panel = inject(RightSidePanelService);
   protected readonly menu = inject(MenuService);
@@ -90,10 +99,13 @@ export class AppComponent {
   private menuOfPage = this.hasMenu();
   /** No page has come yet that could tell that one is on its way. */
   protected readonly isStarting = signal(true);
+  /** The address of the visit's first page when its code did not come. Nothing else is on a phone's screen then. */
+  protected readonly missing = signal('');
   /** Ends the notice that the next page is on its way. */
   private arrive = () => {};
   protected readonly isModalOpen = isModalOpen;
   protected readonly hasEnded = this.authState.hasEnded;
+  protected readonly isOverview = isOverview;
   protected readonly isHalloween = isHalloween(new Date());
 
   constructor() {
@@ -119,7 +131,8 @@ export class AppComponent {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) this.leavePage(event);
       else if (event instanceof NavigationEnd) this.followPage(event);
-      else if (event instanceof NavigationCancel || event instanceof NavigationError) this.stayOnPage();
+      else if (event instanceof NavigationCancel) this.stayOnPage();
+      else if (event instanceof NavigationError) this.missPage(event);
     });
 
     this.connect();
@@ -163,6 +176,7 @@ export class AppComponent {
   private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
     this.arrive();
     this.isStarting.set(false);
+    this.missing.set('');
     this.menuOfPage = this.hasMenu();
     if (!CREATE_ACCOUNT.test(urlAfterRedirects)) this.fullScreenLoading.hide();
     const title =
@@ -185,6 +199,11 @@ export class AppComponent {
     this.arrive();
     this.hasMenu.set(this.menuOfPage);
     this.fullScreenLoading.hide();
+  }
+
+  private missPage({ error, url }: NavigationError): void {
+    this.stayOnPage();
+    if (this.isStarting() && isMissingCode(error)) this.missing.set(url);
   }
 
   private tellWhySignedOut(): void {

@@ -7,7 +7,6 @@ import {
   provideZonelessChangeDetection,
 } from '@angular/core';
 import {
-  NavigationEnd,
   type NavigationError,
   provideRouter,
   RedirectCommand,
@@ -17,10 +16,9 @@ import {
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
-import { filter } from 'rxjs';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { followTime } from '~/core/format/current-time';
-import { errorMessage, isMissingCode } from '~/core/http/api-error';
+import { isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { DISCARD_QUESTION } from '~/core/navigation/leaving';
@@ -78,7 +76,9 @@ function signInHere() {
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const [router, util] = [inject(Router), inject(UtilService)];
   inject(ErrorHandler).handleError(failure.error);
-  if (router.navigated) {
+  const isMissing = isMissingCode(failure.error);
+  // The root component tells that the first page is missing. What is pressed there is a try of its own.
+  if (router.navigated || (isMissing && failure.id > 1)) {
     const { url } = router;
     const { state, replaceUrl } = router.currentNavigation()?.extras ?? {};
     const newDocument = inject(NewDocument);
@@ -87,15 +87,8 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
     void newDocument.open(failure.error, isStillHere, [page], replaceUrl).then((helps) => {
       if (!helps) util.showError(NOT_LOADED);
     });
-  } else if (failure.url !== '/overview') {
-    if (isMissingCode(failure.error)) util.showError(NOT_LOADED);
+  } else if (failure.url !== '/overview' && !isMissing) {
     return new RedirectCommand(router.parseUrl('/overview'));
-  } else if (isMissingCode(failure.error)) {
-    // On a phone, nothing else is on the screen.
-    util.showError(
-      errorMessage(failure.error),
-      router.events.pipe(filter((event) => event instanceof NavigationEnd)),
-    );
   }
   return undefined;
 }

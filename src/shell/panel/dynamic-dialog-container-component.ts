@@ -26,6 +26,7 @@ import { restoreScroll, scrollPlaces } from '~/core/navigation/page-scroll';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
+import { MissingPageComponent } from '../missing-page-component';
 import type { PanelEntry } from './panel-entry';
 import { panelRoute } from './panel-route';
 import { RightSidePanelService } from './right-side-panel-service';
@@ -33,7 +34,7 @@ import { RightSidePanelService } from './right-side-panel-service';
 /** Draws the right side panel: a dialog over the main page with the page on top of the panel's stack. */
 @Component({
   selector: 'app-right-side-dialog-content',
-  imports: [ImageComponent, LoadingBarComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [ImageComponent, LoadingBarComponent, MissingPageComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './dynamic-dialog-container-component.html',
   styleUrl: './dynamic-dialog-container-component.scss',
   hostDirectives: [BackdropDirective],
