@@ -7,7 +7,7 @@ import { expect, phone, test } from './support/test.ts';
 
 const api = 'api/v1/customer';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
-const cell = (page: Page, name: string) => page.getByRole('cell', { name, exact: true });
+const cell = (page: Page, name: string) => page.getByRole('cell', { name });
 
 test('in Spanish a late check-out stays one when it is saved, and the next upsell is a new one', async ({
   page,

@@ -73,3 +73,19 @@ test('a table that is scrolled aside keeps the names of its rows', async ({ page
   await expect(row.getByRole('switch')).toBeInViewport({ ratio: 1 });
   await expect(row.getByText('Coffee 3')).toBeInViewport({ ratio: 1 });
 });
+
+test('a phone breaks the texts of a table between their words', async ({ page, signIn }) => {
+  await signIn();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.addInitScript(() => localStorage.setItem('language', 'de'));
+  await page.goto('/automations/summary');
+  const name = page.getByRole('cell').getByText('Workflow zur automatischen Planung').first();
+  const lines = await name.evaluate(({ firstChild: text }) => {
+    const range = document.createRange();
+    const start = text!.textContent!.indexOf('automatischen');
+    range.setStart(text!, start);
+    range.setEnd(text!, start + 'automatischen'.length);
+    return range.getClientRects().length;
+  });
+  expect(lines).toBe(1);
+});

@@ -31,7 +31,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeQueries } from '../shared/concierge-queries';
 import { DEMO_NAMES } from './demo-names';
 import { ReservationLabels } from './reservation-labels';
-import { COLUMNS, type UpsellNames, type UpsellRow, buildRow, searchRows, sortUpsells } from './upsell-rows';
+import { COLUMNS, type UpsellNames, buildRow, searchRows, sortUpsells } from './upsell-rows';
 
 const AGENT = agentParams('upsells_agent');
 const TOAST_MS = 3000;
@@ -65,12 +65,14 @@ export class UpsellsPage {
   private readonly util = inject(UtilService);
   protected readonly window = inject(WindowService);
 
-  protected readonly columns = COLUMNS;
-  /** On a phone a reservation takes two lines, one for each of its days. */
+  /** A phone has room for two: the request stands below its property, and the reservation's days one below the other. */
+  protected readonly columns = computed(() =>
+    this.window.isDesktopRes ? COLUMNS : COLUMNS.filter((column) => column !== 'Request'),
+  );
   protected readonly columnTemplate = computed(() =>
     this.window.isDesktopRes
       ? 'minmax(0, 6fr) minmax(0, 6fr) minmax(0, 5fr) 50px'
-      : 'minmax(0, 1fr) 142px 92px 30px',
+      : 'minmax(0, 1fr) 142px 30px',
   );
 
   // Still there for people who come back from an upsell on a phone.
@@ -107,8 +109,13 @@ export class UpsellsPage {
   protected readonly currentRows = computed(() =>
     sortUpsells(searchRows(this.rows() ?? [], this.search()), this.sort()),
   );
+  protected readonly shownRows = computed<{ id: number }[]>(() =>
+    this.window.isDesktopRes
+      ? this.currentRows()
+      : this.currentRows().map((row) => ({ ...row, Property: [row.Property, row.Request] })),
+  );
 
-  private readonly table = viewChild<TableComponent<UpsellRow>>(TableComponent);
+  private readonly table = viewChild<TableComponent<{ id: number }>>(TableComponent);
 
   protected sortChanged({ active, direction }: TableSort): void {
     this.sort.set({ active, direction: direction || 'desc' });

@@ -88,7 +88,7 @@ export class CustomFieldsPage {
   /** On a phone all but the pencil is in sight. */
   protected readonly narrowWidths = computed(
     () =>
-      `minmax(94px, 6fr) minmax(97px, 6fr) minmax(78px, 5fr) minmax(87px, 5fr) ${this.canOpen() ? '64px' : ''}`,
+      `minmax(94px, 6fr) minmax(104px, 6fr) minmax(78px, 5fr) minmax(92px, 5fr) ${this.canOpen() ? '74px' : ''}`,
   );
   protected readonly modelTypeFilter: SelectItem<string>[] = [
     { value: '', viewValue: 'All Model Types' },

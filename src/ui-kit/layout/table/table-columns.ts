@@ -24,6 +24,8 @@ const SAMPLE = 200;
 const SHORTEST = 6;
 const UNBROKEN = 18;
 const LONGEST = 36;
+/** From the next letter on, a word may be hyphenated where the column is too narrow for it (`table-component.scss`). */
+const LONGEST_WHOLE_WORD = 13;
 
 /**
  * The widths of the columns as a grid template, in the proportions of their texts. They come from the whole list, not
@@ -33,7 +35,7 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
   const step = Math.ceil(rows.length / SAMPLE);
   const sample = rows.filter((_, index) => index % step === 0);
   return columns
-    .map(({ key, label, kind }) => {
+    .map(({ key, label, kind, isFirst }) => {
       if (kind !== 'content') return kind === 'select' ? '44px' : '50px';
       const lengths = sample.map((row) => textLength(row, key)).sort((a, b) => a - b);
       const usual = lengths[Math.floor(lengths.length * 0.9)] ?? 0;
@@ -43,17 +45,29 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
         .map((row) => textLength(row, key));
       const line = Math.min(Math.max(0, ...lines), UNBROKEN);
       const length = Math.min(Math.max(usual, line, label.length + 2, SHORTEST), LONGEST);
-      // With `--wrap-at`, a page lets texts break before its table would have to scroll sideways.
+      // With `--wrap-at`, a page lets texts break before its table would have to scroll sideways, but only between words.
       const unbroken = `min(${Math.min(length, UNBROKEN) * 0.58}em + 36px, var(--wrap-at, 100em))`;
-      return `minmax(max(${unbroken}, var(--least, 0px)), ${length}fr)`;
+      const word = Math.max(0, ...sample.map((row) => wordLength(row, key)));
+      return `minmax(max(${unbroken}, ${word * 0.58}em + ${isFirst ? 32 : 22}px, var(--least, 0px)), ${length}fr)`;
     })
     .join(' ');
 }
 
 function textLength(row: TableRow, column: string): number {
+  return lengthOf(row, column, (text) => text.length);
+}
+
+/** Of the longest word that must stay whole. */
+function wordLength(row: TableRow, column: string): number {
+  return lengthOf(row, column, (text) =>
+    Math.min(Math.max(...text.split(/[\s-]/).map((word) => word.length)), LONGEST_WHOLE_WORD),
+  );
+}
+
+function lengthOf(row: TableRow, column: string, measure: (text: string) => number): number {
   const cell = cellOf(row, column) ?? {};
   const items: TableCell[] = Array.isArray(cell) ? cell : [cell];
-  return Math.max(0, ...items.map((item) => String(item.value ?? '').length + (hasPicture(item) ? 4 : 0)));
+  return Math.max(0, ...items.map((item) => measure(String(item.value ?? '')) + (hasPicture(item) ? 4 : 0)));
 }
 
 function hasPicture({ color, icon, initials }: TableCell): boolean {
