@@ -37,7 +37,12 @@ import { ownWords } from './message-rows';
     }
     <div class="bubble">
       @if (text(); as text) {
-        <app-message-text [text]="text" [sharedLinks]="sharedLinks()" [keepsPaymentLinks]="isOwn()" />
+        <app-message-text
+          [text]="text"
+          [markdown]="!isOwn()"
+          [sharedLinks]="sharedLinks()"
+          [keepsPaymentLinks]="isOwn()"
+        />
         <app-counter-proposal-notice backPage="notification-center" [text]="text" />
       }
       @if (paymentLinkUuid(); as uuid) {

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { textOfMarkdown } from '~/ui-kit/layout/markdown/parse-markdown';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ChatConversation } from '../conversation/chat-conversation';
 import { PendingAnswer } from '../conversation/pending-answer';
@@ -61,7 +62,8 @@ export class CollapsedBarComponent {
   protected readonly isPending = inject(PendingAnswer).isShown;
 
   protected readonly last = computed(() => this.conversation.messages().at(-1));
-  protected readonly preview = computed(() =>
-    collapsedPreview(this.last()?.content ?? '', this.sharedLinks()),
-  );
+  protected readonly preview = computed(() => {
+    const { role, content = '' } = this.last() ?? {};
+    return collapsedPreview(role === 'user' ? content : textOfMarkdown(content), this.sharedLinks());
+  });
 }

@@ -1,6 +1,7 @@
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { linkifyText } from '~/ui-kit/elements/text/linkify-text';
+import { markdownMarkup } from '~/ui-kit/layout/markdown/markdown-markup';
 import { enrichLinks } from '../../links/enrich-links';
 import type { SharedLinks } from './shared-link';
 
@@ -18,19 +19,21 @@ import type { SharedLinks } from './shared-link';
 export class MessageTextComponent {
   private readonly sanitizer = inject(DomSanitizer);
 
-  /** Plain text. */
   readonly text = input.required<string | null | undefined>();
+  /** The text is Markdown, as staff and AI write it. Else all signs in it stay as they are. */
+  readonly markdown = input(false, { transform: booleanAttribute });
   /** Without them, shared links are left out. */
   readonly sharedLinks = input<SharedLinks | null>();
   /** For a text under which no card form stands. */
   readonly keepsPaymentLinks = input(false);
 
   // Angular's own check would take out the drawings of the icons.
-  protected readonly markup = computed(() =>
-    this.sanitizer.bypassSecurityTrustHtml(
-      enrichLinks(linkifyText(this.text() ?? ''), this.sharedLinks(), {
-        keepsPaymentLinks: this.keepsPaymentLinks(),
-      }),
-    ),
-  );
+  protected readonly markup = computed(() => {
+    const text = this.text() ?? '';
+    const markup = this.markdown() ? markdownMarkup(text) : linkifyText(text);
+    const keepsPaymentLinks = this.keepsPaymentLinks();
+    return this.sanitizer.bypassSecurityTrustHtml(
+      enrichLinks(markup, this.sharedLinks(), { keepsPaymentLinks }),
+    );
+  });
 }

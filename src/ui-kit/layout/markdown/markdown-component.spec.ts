@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { UtilService } from '~/core/util/util-service';
 import { MarkdownComponent } from './markdown-component';
+import { markdownMarkup } from './markdown-markup';
 import { parseMarkdown } from './parse-markdown';
 
 async function show(markdown: string): Promise<HTMLElement> {
@@ -12,6 +13,8 @@ async function show(markdown: string): Promise<HTMLElement> {
 
 const link = (href: string, label = href) =>
   `<a target="_blank" rel="noopener noreferrer" href="${href}">${label}</a>`;
+
+const written = (href: string) => `<a href="${href}" target="_blank" rel="noopener noreferrer">&lt;b&gt;</a>`;
 
 it.each([
   ['a **b c** d', '<p>a <strong>b c</strong> d</p>'],
@@ -55,6 +58,14 @@ it.each([
   ],
 ])('%j', async (markdown, html) => {
   expect((await show(markdown)).innerHTML.replace(/<!--.*?-->/g, '')).toBe(html);
+});
+
+it.each([
+  ['Add them under **Users**.\n\n- _Ann_', 'Add them under <strong>Users</strong>.\n\n• <em>Ann</em>'],
+  ['**[<b>](https://example.com/?a&b)**', `<strong>${written('https://example.com/?a&amp;b')}</strong>`],
+  ['[Pay](javascript:alert`1`) <img src=x>', 'Pay &lt;img src=x&gt;'],
+])('%j as markup', (markdown, html) => {
+  expect(markdownMarkup(markdown)).toBe(html);
 });
 
 it('opens a link outside the application, once', async () => {
