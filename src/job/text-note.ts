@@ -12,8 +12,10 @@ export async function saveTextNote(
   { before, entered }: { before: string; entered: string },
 ): Promise<void> {
   const stored = note?.text ?? '';
-  if (entered === before || entered === stored) return;
-  const text = stored === before ? entered : [stored, entered].filter(Boolean).join('\n');
+  const isOthers = stored !== before;
+  // It stands below theirs already when only the answer of an earlier save was lost.
+  if (entered === before || entered === stored || (isOthers && stored.endsWith(`\n${entered}`))) return;
+  const text = isOthers ? [stored, entered].filter(Boolean).join('\n') : entered;
   if (note && text) await writes.updateJobNote(note.id, { text });
   else if (note) await writes.deleteJobNote(note.id);
   else if (text) await writes.createJobNote({ booking_id, text });
