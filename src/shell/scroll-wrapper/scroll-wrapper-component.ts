@@ -66,11 +66,6 @@ export class ScrollWrapperComponent {
     this.scroller().nativeElement.scrollTo(place);
   }
 
-  scrollToBottom(): void {
-    const scroller = this.scroller().nativeElement;
-    scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' });
-  }
-
   private async moveIntoPanel(): Promise<void> {
     // Not for kept pages, nor in modals.
     const isPage = this.params !== null && this.params === this.current.page?.params;

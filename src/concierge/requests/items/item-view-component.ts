@@ -3,7 +3,6 @@ import { afterRenderEffect, Component, computed, inject, input, viewChild } from
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -68,11 +67,12 @@ import { TicketReply } from '../ticket/ticket-reply';
     }
   `,
   styleUrl: '../requests.scss',
+  // With the margin at the end of the page.
+  styles: 'form { scroll-margin-bottom: 25px; }',
   host: { class: 'fields' },
 })
 export class ItemViewComponent {
   private readonly conciergeApi = inject(ConciergeApiService);
-  private readonly scroller = inject(ScrollWrapperComponent);
   private readonly replyForm = viewChild<ElementRef<HTMLElement>>('replyForm');
 
   readonly itemId = input.required<number>();
@@ -100,10 +100,9 @@ export class ItemViewComponent {
   constructor() {
     afterRenderEffect(() => {
       this.ownCount();
-      const box = this.replyForm()?.nativeElement.querySelector('textarea');
-      if (!box) return;
-      box.focus({ preventScroll: true });
-      this.scroller.scrollToBottom();
+      const form = this.replyForm()?.nativeElement;
+      form?.querySelector('textarea')?.focus({ preventScroll: true });
+      form?.scrollIntoView({ behavior: 'smooth', block: 'end' });
     });
   }
 }
