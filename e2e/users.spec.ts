@@ -95,7 +95,7 @@ test('a first group manager is added in spite of a failure, sees only their grou
   await field(iris, 'Password').press('Enter');
   await iris.waitForURL(/overview/);
   await iris.goto('/properties');
-  await expect(iris.getByText('No results')).toBeVisible();
+  await expect(iris.getByText('No property has been given to you yet.')).toBeVisible();
 
   await press(page, 'Ok');
   await press(page, /^Iris <b>Cole/);
