@@ -10,10 +10,11 @@ export interface Row<Column extends string> {
   cells: Cells<Column>;
 }
 
-// A spreadsheet would run what begins like this, in many languages also behind ";", which parts the cells there. What
-// has apostrophes in front gets another too, so that reading can take one off.
-const escape = (cell: string) => cell.replace(/(^|;)(?='*[=+\-@\t\r])/g, "$1'");
-const restore = (cell: string) => cell.replace(/(^|;)'(?='*[=+\-@\t\r])/g, '$1');
+// A spreadsheet would run what begins like this. In many languages ";" parts the cells: there it would do so also behind
+// that, and in each line of a text, except in those of a list. What has apostrophes in front gets another too, so that
+// reading can take one off.
+const escape = (cell: string) => cell.replace(/(^|;"*|\n"*(?![+-] ))(?='*[=+\-@\t\r])/g, "$1'");
+const restore = (cell: string) => cell.replace(/(^|;"*|\n"*)'(?='*[=+\-@\t\r])/g, '$1');
 
 export const cellsOf = <Column extends string>(
   columns: readonly Column[],

@@ -47,7 +47,7 @@ async function host(t: TestContext) {
 
 test('an export that comes back unchanged changes nothing, and holds no formula', async (t) => {
   const { store, account, file, take, records } = await host(t);
-  const texts = ['=1+1', "'=2", ' a, "b"\r\nçé\n', '- dust', '@home', "x;=3;'=4"];
+  const texts = ['=1+1', "'=2", ' a, "b"\r\nçé\n', '- dust', '@home', "x;=3;'=4", 'x;"=5\n=6\n- 7'];
   const consumables = store.list(items, account).filter(({ consumable }) => consumable);
   for (const [place, note] of texts.entries()) {
     store.update(items, account, consumables[place]!.id, { restocking_notes: note });
@@ -56,7 +56,7 @@ test('an export that comes back unchanged changes nothing, and holds no formula'
   const before = records();
   for (const scope of ['address_tasks', 'room_objects', 'guest_reservations']) {
     const exported = await file(scope);
-    assert.doesNotMatch(exported, /[,;]"?[=@-]/);
+    assert.doesNotMatch(exported, /[,;]"*[=@-]|\n"*[=@]/);
     await take(scope, exported, all);
     assert.deepEqual(records(), before, scope);
   }

@@ -1,8 +1,8 @@
 /**
- * Where a spreadsheet would begin a formula: in many languages also behind ";", which parts the cells there. Numbers and
- * phone numbers begin with a sign too.
+ * Where a spreadsheet would begin a formula. In many languages ";" parts the cells: there one begins also behind that, and
+ * in each line of a text. Numbers and phone numbers begin with a sign too, and so do the lines of a list.
  */
-const FORMULA = /(^|;)(?=[=@\t\r]|[+-](?![\d\s().,-]*(?:;|$)))/g;
+const FORMULA = /(^|;"*|\n"*(?![+-] ))(?=[=@\t\r]|[+-](?![\d\s().,-]*(?:;|$)))/g;
 
 /** A file that spreadsheets open with accents, quotes, line breaks and numbers intact. */
 export async function csvFile(fields: readonly string[], data: (string | number)[][]): Promise<Blob> {
