@@ -6,8 +6,8 @@ const LAYER = '[aria-modal="true"], .cdk-overlay-container';
 
 interface Step {
   element: Element;
-  /** What stood before it. */
-  before: Element | null;
+  /** What stood before it in the same part. */
+  earlier: Element[];
 }
 
 /**
@@ -60,30 +60,33 @@ export function keepFocus(): void {
 
 function stepsFrom(element: Element, end: Element): Step[] {
   const steps: Step[] = [];
-  for (let e: Element | null = element; e && end.contains(e); e = e.parentElement)
-    steps.push({ element: e, before: e.previousElementSibling });
+  for (let e: Element | null = element; e && end.contains(e); e = e.parentElement) {
+    const siblings = [...(e.parentElement?.children ?? [])];
+    steps.push({ element: e, earlier: siblings.slice(0, siblings.indexOf(e)) });
+  }
   return steps;
 }
 
 /** To the next control in the closest part of the page that is still there, else to the last one in it. */
 function handOn(steps: Step[]): void {
-  let before: Element | null = null;
-  for (const { element, before: sibling } of steps) {
+  let before: Element | undefined;
+  for (const { element, earlier } of steps) {
     // What is on its way may bring the next one, or "Try Again" once more.
     if (element.isConnected && element.ariaBusy === 'true') return;
     const control = isThere(element) && controlAfter(before, element);
     if (control) return control.focus();
-    before = sibling;
+    // A heading may have gone with the last line below it.
+    before = earlier.findLast(({ isConnected }) => isConnected);
   }
 }
 
-function controlAfter(before: Element | null, part: Element): HTMLElement | undefined {
+function controlAfter(before: Element | undefined, part: Element): HTMLElement | undefined {
   const controls = [...part.querySelectorAll<HTMLElement>(FOCUSABLE)]
     .filter(isThere)
     // It would bring up the keyboard.
     .filter((control) => !isTouch() || !control.matches('input, textarea'));
   const isNext = (control: Element) =>
-    !before?.isConnected || before.compareDocumentPosition(control) === Node.DOCUMENT_POSITION_FOLLOWING;
+    !before || before.compareDocumentPosition(control) === Node.DOCUMENT_POSITION_FOLLOWING;
   return controls.find(isNext) ?? controls.at(-1);
 }
 
