@@ -123,6 +123,24 @@ test('what goes away by its press hands on the focus, and a held key presses onc
   await pressKeys(page, 'Enter');
   const action = page.getByRole('group', { name: 'Action 2' });
   await expect(action.getByRole('textbox', { name: 'Search' })).toBeFocused();
+  await tabTo(page, action.getByRole('button', { name: 'Condition', exact: true }));
+  await pressKeys(page, 'Enter');
+  const fields = action.getByRole('combobox', { name: 'Choose Field' });
+  await expect(fields).toBeFocused();
+  await tabTo(page, button(page, 'And'));
+  await pressKeys(page, 'Enter');
+  await expect(fields.last()).toBeFocused();
+
+  // The last event of a group goes with the group's heading.
+  await page.goto('/account-notifications');
+  for (const event of ['Job Scheduled', 'Job Completed', 'Job Cancelled']) {
+    await tabTo(page, button(page, new RegExp(`^Remove ${event} from`)));
+    await pressKeys(page, 'Enter');
+    await tabTo(page, button(page, 'Remove'));
+    await pressKeys(page, 'Enter');
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+  }
+  await expect(button(page, /^Slack: /).first()).toBeFocused();
 
   await page.route('**/invoices?*', (route) => route.fulfill({ status: 500, json: {} }));
   await page.goto('/bills');

@@ -1,11 +1,11 @@
 import {
   afterNextRender,
+  ApplicationRef,
   Component,
   computed,
   DestroyRef,
   ElementRef,
   inject,
-  Injector,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -80,7 +80,7 @@ export class EditWorkflowPage {
   private readonly choices = inject(StepChoices);
   private readonly deletion = inject(WorkflowDeletion);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  private readonly injector = inject(ApplicationRef).injector;
 
   protected readonly inPanel = inject(IN_PANEL);
   protected readonly isMember = inject(Viewer).isMember;
@@ -160,9 +160,23 @@ export class EditWorkflowPage {
     card: ActionCard,
     type: WorkflowActionType,
   ): Promise<void> {
-    if (!type.coming_soon) return this.choose(draft, this.choices.selectActionType(draft, card, type));
+    if (!type.coming_soon) {
+      await this.choose(draft, this.choices.selectActionType(draft, card, type));
+      return this.startInRule(draft.cards().findIndex(({ id }) => id === card.id));
+    }
     this.params.set({ hasEmptyCard: true } satisfies EditWorkflowParams);
     await this.requestFeature({ feature: type, featureType: 'action' });
+  }
+
+  /** In a condition. What follows its heading would remove the rule. */
+  private startInRule(index: number): void {
+    const start = () => {
+      const card = this.host.querySelectorAll('app-action-card')[index];
+      card?.querySelector<HTMLElement>('filter-nested-form mat-select')?.focus();
+    };
+    const onceDrawn = (action: () => void) => afterNextRender(action, { injector: this.injector });
+    // The first select of all loads when it is drawn.
+    onceDrawn(() => void import('~/ui-kit/elements/select/choice-component').then(() => onceDrawn(start)));
   }
 
   protected readonly publishWorkflowVersion = async () => {

@@ -1,4 +1,15 @@
-import { Component, computed, input, linkedSignal, output, untracked } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  untracked,
+} from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -24,6 +35,9 @@ interface Row {
   styleUrl: './filter-nested-form-component.scss',
 })
 export class FilterNestedFormComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
   /** What a rule can compare: titles and placeholders. */
   readonly outputs = input.required<readonly SelectItem<string>[]>();
   readonly inputOptions = input.required<readonly FilterOperator[]>();
@@ -64,12 +78,14 @@ export class FilterNestedFormComponent {
 
   protected addNestedForm(): void {
     this.change([...this.groups(), [this.rowOf(emptyRule())]]);
+    this.startInLastRule(this.groups().length - 1);
   }
 
   protected addNestedField(groupIndex: number): void {
     this.change(
       this.groups().map((rows, at) => (at === groupIndex ? [...rows, this.rowOf(emptyRule())] : rows)),
     );
+    this.startInLastRule(groupIndex);
   }
 
   protected removeForm(groupIndex: number): void {
@@ -88,6 +104,15 @@ export class FilterNestedFormComponent {
       return { id, rule, fields: fieldsOf(operator) };
     };
     this.change(this.groups().map((rows) => rows.map((row) => (row.id === id ? written(row) : row))));
+  }
+
+  /** A new rule pushes the button that was pressed out of sight. */
+  private startInLastRule(groupIndex: number): void {
+    const start = () => {
+      const group = this.host.querySelectorAll('vesk-alert')[groupIndex];
+      group?.querySelector<HTMLElement>('.rule:last-of-type mat-select')?.focus();
+    };
+    afterNextRender(start, { injector: this.injector });
   }
 
   private change(groups: Row[][]): void {
