@@ -1,5 +1,6 @@
 import { computed, inject } from '@angular/core';
 import { missingRecord } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
 import type { ToDoCard } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { type CardItem, captionOf } from '../../card-items';
@@ -17,6 +18,7 @@ import { ToDoEditing } from './to-do-editing';
 export class ListEditing {
   private readonly lists = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
+  private readonly util = inject(UtilService);
   private readonly confirmService = inject(ConfirmService);
 
   readonly sections: SectionEditing;
@@ -121,9 +123,12 @@ export class ListEditing {
     ];
     if (!gone.length) return;
     const { message } = missingRecord();
+    this.saves.complain(message);
     const words = this.unsavedWords(gone);
-    if (words) offerToCopy(this.confirmService, message, words);
-    else this.saves.complain(message);
+    if (!words) return;
+    offerToCopy(this.confirmService, message, words);
+    // The question says the same.
+    this.util.closeLastOpenedToast();
   }
 
   private dropDraftsOf(deletedId: number): void {
