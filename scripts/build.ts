@@ -83,16 +83,13 @@ function completePage(): void {
 
 /**
  * What is imported on demand may travel in the main file all the same; the compiler then adds a small file that only
- * hands it on. The first screen would wait for three of them, one after the other.
+ * hands it on. The first screen would wait for three of them, one after the other, so the main file asks itself.
  */
 function takeOwnParts(code: string): string {
-  const exports = code.slice(code.lastIndexOf('export{')).match(/[^{},;]+ as [^{},;]+/g) ?? [];
-  const ownNames = new Map(exports.map((entry) => entry.split(' as ').reverse() as [string, string]));
   return code.replace(/import\(`\.\/(chunk-[^`]+)`\)/g, (call, file: string) => {
-    const handsOn = /^import\{(\S+) as (\S+)\}from"\.\/main-[^"]+";export\{\2 as (\w+)\};\s*$/;
-    const [, exported = '', , name] = handsOn.exec(readFileSync(join('dist', file), 'utf8')) ?? [];
-    const ownName = ownNames.get(exported);
-    return name && ownName ? `Promise.resolve().then(()=>({${name}:${ownName}}))` : call;
+    const handsOn = /^import\{(\S+) as (\S+)\}from("\.\/main-[^"]+");export\{\2 as (\w+)\};\s*$/;
+    const [, exported, , main, name] = handsOn.exec(readFileSync(join('dist', file), 'utf8')) ?? [];
+    return name ? `import(${main}).then(own=>({${name}:own.${exported}}))` : call;
   });
 }
 
