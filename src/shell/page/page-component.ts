@@ -31,8 +31,9 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
       <vesk-wrapper
         [class.extra-top-padding]="padding() !== 'none'"
         [class.extra-bottom-padding]="padding() === 'both'"
-        ><ng-content
-      /></vesk-wrapper>
+      >
+        <ng-content />
+      </vesk-wrapper>
     </app-scroll-wrapper>
   `,
   // The bar and the scrolling body share out the height of the page itself.
