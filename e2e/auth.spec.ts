@@ -22,6 +22,8 @@ async function fillSignUp(page: Page, email: string, password = 'a long secret')
 }
 
 async function signIn(page: Page, email: string, password: string): Promise<void> {
+  // The form for signing up has the same fields, and stays for a moment.
+  await expect(page.getByRole('group', { name: 'Sign In' })).toBeVisible();
   await page.getByLabel('Email').fill(email);
   await page.getByLabel('Password', { exact: true }).fill(password);
   await press(page, 'Sign In');
