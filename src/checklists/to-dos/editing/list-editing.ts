@@ -126,9 +126,9 @@ export class ListEditing {
     this.saves.complain(message);
     const words = this.unsavedWords(gone);
     if (!words) return;
-    offerToCopy(this.confirmService, message, words);
-    // The question says the same.
+    // The question takes its place, and with it that of the same notice from a refused save.
     this.util.closeLastOpenedToast();
+    offerToCopy(this.confirmService, message, words);
   }
 
   private dropDraftsOf(deletedId: number): void {
