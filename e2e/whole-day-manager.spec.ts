@@ -142,6 +142,8 @@ for (const [width, device] of [
       await field(iris, 'Password').fill(PERSON.password);
       await field(iris, 'Password').press('Enter');
       await expect(iris.getByRole('heading', { name: `${OWN} House` })).toBeVisible();
+      // Below it, the search can't be opened.
+      await expect(iris.getByRole('dialog')).toBeHidden();
     };
 
     managersPage(
