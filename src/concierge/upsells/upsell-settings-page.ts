@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { keepEntered } from '~/core/forms/keep-entered';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
@@ -77,6 +78,10 @@ export class UpsellSettingsPage {
     this.form,
     () => this.saved.data() && { ...defaultInstructions(), ...this.saved.data() },
   );
+
+  constructor() {
+    keepEntered(this.form, () => this.submission.changes());
+  }
 
   private readonly save = this.submission.action(async () => {
     await this.submission.renew(this.saved);
