@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { PageParams, type PageValues } from '../navigation/page-params';
@@ -54,4 +54,17 @@ it('keeps nothing that is saved, also where the page was left before the answer 
   await save();
   await Promise.resolve();
   expect(params.get('entered')).toBeUndefined();
+});
+
+it('does not make an effect run again that locks the form', async () => {
+  TestBed.inject(PageParams).set({ entered: { note: 'Half' } });
+  const { form } = open().componentInstance;
+  form.markAsPristine();
+  const lock = vi.fn(() => form.disable());
+  TestBed.runInInjectionContext(() => effect(lock));
+  for (let turn = 0; turn < 3; turn++) {
+    TestBed.tick();
+    await Promise.resolve();
+  }
+  expect(lock).toHaveBeenCalledOnce();
 });

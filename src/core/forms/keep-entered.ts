@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, untracked } from '@angular/core';
 import { type AbstractControl, PristineChangeEvent, ValueChangeEvent } from '@angular/forms';
 import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
@@ -22,7 +22,8 @@ export function keepEntered(form: AbstractControl, read: () => unknown = () => f
   form.events
     .pipe(
       filter((event) => event instanceof ValueChangeEvent || event instanceof PristineChangeEvent),
-      filter(() => form.dirty || params.get('entered') !== undefined),
+      // An effect that locks the form must not run again for what is noted here.
+      filter(() => form.dirty || untracked(() => params.get('entered')) !== undefined),
       // What fills or saves a form changes many fields at once.
       audit(() => Promise.resolve()),
     )
