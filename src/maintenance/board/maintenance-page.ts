@@ -84,9 +84,15 @@ export class MaintenancePage {
 
   protected readonly searchTerm = keptChoice('search', '');
   protected readonly selectedFilters = keptChoice('filters', NO_FILTERS);
+  private readonly filters = computed(() => {
+    const chosen = this.selectedFilters();
+    // A property that is gone has no chip, so it could not be unticked.
+    const propertyName = chosen.propertyName.filter((id) => this.board.addressesIndexedById().has(id));
+    return { ...chosen, propertyName };
+  });
   protected readonly suggestions = new BoardSuggestions(
     () => this.addIssueReport(),
-    () => this.selectedFilters().propertyName,
+    () => this.filters().propertyName,
   );
   protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
   protected readonly dragged = signal<number | undefined>(undefined);
@@ -103,10 +109,7 @@ export class MaintenancePage {
   });
 
   protected readonly issuesColumns = computed(() => {
-    const [columns, search, chosen] = [this.board.columns(), this.searchTerm(), this.selectedFilters()];
-    // A property that is gone has no chip, so it could not be unticked.
-    const propertyName = chosen.propertyName.filter((id) => this.board.addressesIndexedById().has(id));
-    const filters = { ...chosen, propertyName };
+    const [columns, search, filters] = [this.board.columns(), this.searchTerm(), this.filters()];
     return mapColumns((status) =>
       columns[status].filter((task) => passesFilters(task, filters) && matchesSearch(task, search)),
     );
