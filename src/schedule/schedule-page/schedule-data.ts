@@ -113,7 +113,8 @@ export class ScheduleData {
   });
   private readonly withNextJobs = computed(() => {
     const [today, shown] = [this.clock.today(), this.shown()];
-    if (!shown || shown.example || shown.period.startDate <= today) return this.ordered();
+    if (!shown || shown.example || !WITH_NEXT_JOB.has(shown.mode) || shown.period.startDate <= today)
+      return this.ordered();
     const period = { startDate: today, endDate: addDays(today, COMING_DAYS) };
     const coming = parseScheduleData(
       this.coming.data() ?? [],
