@@ -29,6 +29,13 @@ async function signIn(page: Page, email: string, password: string): Promise<void
   await press(page, 'Sign In');
 }
 
+async function fillGoogle(page: Page): Promise<void> {
+  await press(page, 'Google');
+  const identity = page.getByRole('dialog', { name: 'Who are you?' });
+  await identity.getByLabel('First Name').fill('Ana');
+  await identity.getByLabel('Email').fill(newEmail());
+}
+
 /** The signed-in account past the screen. */
 async function accountOf(page: Page, backEnd: { address: string }): Promise<Client> {
   return new Client(backEnd, (await page.evaluate(() => localStorage.getItem('vesk_token'))) ?? undefined);
@@ -93,10 +100,7 @@ for (const [choice, type, link = '/login'] of [
 
 test('a host who comes by Google says what the account is for, too', async ({ page, backEnd }) => {
   await page.goto('/login');
-  await press(page, 'Google');
-  const identity = page.getByRole('dialog', { name: 'Who are you?' });
-  await identity.getByLabel('First Name').fill('Ana');
-  await identity.getByLabel('Email').fill(newEmail());
+  await fillGoogle(page);
   await press(page, 'Continue');
   await page.getByRole('radio', { name: 'Rental' }).check();
   await press(page, 'Create Account');
@@ -228,10 +232,7 @@ for (const [account, next] of [
       await page.route('**/api/v1/token', (route) =>
         route.continue({ headers: { 'content-type': 'application/json' } }),
       );
-    await press(page, 'Google');
-    const identity = page.getByRole('dialog', { name: 'Who are you?' });
-    await identity.getByLabel('First Name').fill('Ana');
-    await identity.getByLabel('Email').fill(newEmail());
+    await fillGoogle(page);
     const request = page.waitForRequest('**/api/v1/token');
     await press(page, 'Continue');
     expect(Object.keys((await request).postDataJSON()).join()).not.toMatch(/utm_|homekeeper_id|date_added/);

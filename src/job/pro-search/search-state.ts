@@ -53,13 +53,13 @@ const quotesOf = (details: BookingDetails) => details.quotes?.quotes ?? [];
 
 const timesOf = (quote: HomekeeperBid) => quote.rates?.flatMap(({ times }) => times ?? []) ?? [];
 
+const unassignmentsOf = (details: BookingDetails) =>
+  (details.previously_assigned_pros ?? []).flatMap((pro) => pro.unassignment_reasons ?? []);
+
 const lastProOf = (details: BookingDetails): string | undefined =>
-  (details.previously_assigned_pros ?? []).flatMap((pro) => pro.unassignment_reasons ?? []).at(-1)?.homekeeper
-    ?.first_name;
+  unassignmentsOf(details).at(-1)?.homekeeper?.first_name;
 
 const cancellationReasons = (details: BookingDetails): ProCancellationReason[] =>
-  (details.previously_assigned_pros ?? [])
-    .flatMap((pro) => pro.unassignment_reasons ?? [])
-    .flatMap(({ homekeeper, cancellation_reason: reason }) =>
-      homekeeper?.first_name && reason ? { firstName: homekeeper.first_name, reason } : [],
-    );
+  unassignmentsOf(details).flatMap(({ homekeeper, cancellation_reason: reason }) =>
+    homekeeper?.first_name && reason ? { firstName: homekeeper.first_name, reason } : [],
+  );

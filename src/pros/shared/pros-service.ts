@@ -75,13 +75,7 @@ export class ProsService {
   /** The account's own pros, by name, without those who are blocked: nobody can give them a job. */
   readonly assignable: QuerySource<Pro[]> = {
     key: ['pros', 'assignable'],
-    fetch: async () => {
-      const [all, blocks] = await Promise.all([
-        this.queries.fetch(this.all),
-        this.queries.fetch(this.blacklisted),
-      ]);
-      return privatePros(all).filter(({ id }) => !blocks.some(({ homekeeper }) => homekeeper?.id === id));
-    },
+    fetch: async () => privatePros(await this.unblocked()),
     age: LIST_AGE,
     keep: LIST_KEEP,
   };
@@ -93,15 +87,10 @@ export class ProsService {
       fetch: async () => {
         // The parameter is spelled so.
         const path = api`api/v1/customer/homekeepers?exclude_homeekepers_on_address_id=${addressId}`;
-        const [elsewhere, all, blocks] = await Promise.all([
-          this.http.get<BarePro[]>(path),
-          this.queries.fetch(this.all),
-          this.queries.fetch(this.blacklisted),
-        ]);
-        const here = prosAtProperty(all, addressId).filter(
-          ({ id, address_homekeeper_priorities: places }) =>
-            !places.some((place) => place.service_type_id === serviceTypeId) &&
-            !blocks.some(({ homekeeper }) => homekeeper?.id === id),
+        const [elsewhere, unblocked] = await Promise.all([this.http.get<BarePro[]>(path), this.unblocked()]);
+        const here = prosAtProperty(unblocked, addressId).filter(
+          ({ address_homekeeper_priorities: places }) =>
+            !places.some((place) => place.service_type_id === serviceTypeId),
         );
         return [...elsewhere, ...here];
       },
@@ -336,6 +325,14 @@ export class ProsService {
       fetch: () => this.http.ask(api`api/v1/customer/homekeepers/${proId}/send-payment-preview`, payload),
       keep: 0,
     };
+  }
+
+  private async unblocked(): Promise<Pro[]> {
+    const [all, blocks] = await Promise.all([
+      this.queries.fetch(this.all),
+      this.queries.fetch(this.blacklisted),
+    ]);
+    return all.filter(({ id }) => !blocks.some(({ homekeeper }) => homekeeper?.id === id));
   }
 
   private postExistingPros(payload: ProsOfCategory, addressId: number): Promise<unknown> {

@@ -13,7 +13,7 @@ export function listSections(cards: readonly JobCard[], plans: readonly Plan[]) 
   const hasJobs = cards.some(({ template }) => template !== 'guest_reservations');
   const hasOnlyReservations = hasReservations && !hasJobs;
   const hasOnlyCrafRequests = requests.length > 0 && requests.length === cards.length;
-  const nothingRepeats = !plans[0] || plans[0].plan_frequency === 'once';
+  const nothingRepeats = !plans[0] || !isRecurring(plans[0]);
   return {
     requests,
     hasReservations,
