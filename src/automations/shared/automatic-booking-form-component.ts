@@ -30,7 +30,6 @@ import { ProsService } from '~/pros/shared/pros-service';
 import { WayToPros } from '~/pros/shared/way-to-pros';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { wayOn } from '~/shell/panel/way-on';
-import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -98,7 +97,6 @@ export class AutomaticBookingFormComponent {
   private readonly cardFirst = inject(CardFirst);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly wayToPros = inject(WayToPros);
-  private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly inPanel = inject(IN_PANEL);
   protected readonly util = inject(UtilService);

@@ -6,7 +6,6 @@ import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
 import { ForAdminsComponent } from '~/shell/for-admins/for-admins-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -89,7 +88,6 @@ export class JobRequestWorkflowsPage {
   private readonly confirmService = inject(ConfirmService);
   private readonly comingJobs = inject(ComingJobs);
   private readonly panel = inject(RightSidePanelService);
-  private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
   protected readonly viewer = inject(Viewer);
   private readonly window = inject(WindowService);

@@ -33,7 +33,7 @@ export class Drafts<D extends EditorDraft> {
     return draft;
   }
 
-  add(id: number, draft: D): D {
+  private add(id: number, draft: D): D {
     this.entries.update((entries) => [...entries, [id, draft]]);
     return draft;
   }

@@ -65,9 +65,9 @@ export class ListEditing {
 
   /** The item is stored, but the panel that adds it is still open and stands for it. */
   isBeingAdded(cardId: number, { type, id }: CardItem): boolean {
-    if (type === 'photo') return this.photos.added.allOf(cardId).some((photos) => photos.holds(id));
+    if (type === 'photo') return !!this.photos.added.get(cardId)?.holds(id);
     const { added } = type === 'task' ? this.toDos : this.texts;
-    return added.allOf(cardId).some((draft) => draft.id() === id);
+    return added.get(cardId)?.id() === id;
   }
 
   /** The list comes on the screen, and what waits to be saved in sight. */
