@@ -397,8 +397,9 @@ test('a job without its pro gets a substitute request, and backup times', async 
   const bookingId = store.get(jobs, account.accountId, jobId)?.booking_id;
   await open(page, '/job-backup-times', { bookingId });
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(2);
-  await page.getByRole('button', { name: 'Add Backup Times' }).last().click();
-  await page.getByRole('checkbox').last().check();
+  const lastDay = page.getByRole('group', { name: /day / }).last();
+  await lastDay.getByRole('button', { name: 'Add Backup Times' }).click();
+  await lastDay.getByRole('checkbox').last().check();
   await press(page, 'Save Changes');
   await expect(page).not.toHaveURL(/job-backup-times/);
   const saved: { selected: boolean }[] = await account.get(`${API}/bookings/${bookingId}/backup-times`);
