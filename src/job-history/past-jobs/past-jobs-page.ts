@@ -89,7 +89,7 @@ export class PastJobsPage {
   private readonly properties = query(() => this.client.properties);
   protected readonly history = query(() => {
     const { page, perPage } = this.paging();
-    const { from, until } = rollingPeriod(this.period());
+    const { from, until } = rollingPeriod(this.period(), this.properties.data());
     const filters = { address_ids: this.addressIds(), from_date: from, until_date: until };
     return this.pastJobs.cleaningsHistoryPage(page, perPage, filters);
   });

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -53,6 +54,7 @@ import { ALL_ITEMS, FIRST_PAGE, listFilter } from './list-filter';
   host: { class: 'fields' },
 })
 export class ItemListComponent {
+  private readonly client = inject(ClientService);
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly params = inject(PageParams);
@@ -64,10 +66,12 @@ export class ItemListComponent {
   protected readonly paging = computed(() => this.params.get<Paging>('paging') ?? FIRST_PAGE);
   protected readonly period = computed(() => this.params.get<DateRange>('period'));
 
+  private readonly properties = query(() => this.client.properties);
   protected readonly items = query(
     () => {
       const paging = this.search() ? ALL_ITEMS : this.paging();
-      return this.conciergeApi.getConciergeItems(listFilter(this.type(), { paging, period: this.period() }));
+      const choices = { paging, period: this.period(), properties: this.properties.data() };
+      return this.conciergeApi.getConciergeItems(listFilter(this.type(), choices));
     },
     { keepPrevious: true },
   );
