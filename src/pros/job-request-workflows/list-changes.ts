@@ -11,7 +11,8 @@ export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]
 
 /**
  * What is stored now, in this order. Who has left the list meanwhile has done so here too, and who has come to it stays
- * behind the one before them: within that one's group when it holds somebody from behind them as well.
+ * in their group, or else behind the one before them: within that one's group when it holds somebody from behind them
+ * as well.
  */
 export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPriorityList {
   const entries = new Map([...stored.favorited, ...stored.approved].map((entry) => [entry.id, entry]));
@@ -21,10 +22,14 @@ export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPr
   const isNew = ({ id }: ProPriorityEntry) => list.favorited.every((entry) => entry.id !== id);
   stored.favorited.forEach((entry, place, all) => {
     if (!isNew(entry)) return;
-    const before = cards.findIndex((card) => card.some((other) => other === all[place - 1]));
+    const previous = all[place - 1];
+    const mate = [previous, ...cards.flat()].find((other) => other?.priority === entry.priority);
+    const near = mate ?? previous;
+    const before = cards.findIndex((card) => card.some((other) => other === near));
     const group = cards[before];
-    if (group?.some((other) => all.indexOf(other) > place)) group.push(entry);
-    else cards.splice(before + 1, 0, [entry]);
+    if (group && (mate || group.some((other) => all.indexOf(other) > place))) {
+      group.splice(group.findIndex((other) => other === near) + 1, 0, entry);
+    } else cards.splice(before + 1, 0, [entry]);
   });
   return { ...renumbered(stored, cards), approved: stored.approved.filter(isNew) };
 }
