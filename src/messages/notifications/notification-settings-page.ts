@@ -140,7 +140,8 @@ export class NotificationSettingsPage {
     if (!sameEntries(update, buildSettingsUpdatePayload(stored))) {
       await this.notificationsApi.updateNotificationSetting(update);
     }
-    const saved = await this.readType(id);
+    // It is stored, whether or not this can be read.
+    const saved = await this.readType(id).catch(() => undefined);
     wanted.channels.forEach((channel, index) => this.saved.set(channel, saved?.channels[index]));
   }
 
