@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { type InZone, isoDay } from '~/core/format/days';
+import { type InZone, latestToday } from '~/core/format/days';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
@@ -48,7 +48,7 @@ export function chosenWorkflow(
 export function runsWishOf(
   choices: HistoryChoices,
   workflows: readonly Pick<Workflow, 'id'>[],
-  properties?: readonly InZone[],
+  properties: readonly InZone[] = [],
 ): RunsWish {
   const { period, page, pageSize, searchText } = choices;
   const workflowId = chosenWorkflow(choices, workflows);
@@ -56,7 +56,7 @@ export function runsWishOf(
   return {
     workflowIds: workflowId === ALL_WORKFLOWS ? workflows.map(({ id }) => id) : [workflowId],
     startDate: from ?? FIRST_DAY,
-    endDate: until ?? isoDay(),
+    endDate: until ?? latestToday([{}, ...properties]),
     page,
     pageSize,
     searchText,
