@@ -64,12 +64,12 @@ export class WorkflowHistoryPage {
 
   protected readonly choices = this.stored.current;
   protected readonly workflows = query(() => this.provider.workflows);
-  private readonly properties = query(() => this.client.properties);
+  protected readonly properties = query(() => this.client.properties);
   protected readonly runs = query(() => {
     const [choices, workflows] = [this.choices(), this.workflows.data()];
-    return choices && workflows
-      ? this.provider.runs(runsWishOf(choices, workflows, this.properties.data()))
-      : null;
+    // Until then, only the device's day would count, on which there may be none.
+    if (!choices || !workflows || this.properties.pending()) return null;
+    return this.provider.runs(runsWishOf(choices, workflows, this.properties.data()));
   });
 
   protected readonly periods = ROLLING_PERIOD_OPTIONS;

@@ -47,7 +47,7 @@ import { ALL_ITEMS, FIRST_PAGE, listFilter } from './list-filter';
         (pagingChange)="params.set({ paging: $event })"
       />
     } @else {
-      <vesk-load-error [query]="items" />
+      <vesk-load-error [query]="properties.pending() ? properties : items" />
     }
   `,
   styleUrl: '../requests.scss',
@@ -66,9 +66,11 @@ export class ItemListComponent {
   protected readonly paging = computed(() => this.params.get<Paging>('paging') ?? FIRST_PAGE);
   protected readonly period = computed(() => this.params.get<DateRange>('period'));
 
-  private readonly properties = query(() => this.client.properties);
+  protected readonly properties = query(() => this.client.properties);
   protected readonly items = query(
     () => {
+      // Until then, only the device's day would count, on which there may be none.
+      if (this.period() && this.properties.pending()) return null;
       const paging = this.search() ? ALL_ITEMS : this.paging();
       const choices = { paging, period: this.period(), properties: this.properties.data() };
       return this.conciergeApi.getConciergeItems(listFilter(this.type(), choices));
