@@ -55,7 +55,9 @@ test('a group manager without a property reads who can give them one', async ({ 
     'maintenance',
     'assets',
     'more/reservations',
+    'add-reservation',
     'upsells',
+    'add-upsell',
     'inventory',
   ]) {
     await page.goto(`/${path}`);

@@ -94,6 +94,29 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
   });
 }
 
+test('a channel that a colleague has switched off stays off', async ({ page, signUp }) => {
+  const account = await signUp();
+  const stored = async () => (await account.get(`${api}/notification-settings`))[0];
+  await page.goto('/notification-settings');
+  const type = page.getByRole('group', { name: 'Message Received' });
+  const box = (name: string) => type.getByRole('checkbox', { name, exact: true });
+  let isSaved = false;
+  const readAgain = page.waitForResponse((answer) => {
+    const method = answer.url().endsWith('notification-settings') && answer.request().method();
+    isSaved ||= method === 'PUT';
+    return isSaved && method === 'GET';
+  });
+  await box('Text Message').check();
+  await readAgain;
+
+  const { notification_type_id } = await stored();
+  const settings = { channels: ['email', 'push_notification'], allowed_time_ranges: [] };
+  await account.put(`${api}/notification-settings`, { notification_type_id, settings });
+  await box('Email').uncheck();
+  await expect(box('Text Message')).not.toBeChecked();
+  expect((await stored()).active_channels).toEqual(['push_notification']);
+});
+
 test('the bell counts what arrives, and a folded run is read as one', async ({ page, signUp, backEnd }) => {
   const account = await signUp();
   const arrive = (title: string, data = {}) =>

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { isoDay } from '~/core/format/days';
+import { type InZone, latestToday } from '~/core/format/days';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
@@ -45,14 +45,18 @@ export function chosenWorkflow(
   return workflows.some(({ id }) => id === workflowId) ? workflowId : ALL_WORKFLOWS;
 }
 
-export function runsWishOf(choices: HistoryChoices, workflows: readonly Pick<Workflow, 'id'>[]): RunsWish {
+export function runsWishOf(
+  choices: HistoryChoices,
+  workflows: readonly Pick<Workflow, 'id'>[],
+  properties: readonly InZone[] = [],
+): RunsWish {
   const { period, page, pageSize, searchText } = choices;
   const workflowId = chosenWorkflow(choices, workflows);
-  const { from, until } = rollingPeriod(period);
+  const { from, until } = rollingPeriod(period, properties);
   return {
     workflowIds: workflowId === ALL_WORKFLOWS ? workflows.map(({ id }) => id) : [workflowId],
     startDate: from ?? FIRST_DAY,
-    endDate: until ?? isoDay(),
+    endDate: until ?? latestToday([{}, ...properties]),
     page,
     pageSize,
     searchText,

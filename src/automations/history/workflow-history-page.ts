@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import type { ListPage } from '~/core/http/list-page';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -56,15 +57,19 @@ type Runs = ListPage<WorkflowVersionRun> | undefined;
   styleUrl: './workflow-history-page.scss',
 })
 export class WorkflowHistoryPage {
+  private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
   private readonly provider = inject(WorkflowsProvider);
   private readonly stored = new StoredHistoryChoices();
 
   protected readonly choices = this.stored.current;
   protected readonly workflows = query(() => this.provider.workflows);
+  protected readonly properties = query(() => this.client.properties);
   protected readonly runs = query(() => {
     const [choices, workflows] = [this.choices(), this.workflows.data()];
-    return choices && workflows ? this.provider.runs(runsWishOf(choices, workflows)) : null;
+    // Until then, only the device's day would count, on which there may be none.
+    if (!choices || !workflows || this.properties.pending()) return null;
+    return this.provider.runs(runsWishOf(choices, workflows, this.properties.data()));
   });
 
   protected readonly periods = ROLLING_PERIOD_OPTIONS;

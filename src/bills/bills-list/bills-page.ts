@@ -172,7 +172,7 @@ export class BillsPage {
 
   private readonly request = computed<InvoiceFilters>(() => {
     const { status, pro, property, period } = this.filters();
-    const { from, until } = rollingPeriod(period);
+    const { from, until } = rollingPeriod(period, this.properties.data());
     return {
       status,
       team_ids: (this.pros.data() ?? []).filter(({ id }) => pro.includes(id)).map((one) => one.main_team_id),

@@ -16,6 +16,7 @@ import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { NewConciergeItem } from '~/models/concierge-item';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -46,6 +47,7 @@ const choice = <T>(value: T | null = null) => new FormControl(value, Validators.
     ErrorMessageComponent,
     FormDirective,
     LoadErrorComponent,
+    NeedsPropertyComponent,
     PageComponent,
     SelectComponent,
     TextComponent,

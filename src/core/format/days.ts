@@ -4,6 +4,11 @@ import { translateDateNames } from './date-names';
 
 // The first screen does without the date library, which is as large as all of its own code.
 
+/** A property, for its day. Without a zone it is that of the device. */
+export interface InZone {
+  timezone?: string | null;
+}
+
 const DAY = 24 * 60 * 60 * 1000;
 const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
 
@@ -13,9 +18,13 @@ export function isoDay(days = 0, zone?: string | null): string {
 }
 
 /** The earliest of the days that it is now at these properties: with it begins a list of them all. */
-export function earliestToday(properties: readonly { timezone?: string | null }[] = []): string {
-  const zones = new Set(properties.map(({ timezone }) => timezone));
-  return [...zones].map((zone) => isoDay(0, zone)).sort()[0] ?? isoDay();
+export function earliestToday(properties?: readonly InZone[]): string {
+  return todaysAt(properties)[0] ?? isoDay();
+}
+
+/** The latest of these days: with it ends a list of what has been. */
+export function latestToday(properties?: readonly InZone[]): string {
+  return todaysAt(properties).at(-1) ?? isoDay();
 }
 
 /** "yyyy-MM-dd", so many days after another; empty for what is no day. */
@@ -61,6 +70,11 @@ export function dayText(text: string): string {
   return translateDateNames(
     new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric', timeZone: 'UTC' }),
   );
+}
+
+function todaysAt(properties: readonly InZone[] = []): string[] {
+  const zones = new Set(properties.map(({ timezone }) => timezone));
+  return [...zones].map((zone) => isoDay(0, zone)).sort();
 }
 
 /** Within a month, the weeks that are over before the day begins, and three at most. */

@@ -14,6 +14,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
+import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -38,6 +39,7 @@ type Count = number | string | null;
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    NeedsPropertyComponent,
     PageComponent,
     SelectComponent,
   ],

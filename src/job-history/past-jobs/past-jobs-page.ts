@@ -86,10 +86,12 @@ export class PastJobsPage {
     end: new FormControl(this.period().end),
   });
 
-  private readonly properties = query(() => this.client.properties);
+  protected readonly properties = query(() => this.client.properties);
   protected readonly history = query(() => {
     const { page, perPage } = this.paging();
-    const { from, until } = rollingPeriod(this.period());
+    const { from, until } = rollingPeriod(this.period(), this.properties.data());
+    // Until then, only the device's day would count, on which there may be none.
+    if (from && this.properties.pending()) return null;
     const filters = { address_ids: this.addressIds(), from_date: from, until_date: until };
     return this.pastJobs.cleaningsHistoryPage(page, perPage, filters);
   });

@@ -71,6 +71,8 @@ export class NotificationSettingsPage {
   protected readonly search = signal('');
   /** By type and channel. They hold over what is read, which knows no half-chosen span and may be a save behind. */
   private readonly edited = signal<Record<string, ChannelEntry>>({});
+  /** How an edit was stored. Once something else is stored, a colleague has changed the channel, and that holds. */
+  private readonly saved = new WeakMap<ChannelEntry, ChannelEntry | undefined>();
   protected readonly types = computed(() =>
     (this.settings.data() ?? [])
       .map((setting) => this.withEdits(typeEntry(setting)))
@@ -122,18 +124,31 @@ export class NotificationSettingsPage {
 
   private withEdits(type: TypeEntry): TypeEntry {
     const edited = this.edited();
-    return { ...type, channels: type.channels.map((channel) => edited[keyOf(type, channel)] ?? channel) };
+    const channels = type.channels.map((stored) => {
+      const edit = edited[keyOf(type, stored)];
+      return edit && sameEntries(this.saved.get(edit) ?? stored, stored) ? edit : stored;
+    });
+    return { ...type, channels };
   }
 
   /** A type is saved whole: the channels that were not changed here go as they are stored by now. */
   private async saveSettings(id: number): Promise<void> {
+    const stored = await this.readType(id);
+    if (!stored) return;
+    const wanted = this.withEdits(stored);
+    const update = buildSettingsUpdatePayload(wanted);
+    if (!sameEntries(update, buildSettingsUpdatePayload(stored))) {
+      await this.notificationsApi.updateNotificationSetting(update);
+    }
+    // It is stored, whether or not this can be read.
+    const saved = await this.readType(id).catch(() => undefined);
+    wanted.channels.forEach((channel, index) => this.saved.set(channel, saved?.channels[index]));
+  }
+
+  private async readType(id: number): Promise<TypeEntry | undefined> {
     const settings = await this.queries.fetch(this.notificationsApi.notificationSettings, 0);
     const setting = settings.find(({ notification_type_id }) => notification_type_id === id);
-    if (!setting) return;
-    const stored = typeEntry(setting);
-    const update = buildSettingsUpdatePayload(this.withEdits(stored));
-    if (sameEntries(update, buildSettingsUpdatePayload(stored))) return;
-    await this.notificationsApi.updateNotificationSetting(update);
+    return setting && typeEntry(setting);
   }
 }
 

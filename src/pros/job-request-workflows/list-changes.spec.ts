@@ -83,7 +83,17 @@ it('moves nobody but in the order: what others have switched, blocked and added 
     ...now,
     favorited: [
       { ...switched, priority: 1 },
-      { ...first!, priority: 3 },
+      { ...first!, priority: 2 },
     ],
   });
+});
+
+it.each([
+  // stored now, as ordered here, saved
+  ['a b n *', 'ab *', 'ab n *'],
+  ['a b n m *', 'a b*', 'a bnm*'],
+  ['an b *', 'b a *', 'b an *'],
+  ['n a b *', 'b a *', 'n b a *'],
+])('of %s, ordered as %s, leaves the new ones their places: %s', (now, ordered, saved) => {
+  expect(inOrderOf(list(ordered), list(now))).toMatchObject(list(saved));
 });

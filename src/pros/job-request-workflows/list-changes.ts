@@ -9,19 +9,29 @@ export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]
   return { ...list, favorited, approved: [] };
 }
 
-/** What is stored now, in this order. Who has come to the list meanwhile, or left it, has done so here too. */
-export function inOrderOf({ favorited }: ProPriorityList, stored: ProPriorityList): ProPriorityList {
+/**
+ * What is stored now, in this order. Who has left the list meanwhile has done so here too, and who has come to it stays
+ * in their group, or else behind the one before them: within that one's group when it holds somebody from behind them
+ * as well.
+ */
+export function inOrderOf(list: ProPriorityList, stored: ProPriorityList): ProPriorityList {
   const entries = new Map([...stored.favorited, ...stored.approved].map((entry) => [entry.id, entry]));
-  const ordered = favorited.flatMap(({ id, priority }) => {
-    const entry = entries.get(id);
-    return entry ? { ...entry, priority } : [];
+  const cards = parseProsIntoGroups(list)
+    .favorited.map((card) => entriesOf(card).flatMap(({ id }) => entries.get(id) ?? []))
+    .filter((card) => card.length);
+  const isNew = ({ id }: ProPriorityEntry) => list.favorited.every((entry) => entry.id !== id);
+  stored.favorited.forEach((entry, place, all) => {
+    if (!isNew(entry)) return;
+    const previous = all[place - 1];
+    const mate = [previous, ...cards.flat()].find((other) => other?.priority === entry.priority);
+    const near = mate ?? previous;
+    const before = cards.findIndex((card) => card.some((other) => other === near));
+    const group = cards[before];
+    if (group && (mate || group.some((other) => all.indexOf(other) > place))) {
+      group.splice(group.findIndex((other) => other === near) + 1, 0, entry);
+    } else cards.splice(before + 1, 0, [entry]);
   });
-  const isNew = ({ id }: ProPriorityEntry) => favorited.every((entry) => entry.id !== id);
-  return {
-    ...stored,
-    favorited: [...ordered, ...stored.favorited.filter(isNew)],
-    approved: stored.approved.filter(isNew),
-  };
+  return { ...renumbered(stored, cards), approved: stored.approved.filter(isNew) };
 }
 
 /** A card and the one after it as one group. */

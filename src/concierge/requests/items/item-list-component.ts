@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -46,13 +47,14 @@ import { ALL_ITEMS, FIRST_PAGE, listFilter } from './list-filter';
         (pagingChange)="params.set({ paging: $event })"
       />
     } @else {
-      <vesk-load-error [query]="items" />
+      <vesk-load-error [query]="properties.pending() ? properties : items" />
     }
   `,
   styleUrl: '../requests.scss',
   host: { class: 'fields' },
 })
 export class ItemListComponent {
+  private readonly client = inject(ClientService);
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly params = inject(PageParams);
@@ -64,10 +66,14 @@ export class ItemListComponent {
   protected readonly paging = computed(() => this.params.get<Paging>('paging') ?? FIRST_PAGE);
   protected readonly period = computed(() => this.params.get<DateRange>('period'));
 
+  protected readonly properties = query(() => this.client.properties);
   protected readonly items = query(
     () => {
+      // Until then, only the device's day would count, on which there may be none.
+      if (this.period() && this.properties.pending()) return null;
       const paging = this.search() ? ALL_ITEMS : this.paging();
-      return this.conciergeApi.getConciergeItems(listFilter(this.type(), { paging, period: this.period() }));
+      const choices = { paging, period: this.period(), properties: this.properties.data() };
+      return this.conciergeApi.getConciergeItems(listFilter(this.type(), choices));
     },
     { keepPrevious: true },
   );

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { InZone } from '~/core/format/days';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
 import type { Paging } from '~/ui-kit/layout/paginator/paginator-component';
@@ -13,15 +14,17 @@ export const ALL_ITEMS: Paging = { page: 1, perPage: 1000 };
 export interface ListChoices {
   paging?: Paging;
   period?: DateRange;
+  /** Their day counts as today. */
+  properties?: readonly InZone[];
 }
 
 /** The open items of a list, at all properties, as the hub shows them. */
 export function listFilter(
   type: string | null | undefined,
-  { paging, period }: ListChoices = {},
+  { paging, period, properties }: ListChoices = {},
 ): ConciergeItemFilter {
   const { page, perPage } = paging ?? FIRST_PAGE;
-  const { from, until } = rollingPeriod(period ?? {});
+  const { from, until } = rollingPeriod(period ?? {}, properties);
   return {
     ...listOf(type),
     page,

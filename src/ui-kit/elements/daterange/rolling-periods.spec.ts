@@ -1,6 +1,7 @@
-import { DateTime } from 'luxon';
 import type { DateRange } from './date-range';
 import { rollingPeriod } from './rolling-periods';
+
+afterEach(() => vi.useRealTimers());
 
 it.each<[DateRange, string | null, string | null]>([
   [{ customStringSelect: 'today' }, '2026-03-31', '2026-03-31'],
@@ -13,5 +14,15 @@ it.each<[DateRange, string | null, string | null]>([
     '2026-05-03',
   ],
 ])('on March 31, %j is from %s until %s', (range, from, until) => {
-  expect(rollingPeriod(range, DateTime.local(2026, 3, 31))).toEqual({ from, until });
+  vi.useFakeTimers({ now: new Date(2026, 2, 31, 10) });
+  expect(rollingPeriod(range)).toEqual({ from, until });
+});
+
+it('takes in the day of each property, however far away it lies', () => {
+  vi.useFakeTimers({ now: new Date('2026-03-31T10:30:00Z') });
+  const properties = [{ timezone: 'Pacific/Kiritimati' }, { timezone: 'Pacific/Pago_Pago' }];
+  expect(rollingPeriod({ customStringSelect: 'today' }, properties)).toEqual({
+    from: '2026-03-30',
+    until: '2026-04-01',
+  });
 });

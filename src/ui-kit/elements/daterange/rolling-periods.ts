@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { currentTime } from '~/core/format/current-time';
+import { earliestToday, type InZone, latestToday } from '~/core/format/days';
 import type { SelectItem } from '~/models/select-item';
 import type { DateRange } from './date-range';
 
@@ -19,21 +19,22 @@ export interface PeriodDays {
 }
 
 /**
- * The days of a chosen period on the device's calendar, where "Last Week" and "Last Month" reach back from today:
+ * The days of a chosen period, where "Last Week" and "Last Month" reach back from today. Today is each day that it is
+ * now, at one of the properties or on the device:
  *
- *     const { from, until } = rollingPeriod({ customStringSelect: 'last_month' });
+ *     const { from, until } = rollingPeriod({ customStringSelect: 'last_month' }, this.properties.data());
  */
-export function rollingPeriod(
-  range: DateRange,
-  today: DateTime = DateTime.fromMillis(currentTime()),
-): PeriodDays {
+export function rollingPeriod(range: DateRange, properties: readonly InZone[] = []): PeriodDays {
   if (range.customStringSelect === 'custom') return { from: dayOf(range.start), until: dayOf(range.end) };
   const reach = { today: {}, last_week: { days: 7 }, last_month: { months: 1 } }[
     range.customStringSelect ?? ''
   ];
-  return reach
-    ? { from: today.minus(reach).toISODate(), until: today.toISODate() }
-    : { from: null, until: null };
+  if (!reach) return { from: null, until: null };
+  const places = [{}, ...properties];
+  return {
+    from: DateTime.fromISO(earliestToday(places)).minus(reach).toISODate(),
+    until: latestToday(places),
+  };
 }
 
 function dayOf(date: Date | string | null | undefined): string | null {
