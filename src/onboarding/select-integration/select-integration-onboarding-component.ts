@@ -105,7 +105,7 @@ export class SelectIntegrationOnboardingComponent {
 
   protected readonly skipAndViewAllIntegrations = async () => {
     await this.onboarding.completeSteps('selectIntegration');
-    await this.navCtrl.navigateForward('integrations/all');
+    await this.navCtrl.navigateForward('integrations/all', { cameFromGoals: true });
   };
 
   constructor() {
