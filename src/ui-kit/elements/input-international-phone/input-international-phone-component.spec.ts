@@ -18,7 +18,7 @@ it('keeps no 0 from inside the country, also when it was typed before the rules 
 });
 
 it('chooses the country of a number that is typed with its "+"', async () => {
-  const control = new FormControl('');
+  const control = new FormControl('+15125550123');
   const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
   fixture.componentRef.setInput('form', control);
   const element = fixture.nativeElement as HTMLElement;
@@ -29,6 +29,8 @@ it('chooses the country of a number that is typed with its "+"', async () => {
     box.dispatchEvent(new Event('input'));
     return [box.value, control.value, control.valid];
   };
+  // Over the number that was there.
+  expect(type('+')).toEqual(['+', '', true]);
   expect(type('+999 123 4567')).toEqual(['+9991234567', '+9991234567', false]);
   expect(type('+44 20 7946 0018')).toEqual(['2079460018', '+442079460018', true]);
   expect(type('')).toEqual(['', '', true]);
