@@ -99,7 +99,8 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   }
 
   protected type(text: string) {
-    this.showNumber(text);
+    // A "+44" may be put before digits that stand there already.
+    this.showNumber(text, text.slice(0, this.box().nativeElement.selectionStart ?? undefined));
     this.tellNumber();
   }
 
@@ -156,10 +157,10 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   }
 
   /** The country by its dial code, the rest in the box. */
-  private showNumber(number: string) {
+  private showNumber(number: string, upToCaret = number) {
     this.isWriting = true;
     // Without "+" the country stays, or comes back after a dial code that is none.
-    this.widget?.setNumber(number.startsWith('+') ? number : '');
+    this.widget?.setNumber(number.startsWith('+') ? upToCaret : '');
     this.isWriting = false;
     this.digits.set(nationalDigits(number, this.dialCode()));
   }
