@@ -14,7 +14,7 @@ import { PageLocation } from '../navigation/page-location';
 import { Viewer } from '../session/viewer';
 
 /** A control, or a field without one. */
-type Entry = Pick<AbstractControl, 'dirty' | 'value'>;
+type Entry = Pick<AbstractControl, 'dirty' | 'value'> & { parent?: AbstractControl['parent'] };
 
 /**
  * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
@@ -40,8 +40,8 @@ export class FormDirective {
 
   private readonly viewer = inject(Viewer);
   private readonly location = inject(PageLocation);
-  /** What the person has changed, with the values from before. */
-  private readonly changed = new Map<Entry, unknown>();
+  /** What the person has changed, with the values from before and the submission that it belongs to. */
+  private readonly changed = new Map<Entry, { before: unknown; submission: unknown }>();
 
   constructor() {
     const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
@@ -79,15 +79,27 @@ export class FormDirective {
 
   /** A field tells what it held before the person changed it. */
   noteChange(entry: Entry, before: unknown): void {
-    this.changed.set(entry, before);
+    this.changed.set(entry, { before, submission: this.veskForm() });
     // For the question before a step back.
     this.location.makeRoom();
   }
 
   /** A control that was saved is pristine again. */
   private isEntered(): boolean {
-    return [...this.changed].some(([{ dirty, value }, before]) => dirty && !sameEntries(value, before));
+    return [...this.changed].some(
+      ([entry, { before, submission }]) =>
+        entry.dirty &&
+        submission === this.veskForm() &&
+        !isRemoved(entry) &&
+        !sameEntries(entry.value, before),
+    );
   }
+}
+
+/** Whether it was taken out of its group or list, also with a row around it. Such a control keeps its parent. */
+function isRemoved(entry: Entry): boolean {
+  const { parent } = entry;
+  return !!parent && (!Object.values<Entry>(parent.controls).includes(entry) || isRemoved(parent));
 }
 
 /** Whether nothing is lost between them. An emptied list is as good as none, and the order of ticks says nothing. */

@@ -118,6 +118,7 @@ export class IntegrationsPage {
       ? this.panel.navigateTo('add-account-notification', { selectedChannel: 'webhook' })
       : this.panel.navigateTo('add-integration', {
           reservationSrcType: entry,
+          cameFromGoals: this.params.get('cameFromGoals'),
         } satisfies AddIntegrationParams);
   }
 

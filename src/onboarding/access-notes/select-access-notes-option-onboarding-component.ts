@@ -119,9 +119,14 @@ export class SelectAccessNotesOptionOnboardingComponent {
   });
 
   private async saveNotes(): Promise<void> {
-    const changed = this.changed();
-    if (!changed.length) return;
-    await this.addresses.updateMany(changed.map(({ id, changes }) => ({ address_id: id, ...changes })));
+    // A colleague may have said meanwhile how to park.
+    await this.properties.refetch();
+    const [changed, entered] = [this.changed(), this.entered()];
+    const updates = this.list()
+      .map((property) => ({ address_id: property.id, ...parkingOf(property), ...entered[property.id] }))
+      .filter((update) => Object.keys(update).length > 1);
+    if (!updates.length) return;
+    await this.addresses.updateMany(updates);
     for (const { fields, changes } of changed) fields.markAsSaved(changes);
   }
 
@@ -141,6 +146,6 @@ export class SelectAccessNotesOptionOnboardingComponent {
 }
 
 /** Where nobody has said anything about parking, it is free. */
-function parkingOf(property: Address | undefined): Pick<Address, 'paid_parking'> {
-  return typeof property?.paid_parking === 'boolean' ? {} : { paid_parking: false };
+function parkingOf(property: Address): Pick<Address, 'paid_parking'> {
+  return typeof property.paid_parking === 'boolean' ? {} : { paid_parking: false };
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { keepEntered } from '~/core/forms/keep-entered';
 import { NewRules } from '~/concierge/shared/rules/new-rules';
@@ -29,7 +29,7 @@ import { POPULAR_RULES } from './popular-rules';
   ],
   template: `
     <app-step-frame step="createConciergeRules" title="Concierge Rules" titleInPanel="Create Rules">
-      <form class="fields" [veskForm]="submission">
+      <form class="fields" [veskForm]="submission" [alsoChanged]="isWritten()">
         <vesk-text header="Popular Rules" />
         @for (rule of popularRules; track rule) {
           <vesk-card>
@@ -65,6 +65,7 @@ export class CreateConciergeRulesOnboardingComponent {
   protected readonly popularRules = POPULAR_RULES.map((rule) => translate(rule));
   /** As many as there were before a reload. Their texts are put back below, so that leaving asks about them. */
   protected readonly rules = new NewRules(inject(PageParams).get<{ rows: string[] }>('entered')?.rows.length);
+  protected readonly isWritten = computed(() => this.rules.shown().some(({ value }) => !!value.trim()));
   private readonly form = new FormGroup({ rows: this.rules.rows });
   protected readonly submission = new Submission(this.form);
 

@@ -100,12 +100,12 @@ export class SelectIntegrationOnboardingComponent {
     if (reservationSrcType)
       return this.host.open('addDirectIntegration', { reservationSrcType } satisfies AddIntegrationParams);
     this.util.showError(translate('{name} is not among the integrations.', { name: primaryType }));
-    await this.navCtrl.navigateForward('integrations/all');
+    await this.navCtrl.navigateForward('integrations/all', { cameFromGoals: true });
   };
 
   protected readonly skipAndViewAllIntegrations = async () => {
     await this.onboarding.completeSteps('selectIntegration');
-    await this.navCtrl.navigateForward('integrations/all');
+    await this.navCtrl.navigateForward('integrations/all', { cameFromGoals: true });
   };
 
   constructor() {

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { Steps } from '~/core/data/steps';
+import { FormDirective } from '~/core/forms/form-directive';
 import { pressAction } from '~/core/util/press-action';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -22,9 +23,9 @@ const CHANNELS = [
 /** Asks which upsells guests are offered, and where they ask for them. The concierge sets them up. */
 @Component({
   selector: 'app-integrate-upsell-provider',
-  imports: [ButtonComponent, AnswerCardComponent, TextComponent],
+  imports: [AnswerCardComponent, ButtonComponent, FormDirective, TextComponent],
   template: `
-    <div class="fields">
+    <form class="fields" veskForm [alsoChanged]="selected().size > 0">
       <vesk-text header="What do you want to offer?" />
       @for (offer of offers; track offer.name) {
         <app-answer-card
@@ -43,7 +44,7 @@ const CHANNELS = [
         />
       }
       <vesk-button class="primary full-width" text="Save Upsell Settings" [action]="save" />
-    </div>
+    </form>
   `,
 })
 export class IntegrateUpsellProviderComponent {

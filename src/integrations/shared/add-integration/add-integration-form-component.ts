@@ -119,6 +119,7 @@ export class AddIntegrationFormComponent {
   private readonly goOn = wayOn();
   /** Of getting started, where the form stands in one. */
   private readonly step = inject(StepFrameComponent, { optional: true });
+  private readonly cameFromGoals = !!this.step || this.params.get('cameFromGoals') === true;
 
   readonly entry = input.required<IntegrationSrcType>();
   readonly isUpdatingIntegration = input(false);
@@ -288,7 +289,7 @@ export class AddIntegrationFormComponent {
       await this.goOn(`automatic-booking-property/${source.address_id}`, {
         integrationId: source.id,
         cameFromAddIntegration: true,
-        cameFromGoals: !!this.step,
+        cameFromGoals: this.cameFromGoals,
       });
     } else if (option === 'concierge_integration') {
       await this.showResult(CONCIERGE_RESULT);
@@ -347,6 +348,6 @@ export class AddIntegrationFormComponent {
   }
 
   private showResult(result: SuccessPageParams): Promise<void> {
-    return this.goOn('success', { ...result, ...(this.step && { buttonRoute: GOALS_PAGE }) });
+    return this.goOn('success', { ...result, ...(this.cameFromGoals && { buttonRoute: GOALS_PAGE }) });
   }
 }

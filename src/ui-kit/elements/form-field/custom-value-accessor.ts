@@ -58,7 +58,8 @@ export abstract class CustomValueAccessor<T = unknown>
     this.changed(value);
     const form = this.form();
     if (form && form !== this.binding?.control) {
-      form.markAsDirty();
+      // Whoever was told now would read the former value.
+      form.markAsDirty({ emitEvent: false });
       form.setValue(value);
     }
   }

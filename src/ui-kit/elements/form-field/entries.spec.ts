@@ -28,7 +28,7 @@ class Page {
   readonly name = new FormControl('');
   readonly isTicked = signal(false);
   readonly saveSwitch = () => undefined;
-  readonly submission = new Submission(new FormGroup({ names: new FormArray([this.name]) }));
+  submission = new Submission(new FormGroup({ names: new FormArray([this.name]) }));
 }
 
 interface Case {
@@ -74,6 +74,25 @@ it.each<Case>([
     expect(holdsEntries(element)).toBe(isAsked);
   },
 );
+
+it('no longer asks about a field that was taken out, nor about those of a former submission', async () => {
+  const fixture = TestBed.createComponent(Page);
+  const page = fixture.componentInstance;
+  await fixture.whenStable();
+  const element = fixture.nativeElement as Element;
+  const names = page.submission.form.controls.names;
+  fixture.debugElement.query(By.directive(InputComponent)).componentInstance.value = 'Ana';
+  names.removeAt(0);
+  expect(holdsEntries(element)).toBe(false);
+  names.push(page.name);
+  expect(holdsEntries(element)).toBe(true);
+  page.submission = new Submission(
+    new FormGroup({ names: new FormArray([new FormControl<string | null>('')]) }),
+  );
+  fixture.changeDetectorRef.markForCheck();
+  await fixture.whenStable();
+  expect(holdsEntries(element)).toBe(false);
+});
 
 it('leaves the failure of a save to its button once the form has gone', async () => {
   const fixture = TestBed.createComponent(Page);

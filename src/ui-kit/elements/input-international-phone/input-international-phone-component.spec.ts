@@ -17,6 +17,30 @@ it('keeps no 0 from inside the country, also when it was typed before the rules 
   element.remove();
 });
 
+it('chooses the country of a number that is typed with its "+"', async () => {
+  const control = new FormControl('+15125550123');
+  const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
+  fixture.componentRef.setInput('form', control);
+  const element = fixture.nativeElement as HTMLElement;
+  await vi.waitUntil(() => element.querySelector('button')?.title === 'United States');
+  const box = element.querySelector<HTMLInputElement>('input[appBlockCopyPaste]')!;
+  const type = (text: string, caret = text.length) => {
+    box.value = text;
+    box.setSelectionRange(caret, caret);
+    box.dispatchEvent(new Event('input'));
+    return [box.value, control.value, control.valid];
+  };
+  // Over the number that was there.
+  expect(type('+')).toEqual(['+', '', true]);
+  expect(type('+999 123 4567')).toEqual(['+9991234567', '+9991234567', false]);
+  expect(type('+44 20 7946 0018')).toEqual(['2079460018', '+442079460018', true]);
+  expect(type('')).toEqual(['', '', true]);
+  expect(type('2079460018')).toEqual(['2079460018', '+442079460018', true]);
+  // Before digits that stand there already.
+  expect(type('+612345678', 1)[0]).toBe('+612345678');
+  expect(type('+33612345678', 3)).toEqual(['612345678', '+33612345678', true]);
+});
+
 it('takes the country from a number that was there before the field, and leaves the number alone', async () => {
   const control = new FormControl('+442079460123');
   const fixture = TestBed.createComponent(InputInternationalPhoneComponent);

@@ -14,6 +14,7 @@ import {
 } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
+import type { MaskitoOptions } from '@maskito/core';
 import { maskitoTransform } from '@maskito/core';
 import type { IntlTelInputInterface, Iti, Iso2 } from 'intl-tel-input';
 import { closeOnBack } from '~/core/navigation/close-on-back';
@@ -23,7 +24,7 @@ import { BlockCopyPasteDirective } from '../../layout/block-copy-paste/block-cop
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
-import { namedMask, patternMask } from '../input/input-mask';
+import { patternMask, phoneMask, withoutCountryCode } from '../input/input-mask';
 import { digitsOf, looksLikePhone, nationalDigits, roughNumber } from './phone-number';
 
 let rules: Promise<unknown> | undefined;
@@ -49,6 +50,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
   private readonly countryBox = viewChild.required<ElementRef<HTMLInputElement>>('countryBox');
   private readonly dialCode = signal('1');
+  /** With its "+" as long as the country of a typed number is not known. */
   private readonly digits = signal('');
   private library?: IntlTelInputInterface;
   private widget?: Iti;
@@ -57,13 +59,17 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   /** The value was made of typed digits before the rules came. */
   private isRough = false;
 
-  protected readonly mask = computed(() =>
-    this.dialCode() === '1' ? namedMask('phone') : patternMask('0'.repeat(23)),
+  private readonly nationalMask = computed(() =>
+    this.dialCode() === '1' ? phoneMask : patternMask('0'.repeat(23)),
   );
-  protected readonly text = computed(() => {
-    const mask = this.mask();
-    return mask ? maskitoTransform(this.digits(), mask) : this.digits();
-  });
+  /** One for all countries: a typed "+44" changes the country between two keys. */
+  protected readonly mask: MaskitoOptions = {
+    mask: ({ value }) => (value.startsWith('+') ? /^\+\d*$/ : this.nationalMask().mask),
+    preprocessors: [
+      (entered, action) => (this.dialCode() === '1' ? withoutCountryCode(entered, action) : entered),
+    ],
+  };
+  protected readonly text = computed(() => maskitoTransform(this.digits(), this.mask));
 
   protected override readonly validator = ({ value }: AbstractControl) =>
     !digitsOf(String(value ?? '')) || this.isPhone(String(value)) ? null : { phone: { valid: false } };
@@ -89,11 +95,12 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   override writeValue(value: string | null | undefined) {
     super.writeValue(value);
     this.isRough = false;
-    this.showNumber();
+    this.showNumber(String(value ?? ''));
   }
 
   protected type(text: string) {
-    this.digits.set(digitsOf(text));
+    // A "+44" may be put before digits that stand there already.
+    this.showNumber(text, text.slice(0, this.box().nativeElement.selectionStart ?? undefined));
     this.tellNumber();
   }
 
@@ -137,8 +144,8 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     });
     this.widget.setDisabled(this.isDisabled());
     this.readCountry();
-    if (this.isRough) this.tellNumber();
-    else this.showNumber();
+    if (this.isRough) this.type(this.text());
+    else this.showNumber(String(this.innerValue() ?? ''));
     // People who type fast were in the box first.
     if (document.activeElement === this.box().nativeElement) void this.loadRules();
   }
@@ -149,25 +156,24 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.validate();
   }
 
-  /** Shows what the page wrote: the country by its dial code, the rest in the box. */
-  private showNumber() {
-    const number = String(this.innerValue() ?? '');
-    if (number.startsWith('+')) {
-      this.isWriting = true;
-      this.widget?.setNumber(number);
-      this.isWriting = false;
-    }
+  /** The country by its dial code, the rest in the box. */
+  private showNumber(number: string, upToCaret = number) {
+    this.isWriting = true;
+    // Without "+" the country stays, or comes back after a dial code that is none.
+    this.widget?.setNumber(number.startsWith('+') ? upToCaret : '');
+    this.isWriting = false;
     this.digits.set(nationalDigits(number, this.dialCode()));
   }
 
   private tellNumber() {
-    const digits = digitsOf(this.text());
+    const text = this.text();
+    const digits = digitsOf(text);
     const { utils } = this.library ?? {};
     // The rules drop what is dialled inside the country only, such as the first 0 in Europe.
-    this.value =
-      digits &&
-      (utils?.formatNumber(`+${this.dialCode()}${digits}`, undefined, 'E164') ??
-        roughNumber(digits, this.dialCode(), this.widget?.getSelectedCountry()?.nationalPrefix));
+    const number = () =>
+      utils?.formatNumber(`+${this.dialCode()}${digits}`, undefined, 'E164') ??
+      roughNumber(digits, this.dialCode(), this.widget?.getSelectedCountry()?.nationalPrefix);
+    this.value = digits && (text.startsWith('+') ? text : number());
     this.isRough = !utils;
   }
 

@@ -2,11 +2,15 @@ export function digitsOf(text: string): string {
   return text.replace(/\D/g, '');
 }
 
-/** The number without its country's dial code. Without "+" only the 11 digits of a North American number have one. */
+/**
+ * The number without its country's dial code. Without "+" only the 11 digits of a North American number have one. With
+ * the dial code of another country it stays whole.
+ */
 export function nationalDigits(number: string, dialCode: string): string {
   const digits = digitsOf(number);
-  const hasDialCode = number.trim().startsWith('+') || (dialCode === '1' && digits.length === 11);
-  return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : digits;
+  const plus = number.trim().startsWith('+') ? '+' : '';
+  const hasDialCode = plus || (dialCode === '1' && digits.length === 11);
+  return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : plus + digits;
 }
 
 /** The 8 that is dialled inside these countries only, by dial code. By its length: a number may begin with an 8 itself. */

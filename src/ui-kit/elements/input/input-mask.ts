@@ -1,4 +1,4 @@
-import type { MaskitoOptions, MaskitoPlugin, MaskitoPostprocessor } from '@maskito/core';
+import type { MaskitoOptions, MaskitoPlugin, MaskitoPostprocessor, MaskitoPreprocessor } from '@maskito/core';
 import { maskitoUpdateElement } from '@maskito/core';
 import { maskitoNumberOptionsGenerator } from '@maskito/kit';
 
@@ -14,7 +14,7 @@ export interface InputMask {
   additionalCharacter?: string;
 }
 
-export function patternMask(pattern: string): MaskitoOptions {
+export function patternMask(pattern: string) {
   const places: Record<string, RegExp> = { '0': /\d/, '*': /[a-z\d]/i };
   return { mask: [...pattern.replace(/[[\]]/g, '')].map((char) => places[char] ?? char) };
 }
@@ -23,7 +23,7 @@ export function patternMask(pattern: string): MaskitoOptions {
 export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | null {
   switch (name) {
     case 'phone':
-      return phoneMask();
+      return phoneMask;
     case 'currencyMask':
       return currencyMask(currencySymbol);
     case 'zipcode':
@@ -48,18 +48,12 @@ const withoutLeadingZeros: MaskitoPostprocessor = ({ value, selection: [from, to
 };
 
 /** Browsers fill in and people paste numbers with the country code, which the ten places have no room for. */
-function phoneMask(): MaskitoOptions {
-  const withoutCountryCode = (text: string) => text.replace(/^\s*\+?1\W*(?=\d{3}\W*\d{3}\W*\d{4})/, '');
-  return {
-    ...patternMask('(000) 000-0000'),
-    preprocessors: [
-      ({ elementState, data }) => ({
-        elementState: { ...elementState, value: withoutCountryCode(elementState.value) },
-        data: withoutCountryCode(data),
-      }),
-    ],
-  };
-}
+export const withoutCountryCode: MaskitoPreprocessor = ({ elementState, data }) => {
+  const shorten = (text: string) => text.replace(/^\s*\+?1\W*(?=\d{3}\W*\d{3}\W*\d{4})/, '');
+  return { elementState: { ...elementState, value: shorten(elementState.value) }, data: shorten(data) };
+};
+
+export const phoneMask = { ...patternMask('(000) 000-0000'), preprocessors: [withoutCountryCode] };
 
 function currencyMask(symbol: string): MaskitoOptions {
   const options = maskitoNumberOptionsGenerator({
