@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
+import { addDays, isoDay } from '~/core/format/days';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -160,10 +161,9 @@ export class ReservationPage {
 
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
-    const isBooked = this.detail.data()?.automatic_booking_statuses?.some(({ key }) => key === 'booked');
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
-      body: isBooked
+      body: this.hasComingJob()
         ? 'Its booked job is cancelled too.'
         : 'Are you sure you want to delete this reservation?',
       backText: 'Cancel',
@@ -175,6 +175,15 @@ export class ReservationPage {
     this.util.showSuccess('Reservation deleted successfully');
     if (this.inPanel()) this.panel.closeRightSidePanel();
     else await this.navCtrl.navigateRoot('more/reservations');
+  }
+
+  /** Auto-schedule books the job for the day of check-out, or as many days later as the property allows. */
+  private hasComingJob(): boolean {
+    const { address_id, check_out_date = '', automatic_booking_statuses } = this.detail.data() ?? {};
+    const property = this.properties.data()?.find(({ id }) => id === address_id);
+    const days = property?.address_automatic_booking_setting?.max_days_to_perform_job_after_checkout ?? 0;
+    const isBooked = automatic_booking_statuses?.some(({ key }) => key === 'booked') ?? false;
+    return isBooked && addDays(check_out_date, days) >= isoDay(0, property?.timezone);
   }
 
   private askToEnable(): Promise<void> {
