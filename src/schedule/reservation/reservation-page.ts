@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
-import { addDays, isoDay } from '~/core/format/days';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -28,6 +27,7 @@ import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { stayTime } from '../cards/stay-time';
 import { CardLineComponent } from '../shared/cards/card-line-component';
 import { SourceDataComponent } from '../shared/cards/source-data-component';
+import { ComingJobs } from '../shared/coming-jobs';
 import { WayToSchedule } from '../shared/way-to-schedule';
 import { ReservationConflicts } from './reservation-conflicts';
 import { getGuestInfoString, getUniqueStatuses } from './reservation-facts';
@@ -75,6 +75,7 @@ export class ReservationPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly reservations = inject(GuestReservationsService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -161,11 +162,10 @@ export class ReservationPage {
 
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
+    const hasJob = await this.hasComingJob();
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
-      body: this.hasComingJob()
-        ? 'Its booked job is cancelled too.'
-        : 'Are you sure you want to delete this reservation?',
+      body: hasJob ? 'Its booked job is cancelled too.' : 'Are you sure you want to delete this reservation?',
       backText: 'Cancel',
       confirmText: 'Delete',
       isDestructive: true,
@@ -177,13 +177,16 @@ export class ReservationPage {
     else await this.navCtrl.navigateRoot('more/reservations');
   }
 
-  /** Auto-schedule books the job for the day of check-out, or as many days later as the property allows. */
-  private hasComingJob(): boolean {
-    const { address_id, check_out_date = '', automatic_booking_statuses } = this.detail.data() ?? {};
-    const property = this.properties.data()?.find(({ id }) => id === address_id);
-    const days = property?.address_automatic_booking_setting?.max_days_to_perform_job_after_checkout ?? 0;
-    const isBooked = automatic_booking_statuses?.some(({ key }) => key === 'booked') ?? false;
-    return isBooked && addDays(check_out_date, days) >= isoDay(0, property?.timezone);
+  /** A job that is done stays. Also true where nobody can tell. */
+  private async hasComingJob(): Promise<boolean> {
+    const { address_id, automatic_booking_statuses: statuses = [] } = this.detail.data() ?? {};
+    const own = statuses.flatMap(({ key, metadata }) =>
+      key === 'booked' ? (metadata?.booking_ids ?? []) : [],
+    );
+    if (!own.length) return false;
+    const property = this.properties.data()?.filter(({ id }) => id === address_id) ?? [];
+    const coming = await this.comingJobs.bookingsAt(property).catch(() => null);
+    return coming?.some(({ id }) => own.includes(id)) ?? true;
   }
 
   private askToEnable(): Promise<void> {
