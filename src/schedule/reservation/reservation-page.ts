@@ -180,13 +180,12 @@ export class ReservationPage {
   /** A job that is done stays. Also true where nobody can tell. */
   private async hasComingJob(): Promise<boolean> {
     const { address_id, automatic_booking_statuses: statuses = [] } = this.detail.data() ?? {};
-    const own = statuses.flatMap(({ key, metadata }) =>
-      key === 'booked' ? (metadata?.booking_ids ?? []) : [],
-    );
-    if (!own.length) return false;
+    const booked = statuses.filter(({ key }) => key === 'booked');
+    if (!booked.length) return false;
+    const own = booked.flatMap(({ metadata }) => metadata?.booking_ids ?? []);
     const property = this.properties.data()?.filter(({ id }) => id === address_id) ?? [];
     const coming = await this.comingJobs.bookingsAt(property).catch(() => null);
-    return coming?.some(({ id }) => own.includes(id)) ?? true;
+    return coming?.some(({ id }) => !own.length || own.includes(id)) ?? true;
   }
 
   private askToEnable(): Promise<void> {
