@@ -88,7 +88,8 @@ test('from the schedule, switching off needs no card and cancels nothing, also a
   const { store } = backEnd;
   const address_id = await addHouseWithStay(account, 'Elm House');
   const service_keys = ['regular_cleaning.four_hours', 'laundry.one_hour'];
-  const { id } = saveAutoSchedule(store, account.accountId, { address_id, service_keys });
+  const setting = { address_id, service_keys, booking_start_time_no_earlier_than: '11:00' };
+  const { id } = saveAutoSchedule(store, account.accountId, setting);
   await account.put(`${API}/automatic-booking-settings/${id}`, { automatic_booking_enabled: true });
 
   await page.goto('/schedule-list');
@@ -107,6 +108,42 @@ test('from the schedule, switching off needs no card and cancels nothing, also a
     { automatic_booking_enabled: false, service_keys },
   ]);
   expect(store.list(jobs, account.accountId).filter((job) => !isCancelled(job))).toHaveLength(2);
+});
+
+test('what is set up outlives switching off, at one property and at all', async ({
+  page,
+  signIn,
+  backEnd: { store },
+}) => {
+  const { accountId } = await signIn();
+  const settings = () => store.list(autoSchedules, accountId);
+  const before = settings();
+  const first = before[0]!;
+  const save = async (outcome: string) => {
+    await press(page, 'Save Settings');
+    await expect(page.getByRole('heading', { name: `Auto-Schedule ${outcome}` })).toBeVisible();
+  };
+
+  await page.goto(`/automatic-booking-property/${first.address_id}`);
+  await choose(page, 'Earliest start time', '12:00pm');
+  await toggle(page).click();
+  await save('Disabled');
+  expect(settings()).toEqual(before.with(0, { ...first, automatic_booking_enabled: false }));
+
+  await page.goto('/onboarding/enableAutomaticBooking');
+  await toggle(page).click();
+  await save('Disabled');
+  expect(settings()).toEqual(before.map((setting) => ({ ...setting, automatic_booking_enabled: false })));
+
+  await page.goto(`/automatic-booking-property/${first.address_id}`);
+  await toggle(page).click();
+  const warning = page.getByText('Jobs that do not fit these times lose their pro.');
+  await choose(page, 'Earliest start time', '12:00pm');
+  await expect(warning).toBeVisible();
+  await choose(page, 'Earliest start time', '11:00am');
+  await expect(warning).toBeHidden();
+  await save('Enabled');
+  expect(settings()[0]).toEqual(first);
 });
 
 test('a workflow that is switched on without a card stays off, and starts once there is one', async ({

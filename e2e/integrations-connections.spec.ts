@@ -76,7 +76,7 @@ test('a feed brings stays and cleanings, and syncs leave each of them once', asy
 
   await page.goto('/schedule-list');
   await expect(page.getByRole('button', { name: /Reservation$/ })).toHaveCount(1);
-  await expect(card(page, '2.5 Hour Cleaning')).toHaveCount(1);
+  await expect(card(page, '4 Hour Cleaning')).toHaveCount(1);
 });
 
 test("a rental system is connected on the vendor's page, once, and a stranger's link asks first", async ({

@@ -16,14 +16,14 @@ export interface AutoSchedule {
 
 export const autoSchedules = kind<AutoSchedule>('auto-schedule', ({ address_id }) => String(address_id));
 
-const usualService = 'regular_cleaning.two_and_a_half_hours';
+const usualService = 'regular_cleaning.four_hours';
 
 /** The property's setting; without one the usual values, switched off. */
 export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =>
   store.find(autoSchedules, String(address_id)) ?? {
     address_id,
     automatic_booking_enabled: false,
-    booking_start_time_no_earlier_than: '11:00',
+    booking_start_time_no_earlier_than: '10:30',
     booking_end_time_no_later_than: '16:00',
     book_when_days_left_to_check_in_date_is_within: 28,
     max_days_to_perform_job_after_checkout: 0,

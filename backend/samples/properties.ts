@@ -65,6 +65,8 @@ export const sampleProperties = new Sample(({ store, need }) => {
     saveAutoSchedule(store, rental.account_id, {
       address_id: address.id,
       automatic_booking_enabled: index % 4 !== 3,
+      booking_start_time_no_earlier_than: '11:00',
+      service_keys: ['regular_cleaning.two_and_a_half_hours'],
     });
     store.create(photoNotes, rental.account_id, {
       type: 'access',

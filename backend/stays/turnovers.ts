@@ -13,8 +13,8 @@ export type TiedJob = Stored<Job> & { reservation_id: number | null };
 
 /** How it stands with one service after one stay. Only "due" is to be booked. */
 export type Turnover =
-  | { state: 'booked' | 'disabled' | 'job_cancelled' | 'overlapped' | 'no_time' | 'not_yet' }
-  | { state: 'blocked'; by: TiedJob[] }
+  | { state: 'disabled' | 'job_cancelled' | 'overlapped' | 'no_time' | 'not_yet' }
+  | { state: 'booked' | 'blocked'; by: TiedJob[] }
   | { state: 'due'; window: Window };
 
 export const localMinute = (time: DateTime): string => time.toFormat("yyyy-MM-dd'T'HH:mm");
@@ -82,7 +82,8 @@ export class Turnovers {
 
   of(stay: Stay, service: string): Turnover {
     const own = this.jobsFor(stay, service);
-    if (own.some((job) => !isCancelled(job))) return { state: 'booked' };
+    const booked = own.filter((job) => !isCancelled(job));
+    if (booked.length) return { state: 'booked', by: booked };
     if (stay.status === 'inactive' || !this.isOn(stay, service)) return { state: 'disabled' };
     const room = this.roomFor(stay, service);
     if (room.state === 'blocked') return room;

@@ -241,7 +241,11 @@ test('keeping one pro halves the price once, and only when one of two was lost',
 
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
   const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
-  saveAutoSchedule(server.store, account, { address_id, automatic_booking_enabled: true });
+  saveAutoSchedule(server.store, account, {
+    address_id,
+    automatic_booking_enabled: true,
+    service_keys: [cleaning],
+  });
   const add = (from: number, to: number) =>
     addReservation(server, account, {
       address_id,

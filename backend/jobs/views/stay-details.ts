@@ -4,7 +4,7 @@ import type { Reservation } from '../../records/reservation.ts';
 import { find } from '../../resource.ts';
 import type { Session } from '../../session.ts';
 import { showStay } from '../../stays/stays.ts';
-import { Turnovers, type Turnover } from '../../stays/turnovers.ts';
+import { type TiedJob, type Turnover, Turnovers } from '../../stays/turnovers.ts';
 import type { Stored } from '../../store.ts';
 
 export function showStayDetails(session: Session, stay: Stored<Reservation>): object {
@@ -27,18 +27,19 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
   };
 }
 
+const bookingIds = (jobs: TiedJob[]) => jobs.map((job) => job.booking_id);
 const status = (key: string, text: string, metadata: object = {}) => ({ key, text, metadata });
 
 function jobStatus(turnover: Turnover): object {
   switch (turnover.state) {
     case 'booked':
-      return status('booked', 'Job booked');
+      return status('booked', 'Job booked', { booking_ids: bookingIds(turnover.by) });
     case 'disabled':
       return status('disabled', 'Auto-schedule is off');
-    case 'blocked': {
-      const booking_ids = turnover.by.map((job) => job.booking_id);
-      return status('blocked_by_other_job', 'Blocked by another job', { booking_ids });
-    }
+    case 'blocked':
+      return status('blocked_by_other_job', 'Blocked by another job', {
+        booking_ids: bookingIds(turnover.by),
+      });
     case 'job_cancelled':
       return status('job_cancelled', 'Job cancelled');
     case 'no_time':

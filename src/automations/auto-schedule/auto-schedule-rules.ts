@@ -64,25 +64,26 @@ export const defaultValues = (items: JobItems): AutoScheduleValues => ({
   maxDays: 0,
 });
 
-/** `services` has an entry for each service of the setting. Of a setting that is off only `maxDays` counts. */
+/** What is stored, whether it is on or off. `services` has an entry for each service of the setting. */
 export function storedValues(
   setting: AutomaticBookingSetting | null | undefined,
   services: readonly AutomaticBookingSetting[],
   items: JobItems,
 ): AutoScheduleValues {
+  const defaults = defaultValues(items);
+  if (!setting) return defaults;
   const [first] = services;
-  const maxDays =
-    setting?.max_days_to_perform_job_after_checkout ?? first?.max_days_to_perform_job_after_checkout ?? 0;
-  const defaults = { ...defaultValues(items), maxDays };
-  if (!setting?.automatic_booking_enabled) return defaults;
   return {
-    automaticBooking: true,
+    automaticBooking: setting.automatic_booking_enabled,
     startTime: setting.booking_start_time_no_earlier_than ?? defaults.startTime,
     endTime: setting.booking_end_time_no_later_than ?? defaults.endTime,
-    jobs: first ? services.map((entry) => entry.required_team_service?.key ?? '') : [''],
+    jobs: first ? services.map((entry) => entry.required_team_service?.key ?? '') : defaults.jobs,
     numberDaysPriorToCheckIn:
       first?.book_when_days_left_to_check_in_date_is_within ?? defaults.numberDaysPriorToCheckIn,
-    maxDays,
+    maxDays:
+      setting.max_days_to_perform_job_after_checkout ??
+      first?.max_days_to_perform_job_after_checkout ??
+      defaults.maxDays,
   };
 }
 

@@ -138,7 +138,11 @@ export class AutomaticBookingFormComponent {
   );
   /** What the person has changed stays with the page, through a visit to their integrations, pros or card. */
   private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
-  protected readonly values = computed(() => ({ ...this.stored(), ...this.changes() }));
+  protected readonly values = computed(() => {
+    const values = { ...this.stored(), ...this.changes() };
+    // Switching off changes nothing else.
+    return values.automaticBooking ? values : { ...this.stored(), automaticBooking: false };
+  });
   protected readonly isChanged = computed(() => !sameEntries(this.values(), this.stored()));
 
   protected readonly times = computed(() =>
@@ -155,20 +159,18 @@ export class AutomaticBookingFormComponent {
   /** What a save does to jobs and settings that are there. */
   protected readonly effect = computed(() => {
     const values = this.values();
+    if (!values.automaticBooking) return '';
     const replaced = this.cameFromOnboarding()
-      ? (this.properties.data() ?? []).map((property) =>
-          storedValues(property.address_automatic_booking_setting, [], this.jobItems()),
-        )
-      : [this.stored()];
-    const isMoved = replaced.some(
-      ({ automaticBooking, startTime, endTime }) =>
-        automaticBooking && (startTime !== values.startTime || endTime !== values.endTime),
-    );
+      ? (this.properties.data() ?? []).map((property) => property.address_automatic_booking_setting)
+      : [this.setting()];
+    const isMoved = replaced.some((setting) => {
+      const { startTime, endTime } = storedValues(setting, [], this.jobItems());
+      return setting && (startTime !== values.startTime || endTime !== values.endTime);
+    });
     const n = replaced.length;
     const lines = [
       n > 1 && translate('For all {n} properties. Their own settings are replaced.', { n }),
-      values.automaticBooking &&
-        isMoved &&
+      isMoved &&
         translate(
           'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
         ),
@@ -263,7 +265,8 @@ export class AutomaticBookingFormComponent {
     const action = { type: 'automatic-booking', payload: { automaticBookingPayload }, successRoute } as const;
     if (isOn && !(await this.cardFirst.allows(action))) return;
 
-    await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
+    if (isOn || property) await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
+    else await this.switchOffAll(properties);
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
     const n = isOn ? 0 : (await this.comingJobs.bookingsAt(properties).catch(() => [])).length;
     const keptJobs = n ? translate(n === 1 ? '1 booked job stays.' : '{n} booked jobs stay.', { n }) : '';
@@ -275,6 +278,15 @@ export class AutomaticBookingFormComponent {
       buttonText: 'Ok',
       buttonRoute: successRoute,
     });
+  }
+
+  /** Each property keeps what is set up there. */
+  private async switchOffAll(properties: readonly Address[]): Promise<void> {
+    const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
+      setting?.automatic_booking_enabled ? setting.id : [],
+    );
+    const change = { automatic_booking_enabled: false };
+    await Promise.all(running.map((id) => this.reservations.updateAddressAutomaticBooking(change, id)));
   }
 
   private successRoute(): string {

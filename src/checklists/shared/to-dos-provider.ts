@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { PagedSource } from '~/core/data/paged-query';
-import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { JUST_READ, QueryClient, type QuerySource } from '~/core/data/query-client';
 import type { QueryKey } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -108,7 +108,7 @@ export class ToDosProvider {
 
   /** "18 coming jobs use it.", for the question before a list is deleted; empty for none. */
   async usesOf(listId: number): Promise<string> {
-    const n = (await this.queries.fetch(this.getAppliedJobs(listId), 0)).length;
+    const n = (await this.queries.fetch(this.getAppliedJobs(listId), JUST_READ)).length;
     return n ? translate(n === 1 ? '1 coming job uses it.' : '{n} coming jobs use it.', { n }) : '';
   }
 

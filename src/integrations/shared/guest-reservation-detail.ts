@@ -27,7 +27,7 @@ export interface AutomaticBookingStatus {
   key: string;
   text: string;
   metadata?: {
-    /** The jobs in the way, where the key is "blocked_by_other_job". */
+    /** The stay's jobs, where the key is "booked"; those in the way, where it is "blocked_by_other_job". */
     booking_ids?: number[];
     overlapped_by_guest_reservation?: OverlappingStay | OverlappingStay[];
   } | null;

@@ -27,6 +27,7 @@ import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { stayTime } from '../cards/stay-time';
 import { CardLineComponent } from '../shared/cards/card-line-component';
 import { SourceDataComponent } from '../shared/cards/source-data-component';
+import { ComingJobs } from '../shared/coming-jobs';
 import { WayToSchedule } from '../shared/way-to-schedule';
 import { ReservationConflicts } from './reservation-conflicts';
 import { getGuestInfoString, getUniqueStatuses } from './reservation-facts';
@@ -74,6 +75,7 @@ export class ReservationPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly reservations = inject(GuestReservationsService);
+  private readonly comingJobs = inject(ComingJobs);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -160,12 +162,10 @@ export class ReservationPage {
 
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
-    const isBooked = this.detail.data()?.automatic_booking_statuses?.some(({ key }) => key === 'booked');
+    const hasJob = await this.hasComingJob();
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
-      body: isBooked
-        ? 'Its booked job is cancelled too.'
-        : 'Are you sure you want to delete this reservation?',
+      body: hasJob ? 'Its booked job is cancelled too.' : 'Are you sure you want to delete this reservation?',
       backText: 'Cancel',
       confirmText: 'Delete',
       isDestructive: true,
@@ -175,6 +175,17 @@ export class ReservationPage {
     this.util.showSuccess('Reservation deleted successfully');
     if (this.inPanel()) this.panel.closeRightSidePanel();
     else await this.navCtrl.navigateRoot('more/reservations');
+  }
+
+  /** A job that is done stays. Also true where nobody can tell. */
+  private async hasComingJob(): Promise<boolean> {
+    const { address_id, automatic_booking_statuses: statuses = [] } = this.detail.data() ?? {};
+    const booked = statuses.filter(({ key }) => key === 'booked');
+    if (!booked.length) return false;
+    const own = booked.flatMap(({ metadata }) => metadata?.booking_ids ?? []);
+    const property = this.properties.data()?.filter(({ id }) => id === address_id) ?? [];
+    const coming = await this.comingJobs.bookingsAt(property).catch(() => null);
+    return coming?.some(({ id }) => !own.length || own.includes(id)) ?? true;
   }
 
   private askToEnable(): Promise<void> {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { DateTime } from 'luxon';
 import { ClientService } from '~/account/shared/client-service';
-import { QueryClient } from '~/core/data/query-client';
+import { JUST_READ, QueryClient } from '~/core/data/query-client';
 import { addDays, earliestToday } from '~/core/format/days';
 import { momentAt } from '~/core/format/moment-at';
 import { Loading } from '~/core/loading/loading';
@@ -23,7 +23,7 @@ export class ComingJobs {
   async bookingsAt(properties: readonly Pick<Address, 'id' | 'timezone'>[]): Promise<CardBooking[]> {
     const ofEach = properties.map(async ({ id, timezone }) => {
       const now = momentAt(timezone);
-      const cards = await this.queries.fetch(this.schedule.cards(id), 0);
+      const cards = await this.queries.fetch(this.schedule.cards(id), JUST_READ);
       return cards.flatMap(({ template, template_data: { job, booking } }) => {
         // A request is open until its latest time.
         const isToCome =
@@ -56,7 +56,7 @@ export class ComingJobs {
   private async daysOf(proId: number, addressIds: readonly number[]): Promise<CalendarViewDay[]> {
     const start = earliestToday(await this.queries.fetch(this.client.properties));
     const period = { start, end: addDays(start, 365), scope: 'jobs', proIds: [proId], addressIds } as const;
-    return this.queries.fetch(this.schedule.calendar(period), 0);
+    return this.queries.fetch(this.schedule.calendar(period), JUST_READ);
   }
 }
 

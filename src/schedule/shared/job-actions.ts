@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { QueryClient } from '~/core/data/query-client';
+import { JUST_READ, QueryClient } from '~/core/data/query-client';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
@@ -78,7 +78,7 @@ export class JobActions {
   /** What cancelling the job costs, for the question before it: translated, and empty while nothing is due or known. */
   feeToCancel(bookingId: number): Promise<string> {
     // Whether a fee is due changes by the hour.
-    return this.queries.fetch(this.schedule.booking(bookingId), 0).then(
+    return this.queries.fetch(this.schedule.booking(bookingId), JUST_READ).then(
       ({ booking }) => feeNotice([booking]),
       () => '',
     );
@@ -121,8 +121,8 @@ export class JobActions {
   @Loading({ bar: true })
   private async halfOfPrice(jobId: number, bookingId: number) {
     const [details, paid] = await Promise.all([
-      this.queries.fetch(this.schedule.booking(bookingId), 0).catch(() => null),
-      this.queries.fetch(this.billing.cleaningBilling(jobId), 0).catch(() => null),
+      this.queries.fetch(this.schedule.booking(bookingId), JUST_READ).catch(() => null),
+      this.queries.fetch(this.billing.cleaningBilling(jobId), JUST_READ).catch(() => null),
     ]);
     const half = Math.round((details?.booking.price ?? 0) / 2);
     const rest = half && paid ? paid.amountUsedSum - half : 0;

@@ -12,9 +12,11 @@ const find = (selector: string, text: string) =>
     ),
   );
 
+const SKIP: Question = { title: 'Skip Job?', confirmText: 'Skip Job' };
+
 function ask(question: Partial<Question>) {
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
-  return TestBed.inject(ConfirmService).confirm({ title: 'Skip Job?', confirmText: 'Skip Job', ...question });
+  return TestBed.inject(ConfirmService).confirm({ ...SKIP, ...question });
 }
 
 it('stays until the action succeeds, and tells each failure as long as it is true', async () => {
@@ -50,6 +52,19 @@ it('does nothing when the person goes back', async () => {
   (await find('button', 'Go Back')).click();
   await expect(confirmed).resolves.toBe(false);
   expect(confirmAction).not.toHaveBeenCalled();
+});
+
+it('asks once when a second press comes before the question, and anew after the answer', async () => {
+  const confirmAction = vi.fn();
+  const answers = Promise.all([ask({ confirmAction }), TestBed.inject(ConfirmService).confirm(SKIP)]);
+  (await find('button', 'Skip Job')).click();
+  await expect(answers).resolves.toEqual([true, false]);
+  expect(dialog()).toBeNull();
+
+  const later = TestBed.inject(ConfirmService).confirm(SKIP);
+  (await find('button', 'Go Back')).click();
+  await expect(later).resolves.toBe(false);
+  expect(confirmAction).toHaveBeenCalledOnce();
 });
 
 it('leaves the answer about auto-schedule for the action', async () => {

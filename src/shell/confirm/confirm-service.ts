@@ -17,9 +17,23 @@ import type { Question } from './question';
 @Injectable({ providedIn: 'root' })
 export class ConfirmService {
   private readonly modals = inject(ModalService);
+  /** The answers that are awaited, by title. */
+  private readonly open = new Map<string, Promise<boolean>>();
 
-  /** Resolves with whether the action was done; false when the person went back. */
+  /**
+   * Resolves with whether the action was done; false when the person went back. Who has pressed twice while the page was
+   * still reading what the question tells is asked once, and the second press does nothing.
+   */
   async confirm(question: Question): Promise<boolean> {
+    const { title } = question;
+    const awaited = this.open.get(title);
+    if (awaited) return awaited.then(() => false);
+    const answer = this.ask(question).finally(() => this.open.delete(title));
+    this.open.set(title, answer);
+    return answer;
+  }
+
+  private async ask(question: Question): Promise<boolean> {
     const isDone = await this.modals.open<boolean>(
       import('./confirm-component').then((file) => file.ConfirmComponent),
       {
