@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { RecordMissingComponent } from '~/checklists/shared/record-missing-component';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -37,6 +38,7 @@ import { roomForm } from './room-form';
 export class EditRoomDetailsPage {
   private readonly params = inject(PageParams);
   private readonly roomsService = inject(RoomsService);
+  private readonly toDos = inject(ToDosProvider);
   private readonly confirmService = inject(ConfirmService);
   private readonly leave = leavingRoom();
 
@@ -60,9 +62,10 @@ export class EditRoomDetailsPage {
   });
 
   protected async deleteRoom(): Promise<void> {
+    const hasToDos = await this.toDos.hasToDosIn(this.addressId, this.roomId).catch(() => true);
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Room?',
-      body: 'Its to-dos leave your checklists.',
+      body: hasToDos ? 'Its to-dos leave your checklists.' : 'Are you sure you want to delete this room?',
       backText: 'Go Back',
       confirmText: 'Delete Room',
       isDestructive: true,
