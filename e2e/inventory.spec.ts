@@ -340,7 +340,7 @@ test("an asset that is added from a new task goes to the task's property, and wh
 
   await addAsset();
   await button(page, 'Chair').click();
-  await button(page, 'Add 1 Assets').click();
+  await button(page, 'Add 1 Asset').click();
   await expect(field(page, 'Title')).toHaveValue('Chair wobbles');
   const chairs = await itemsNamed(account, 'Chair');
   expect(chairs).toHaveLength(former.length + 1);

@@ -85,10 +85,12 @@ export class MorePage {
   protected readonly reads = together(this.me, this.settings);
   private readonly properties = query(() => this.client.properties);
   private readonly hasSummaries = computed(
-    () => this.viewer.isAdmin() && this.viewer.accountType() !== 'employer',
+    () => !!this.viewer.role() && this.viewer.accountType() !== 'employer',
   );
   private readonly backup = query(() => (this.hasSummaries() ? this.backupTimes.settings : null));
-  private readonly webhooks = query(() => (this.hasSummaries() ? this.webhooksService.webhooks : null));
+  private readonly webhooks = query(() =>
+    this.hasSummaries() && this.viewer.isAdmin() ? this.webhooksService.webhooks : null,
+  );
 
   /** From this device, so that nobody waits for a summary to find the way out. */
   protected readonly profile = computed(() => readProfile(this.viewer));
@@ -110,7 +112,7 @@ export class MorePage {
     'edit-language': languageLines(),
     'account-type': accountTypeLines(this.profile().accountType),
     'payment-settings': chargeLines(this.settings.data()),
-    'backup-times': backupTimeLines(this.viewer.isMember() ? [] : this.backup.data()?.times),
+    'backup-times': backupTimeLines(this.backup.data()?.times),
     'account-notifications': notificationLines(this.webhooks.data()),
   }));
 

@@ -268,10 +268,13 @@ export class AutomaticBookingFormComponent {
     if (isOn || property) await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
     else await this.switchOffAll(properties);
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
-    const n = isOn ? 0 : (await this.comingJobs.bookingsAt(properties).catch(() => [])).length;
+    // As they were before the write.
+    const wasOn = properties.some((one) => one.address_automatic_booking_setting?.automatic_booking_enabled);
+    const n = isOn || !wasOn ? 0 : await this.comingJobs.bookedAt(properties).catch(() => 0);
     const keptJobs = n ? translate(n === 1 ? '1 booked job stays.' : '{n} booked jobs stay.', { n }) : '';
+    const offHeader = wasOn ? 'Auto-Schedule Disabled' : 'Auto-schedule is off';
     await this.goOn('success', {
-      header: isOn ? 'Auto-Schedule Enabled' : 'Auto-Schedule Disabled',
+      header: isOn ? 'Auto-Schedule Enabled' : offHeader,
       body: isOn
         ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.'
         : keptJobs,

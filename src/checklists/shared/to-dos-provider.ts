@@ -4,6 +4,7 @@ import { JUST_READ, QueryClient, type QuerySource } from '~/core/data/query-clie
 import type { QueryKey } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import type { JobToDoRoom, ToDoMark } from '~/models/job-to-do-room';
 import type { PhotoNote } from '~/models/photo-note';
@@ -12,7 +13,7 @@ import type { AppliedJob, RemoteInspectionState, ToDoList } from '~/models/to-do
 import { type NewPhotoNote, PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { type CardsChange, cardChanges } from '../card-changes';
-import type { ItemRef } from '../card-items';
+import { type ItemRef, hasToDos } from '../card-items';
 import { buildRoomIcons } from './job-to-dos';
 import { TextNotesService } from './text-notes-service';
 
@@ -95,6 +96,18 @@ export class ToDosProvider {
       fetch: async () => buildRoomIcons((await this.http.get<ToDoCard[]>(path)).map(wholeCard)),
       ...TIMES,
     };
+  }
+
+  /** Whether a checklist has to-dos in this room. Rooms stand only on lists that were made for their property. */
+  @Loading({ bar: true })
+  async hasToDosIn(addressId: number, roomId: number): Promise<boolean> {
+    const lists = (await this.queries.fetch(this.allLists, JUST_READ)).filter(
+      (list) => list.address_id === addressId,
+    );
+    const cards = await Promise.all(
+      lists.map(({ id }) => this.queries.fetch(this.getListDetail(id), JUST_READ)),
+    );
+    return hasToDos(cards.flat().filter(({ id }) => id === roomId));
   }
 
   /** The next job first. */

@@ -23,7 +23,7 @@ import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-d
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { ConnectionActions, FAILURE_TOAST } from '../connections/connection-actions';
-import { getIntegrationWorkflows, sourceName } from '../connections/connection-rules';
+import { endOfSource, getIntegrationWorkflows, sourceName } from '../connections/connection-rules';
 import { KINDS } from '../connections/kinds';
 import { GuestReservationsService } from '../shared/guest-reservations-service';
 import { IntegrationsService } from '../shared/integrations-service';
@@ -117,7 +117,7 @@ export class ActiveSourceComponent {
     return this.actions.confirmDisabling(
       this.name(),
       () => this.reservations.deactivateIntegration(id),
-      'Its reservations go, and the jobs booked for them are cancelled.',
+      endOfSource(this.source()),
     );
   }
 

@@ -18,6 +18,11 @@ export function sourceName({ address, guest_reservation_source_type }: GuestRese
   return [guest_reservation_source_type.name, propertyTitle(address)].filter(Boolean).join(' · ');
 }
 
+/** What else ends with a source, for the question before it. A shop feeds no property, and brings in no stays. */
+export function endOfSource({ addresses }: GuestReservationSource): string {
+  return addresses.length ? 'Its reservations go, and the jobs booked for them are cancelled.' : '';
+}
+
 /** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */
 export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {
   return (

@@ -123,7 +123,7 @@ export class AddItemPage {
   private readonly chosenIds = toSignal(this.address.valueChanges, { initialValue: [] });
   protected readonly buttonText = computed(() => {
     const [count, properties] = [this.selectedCategories().length, this.chosenIds().length];
-    if (properties < 2) return translate('Add {count} Assets', { count });
+    if (properties < 2) return translate(count === 1 ? 'Add 1 Asset' : 'Add {count} Assets', { count });
     return count === 1
       ? translate('Add 1 asset to {properties} properties', { properties })
       : translate('Add {count} assets to {properties} properties', { count, properties });

@@ -69,7 +69,9 @@ export class JobFormPopupComponent {
     this.close();
   });
 
-  protected readonly onChecklistSave = pressAction((id: number) => {
+  protected readonly onChecklistSave = pressAction(async (id: number) => {
+    const editor = this.editor();
+    if (editor?.kind === 'checklist' && editor.id === id) return this.close();
     const { jobId } = this.ids();
     return this.listChange.guard([jobId], async () => {
       await this.toDos.assignListToJob([jobId], id || null);

@@ -1,5 +1,6 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { RecordMissingComponent } from '~/checklists/shared/record-missing-component';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -37,7 +38,9 @@ import { roomForm } from './room-form';
 export class EditRoomDetailsPage {
   private readonly params = inject(PageParams);
   private readonly roomsService = inject(RoomsService);
+  private readonly toDos = inject(ToDosProvider);
   private readonly confirmService = inject(ConfirmService);
+  private readonly lifetime = inject(DestroyRef);
   private readonly leave = leavingRoom();
 
   private readonly isNamed = requireParams('addressId', 'roomId');
@@ -60,9 +63,12 @@ export class EditRoomDetailsPage {
   });
 
   protected async deleteRoom(): Promise<void> {
+    const hasToDos = await this.toDos.hasToDosIn(this.addressId, this.roomId).catch(() => true);
+    // The person may have gone back meanwhile.
+    if (this.lifetime.destroyed) return;
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Room?',
-      body: 'Its to-dos leave your checklists.',
+      body: hasToDos ? 'Its to-dos leave your checklists.' : 'Are you sure you want to delete this room?',
       backText: 'Go Back',
       confirmText: 'Delete Room',
       isDestructive: true,

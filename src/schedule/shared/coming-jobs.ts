@@ -8,8 +8,10 @@ import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
-import type { CardBooking, CardJob } from '~/models/job-card';
+import type { CardBooking, CardJob, JobCard } from '~/models/job-card';
 import { ScheduleService } from './schedule-service';
+
+type Place = Pick<Address, 'id' | 'timezone'>;
 
 /** The jobs that end with a plan, a property or all work, for the question before it. */
 @Injectable({ providedIn: 'root' })
@@ -18,20 +20,15 @@ export class ComingJobs {
   private readonly schedule = inject(ScheduleService);
   private readonly client = inject(ClientService);
 
-  /** Read afresh: whether a fee is due changes by the hour. A job that has begun does not end with the others. */
-  @Loading({ bar: true })
-  async bookingsAt(properties: readonly Pick<Address, 'id' | 'timezone'>[]): Promise<CardBooking[]> {
-    const ofEach = properties.map(async ({ id, timezone }) => {
-      const now = momentAt(timezone);
-      const cards = await this.queries.fetch(this.schedule.cards(id), JUST_READ);
-      return cards.flatMap(({ template, template_data: { job, booking } }) => {
-        // A request is open until its latest time.
-        const isToCome =
-          template === 'job_request' || (template === 'cleaning' && job && !hasBegun(job, now));
-        return isToCome && booking ? booking : [];
-      });
-    });
-    return (await Promise.all(ofEach)).flat();
+  async bookingsAt(properties: readonly Place[]): Promise<CardBooking[]> {
+    const cards = await this.cardsAt(properties);
+    return cards.flatMap(({ template_data: { booking } }) => booking ?? []);
+  }
+
+  /** How many a pro has taken: a request is not booked yet. */
+  async bookedAt(properties: readonly Place[]): Promise<number> {
+    const cards = await this.cardsAt(properties);
+    return cards.filter(({ template }) => template === 'cleaning').length;
   }
 
   /**
@@ -51,6 +48,21 @@ export class ComingJobs {
       n,
       name,
     });
+  }
+
+  /** Read afresh: whether a fee is due changes by the hour. A job that has begun does not end with the others. */
+  @Loading({ bar: true })
+  private async cardsAt(properties: readonly Place[]): Promise<JobCard[]> {
+    const ofEach = properties.map(async ({ id, timezone }) => {
+      const now = momentAt(timezone);
+      const cards = await this.queries.fetch(this.schedule.cards(id), JUST_READ);
+      // A request is open until its latest time.
+      return cards.filter(
+        ({ template, template_data: { job } }) =>
+          template === 'job_request' || (template === 'cleaning' && job && !hasBegun(job, now)),
+      );
+    });
+    return (await Promise.all(ofEach)).flat();
   }
 
   private async daysOf(proId: number, addressIds: readonly number[]): Promise<CalendarViewDay[]> {

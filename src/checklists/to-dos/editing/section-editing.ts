@@ -109,23 +109,22 @@ export class SectionEditing {
     const { listId } = this.at;
     const ids = cards.map(({ id }) => id);
     const write = () => this.toDos.updateRoomPriority(listId, ids);
-    await this.cardOrder.show(listId, ids, this.saves.save(write, 'Failed to update order'));
+    const failure = () => this.whyNotOrdered((stored) => goneCards(stored, cards));
+    await this.cardOrder.show(listId, ids, this.saves.save(write, failure));
   }
 
   async updateItemOrder(cardId: number, items: readonly CardItem[]): Promise<void> {
     const write = () => this.toDos.setItemsDisplayOrder(this.at.listId, cardId, items);
-    const failure = () => this.whyNotOrdered(cardId, items);
+    const failure = () => this.whyNotOrdered((stored) => goneItems(stored, cardId, items));
     await this.itemOrders.show(cardId, items, this.saves.save(write, failure));
   }
 
-  /** An order is refused when somebody else has deleted one of its items. */
-  private async whyNotOrdered(cardId: number, items: readonly CardItem[]): Promise<string> {
-    const cards = await this.queries.fetch(this.toDos.getListDetail(this.at.listId)).catch(() => []);
-    const card = cards.find(({ id }) => id === cardId);
-    const left = new Set(card && itemsOf(card).map(keyOf));
-    const gone = card ? items.filter((item) => !left.has(keyOf(item))) : [];
-    if (!gone.length) return 'Failed to update order';
-    return translate('Deleted in the meantime: {names}', { names: gone.map(titleOf).join(', ') });
+  /** An order is refused when somebody else has deleted a part of it. */
+  private async whyNotOrdered(namesOfGone: (stored: ToDoCard[]) => string[]): Promise<string> {
+    const stored = this.queries.fetch(this.toDos.getListDetail(this.at.listId));
+    const names = await stored.then(namesOfGone).catch(() => []);
+    if (!names.length) return 'Failed to update order';
+    return translate('Deleted in the meantime: {names}', { names: names.join(', ') });
   }
 
   /** A card that was made but did not reach the list is used by the next attempt. */
@@ -136,4 +135,15 @@ export class SectionEditing {
       this.steps.forget(name);
     }, 'Failed to add section');
   }
+}
+
+function goneCards(stored: readonly ToDoCard[], cards: readonly ToDoCard[]): string[] {
+  const left = new Set(stored.map(({ id }) => id));
+  return cards.filter(({ id }) => !left.has(id)).map(({ name }) => name);
+}
+
+function goneItems(stored: readonly ToDoCard[], cardId: number, items: readonly CardItem[]): string[] {
+  const card = stored.find(({ id }) => id === cardId);
+  const left = new Set(card && itemsOf(card).map(keyOf));
+  return card ? items.filter((item) => !left.has(keyOf(item))).map(titleOf) : [];
 }

@@ -46,7 +46,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { VendorSignIns } from '../../authorization/vendor-sign-ins';
 import { findSourceType } from '../catalogue';
 import { CatalogueEntryComponent } from '../../catalogue/catalogue-entry-component';
-import { sourceName, SYNC_ISSUE } from '../../connections/connection-rules';
+import { endOfSource, sourceName, SYNC_ISSUE } from '../../connections/connection-rules';
 import { KINDS } from '../../connections/kinds';
 import { Sources } from '../../connections/sources';
 import { GuestReservationsService } from '../guest-reservations-service';
@@ -216,7 +216,7 @@ export class AddIntegrationFormComponent {
   protected async deactivateIntegration(source: GuestReservationSource): Promise<void> {
     const isDisabled = await this.confirmService.confirm({
       title: 'Disable Integration?',
-      body: `${translate('{name} will be disabled.', { name: sourceName(source) })} ${translate('Its reservations go, and the jobs booked for them are cancelled.')}`,
+      body: `${translate('{name} will be disabled.', { name: sourceName(source) })} ${translate(endOfSource(source))}`.trim(),
       backText: 'Go Back',
       confirmText: 'Disable',
       isDestructive: true,
