@@ -140,6 +140,19 @@ test('a guest who goes back from the first page is asked anew and keeps the acco
   await expect(page).toHaveURL('about:blank');
 });
 
+test('a visitor who goes back from a sign-up that was begun is asked before it is lost', async ({ page }) => {
+  const dialog = page.getByRole('dialog');
+  await page.goto('/overview');
+  await dialog.getByRole('button', { name: 'Sign In' }).click();
+  await dialog.getByRole('button', { name: 'Sign Up' }).click();
+  await page.getByLabel('First Name').fill('Ana');
+  await page.goBack();
+  await expect(dialog.getByRole('button', { name: 'For Your Home' })).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page).toHaveURL('about:blank');
+});
+
 test('a gift code by link is told at once, and from the next visit by a banner until it is dismissed', async ({
   page,
   signIn,

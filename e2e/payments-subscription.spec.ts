@@ -65,6 +65,14 @@ test('a suspended account confirms its plan with a new card, which is saved once
   expect(await account.get(METHODS)).toHaveLength(1);
 });
 
+const QUOTE = {
+  plan: '<b>Standard</b>',
+  plan_cost: '$90 & up',
+  plan_cost_description: 'For ten homes',
+  onboarding_costs: 'None',
+  deadline: 'May 1',
+};
+
 test('the card of a quote lands on the quoted account, and a used link saves none', async ({
   page,
   signIn,
@@ -72,13 +80,7 @@ test('the card of a quote lands on the quoted account, and a used link saves non
 }) => {
   const quoted = await signInAs(backEnd, 'realtor@example.com');
   const mailQuote = async () =>
-    mailQuoteLink(backEnd, (await quoted.get(`${API}/me`)).customer_account.id, {
-      plan: '<b>Standard</b>',
-      plan_cost: '$90 & up',
-      plan_cost_description: 'For ten homes',
-      onboarding_costs: 'None',
-      deadline: 'May 1',
-    });
+    mailQuoteLink(backEnd, (await quoted.get(`${API}/me`)).customer_account.id, QUOTE);
   const agree = async () => {
     await typeCard(page, '5555555555554444');
     await solveCaptcha(page);
@@ -125,3 +127,27 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   expect(await other.get(METHODS)).toEqual(cardsOfOther);
   expect(await quoted.get(METHODS)).toHaveLength(1);
 });
+
+for (const holder of ['realtor@example.com', 'home@example.com']) {
+  test(`a quote's link that is used up lets its customer sign in where ${holder} was`, async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const { accountId } = await signIn('realtor@example.com');
+    const link = mailQuoteLink(backEnd, accountId, QUOTE);
+    const ready = page.getByText('The card is added to the account of realtor@example.com.');
+    await page.goto(link);
+    await expect(ready).toBeVisible();
+
+    await page.goto('about:blank');
+    await signIn(holder);
+    await page.goto(link);
+    await page.getByRole('button', { name: 'Sign In' }).click();
+    await page.getByLabel('Email').fill('realtor@example.com');
+    await page.getByLabel('Password', { exact: true }).fill('welcome home');
+    await page.keyboard.press('Enter');
+    await expect(ready).toBeVisible();
+    await expect(page.getByText('This link is expired')).toHaveCount(0);
+  });
+}

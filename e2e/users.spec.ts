@@ -161,21 +161,31 @@ test('an admin is offered no change of the owner, and keeps their own user type'
   await expect(button(page, /^(Delete User|Add to Group)$/)).toBeHidden();
 });
 
-test("the employer's list changes one admin's role and nobody else's groups", async ({ page, signIn }) => {
+test('an employer adds admins only, and makes one of who manages a group', async ({ page, signIn }) => {
   const owner = await signIn('employer@example.com');
+  const { id: customer_account_team_id } = await owner.post(`${api}/account-teams`, { name: 'Benefits' });
+  for (const name of ['Marcus', 'Ines']) {
+    const { id: customer_member_id } = await userOf(owner, name);
+    const membership = { customer_member_id, customer_account_team_id, role: 'manage' };
+    await owner.post(`${api}/account-team-members`, membership);
+    await owner.post(`${api}/customer-members/${customer_member_id}/change-role`, { role: 'member' });
+  }
   await page.goto('/employer-admins/employer-admins');
-  const change = async (name: string, role: string, more?: () => Promise<void>) => {
-    await press(page, new RegExp(`^${name}`));
-    await choose(page, 'User Type', role);
-    await more?.();
-    await press(page, 'Update Info');
-    await expect(button(page, new RegExp(`^${name} ${role.replace('Account ', '')}`))).toBeVisible();
-    await expect(button(page, 'Update Info')).toBeHidden();
-  };
-  await change('Marcus Bell', 'Group Manager', () => field(page, 'Group Name').fill('Benefits'));
-  await change('Ines Duarte', 'Group Manager', () => choose(page, 'Add to Group', 'Benefits'));
-  await change('Marcus Bell', 'Account Admin');
+  await press(page, /^Marcus Bell Group Manager/);
+  await choose(page, 'User Type', 'Account Admin');
+  await press(page, 'Update Info');
+  await expect(button(page, /^Marcus Bell Admin/)).toBeVisible();
   expect(await membersOf(owner)).toEqual(['Benefits: Ines Duarte']);
+
+  await press(page, 'Add Admin');
+  await field(page, 'First Name').fill('Ida');
+  await field(page, 'Last Name').fill('Berg');
+  await field(page, 'Email').fill('ida@example.com');
+  await field(page, 'Password').fill('a long secret');
+  await expect(page.getByRole('combobox', { name: 'User Type' })).toBeHidden();
+  await press(page, 'Add Admin');
+  await press(page, 'Ok');
+  await expect(button(page, /^Ida Berg Admin/)).toBeVisible();
 });
 
 test('a group gets a sub-group, is renamed and moved, and deleted once its bills are paid', async ({

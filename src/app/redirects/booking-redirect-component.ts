@@ -1,8 +1,10 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { BookingService } from '~/booking/shared/booking-service';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -28,6 +30,8 @@ export class BookingRedirectComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly windowService = inject(WindowService);
   private readonly util = inject(UtilService);
+  private readonly authState = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly bookingId = inject(PageParams).get<number | string>('bookingId') ?? '';
 
@@ -47,6 +51,8 @@ export class BookingRedirectComponent {
       }
     } catch (error) {
       if (this.destroyRef.destroyed) return;
+      // A guest may have an account of their own, which has the booking. Signed in to it, they start anew at this link.
+      if (this.authState.isGuest() && isNotFound(error)) await this.authModal.signInHere();
       this.util.showError(errorMessage(error));
       await this.navCtrl.navigateRoot('schedule');
     }

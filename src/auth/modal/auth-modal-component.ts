@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { FormDirective } from '~/core/forms/form-directive';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
@@ -15,6 +16,7 @@ import { SignUpStepComponent } from './sign-up-step-component';
   imports: [
     AuthStepComponent,
     ForgotUsernameStepComponent,
+    FormDirective,
     GuestTypeStepComponent,
     LoaderComponent,
     NewCustomerStepComponent,
@@ -23,6 +25,8 @@ import { SignUpStepComponent } from './sign-up-step-component';
     SignUpStepComponent,
   ],
   template: `
+    <!-- Who leaves the dialog from another step is asked about a sign-up that they have begun. -->
+    <form veskForm hidden [alsoChanged]="steps.holdsSignUp()"></form>
     @if (steps.current() === 'guest-type') {
       <app-guest-type-step />
     } @else {

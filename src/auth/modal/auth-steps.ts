@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
@@ -10,7 +11,7 @@ import type { AuthStep } from './auth-step';
 @Injectable()
 export class AuthSteps {
   private readonly params = inject(PageParams);
-  private readonly forms = new Map<AuthStep, unknown>();
+  private readonly forms = new Map<AuthStep, FormGroup>();
 
   readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
   /** For a sign-in that starts the application anew. */
@@ -25,8 +26,14 @@ export class AuthSteps {
   }
 
   /** The form of a step as it was left; made at the first visit. */
-  formOf<Form>(step: AuthStep, create: () => Form): Form {
+  formOf<Form extends FormGroup>(step: AuthStep, create: () => Form): Form {
     if (!this.forms.has(step)) this.forms.set(step, create());
     return this.forms.get(step) as Form;
+  }
+
+  /** Whether a sign-up was begun, also while another step is shown. */
+  holdsSignUp(): boolean {
+    const fields = Object.values(this.forms.get('sign-up')?.controls ?? {});
+    return fields.some(({ dirty, value }) => dirty && value);
   }
 }

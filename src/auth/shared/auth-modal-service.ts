@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Injectable, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
@@ -26,6 +27,7 @@ export class AuthModalService {
   private readonly authState = inject(AuthState);
   private readonly entry = inject(HistoryEntry);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly panel = inject(RightSidePanelService);
   private readonly viewer = inject(Viewer);
 
@@ -48,11 +50,19 @@ export class AuthModalService {
     return outcome !== 'new-customer' && !this.authState.isGuest();
   }
 
-  /** Whoever was signed in to another account comes back to the page that is shown. Resolves with whether somebody is in. */
-  signInHere(): Promise<boolean> {
+  /**
+   * Whoever was signed in comes back to the page that is shown, in an application that starts anew: `beforeNewStart` can
+   * still change what the page finds there. Resolves with whether somebody is in.
+   */
+  signInHere(beforeNewStart?: () => void): Promise<boolean> {
     const inPanel = this.panel.isOpen() && this.panel.top()?.path;
-    const page = inPanel ? `/${inPanel.replace(/^\//, '')}` : this.router.url;
-    return this.letIn('sign-in', { firstPage: () => page });
+    // The router still knows the parameters that a page has taken out of its address.
+    const page = inPanel ? `/${inPanel.replace(/^\//, '')}` : this.location.path(true);
+    const firstPage = () => {
+      beforeNewStart?.();
+      return page;
+    };
+    return this.letIn('sign-in', { firstPage });
   }
 
   /**

@@ -32,6 +32,7 @@ export class SignInFirstComponent {
   readonly signedIn = output();
 
   protected readonly signIn = async () => {
-    if (await this.authModal.signInHere()) this.signedIn.emit();
+    const tell = () => this.signedIn.emit();
+    if (await this.authModal.signInHere(tell)) tell();
   };
 }

@@ -3,7 +3,7 @@ import type { PagedSource } from '~/core/data/paged-query';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
 import { api } from '~/core/http/api';
-import { ApiError, isNotFound } from '~/core/http/api-error';
+import { isNotFound, othersRecord } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
 import { UtilService } from '~/core/util/util-service';
@@ -134,5 +134,5 @@ export class InvoicesService {
 }
 
 function tellOwner(error: unknown): never {
-  throw isNotFound(error) ? new ApiError('This bill belongs to another account.', 404, 404, {}) : error;
+  throw isNotFound(error) ? othersRecord('This bill belongs to another account.') : error;
 }

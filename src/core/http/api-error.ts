@@ -91,6 +91,17 @@ export function missingRecord(): ApiError {
   return new ApiError('This record does not exist any more.', 404, 404, {});
 }
 
+const OTHERS_RECORD = 'others_record';
+
+/** The failure for a record that another account has. Who signs in to that one gets it. */
+export function othersRecord(message: string): ApiError {
+  return new ApiError(message, 404, OTHERS_RECORD, {});
+}
+
+export function isOthersRecord(error: unknown): boolean {
+  return error instanceof ApiError && error.code === OTHERS_RECORD;
+}
+
 /** Failures of the program or the browser, whose messages say nothing to people. */
 function isProgramFault(error: unknown): boolean {
   return [TypeError, ReferenceError, RangeError, SyntaxError, DOMException].some(

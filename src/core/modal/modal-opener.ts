@@ -72,10 +72,12 @@ export class ModalOpener {
     closed?.addEventListener('abort', () => close());
 
     const remove = this.show(modal);
-    // Back closes the newest modal only. While that one has to stay for a moment, nothing happens.
+    // Back closes the newest modal only. While that one has to stay for a moment, nothing happens. One that can't be
+    // closed at all goes with the page below it.
     const leaveSteps = this.location.takeSteps({
-      wants: () => dismissible && modal === this.modals.at(-1),
-      take: () => this.dismissNewest(),
+      wants: (step) =>
+        modal === this.modals.at(-1) && (dismissible || (step === 'back' && holdsEntries(layer))),
+      take: () => (dismissible ? this.dismissNewest() : this.leaving.leave(true, () => this.location.back())),
     });
     return result.finally(() => {
       leaveSteps();

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Auth } from '~/auth/shared/auth';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { GuestAccountService } from '~/auth/shared/guest-account-service';
 import { provideHttp } from '~/core/http/http-providers';
 import { AuthState } from '~/core/session/auth-state';
 import { startBackEnd } from '~/test-back-end';
@@ -10,8 +10,8 @@ it('saves the card of a guest once the account is a full one', async () => {
   const backEnd = await startBackEnd();
   localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttp()] });
-  const guest = { email: 'guest@example.com', password: 'a long secret', first_name: 'Guest', last_name: '' };
-  await TestBed.inject(Auth).signUp({ ...guest, account_type: 'regular' }, { isGuest: true });
+  // Those whom a partner has sent may book as guests, and are asked here all the same.
+  await TestBed.inject(GuestAccountService).ensurePartnerAccount({ password: 'a long secret' });
   const ask = vi.spyOn(TestBed.inject(AuthModalService), 'openAuthModal').mockResolvedValue(undefined);
   const cards = TestBed.inject(CardService);
   const token = { id: 'tok_visa_4242_works_1', brand: 'Visa', last4: '4242' };

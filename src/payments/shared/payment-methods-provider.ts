@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
-import { GuestAccountService } from '~/auth/shared/guest-account-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { AuthState } from '~/core/session/auth-state';
 import { translate } from '~/core/translation/translation-service';
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
@@ -19,7 +19,7 @@ export type MicroDeposits = { amounts: [number, number] } | { code: string };
 export class PaymentMethodsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  private readonly guests = inject(GuestAccountService);
+  private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
 
   /** All of them, with the groups that use them. A bank account's client secret lies here only: pages pass ids. */
@@ -36,9 +36,9 @@ export class PaymentMethodsProvider {
 
   /** Before the account can be charged: a guest could never sign in again to stop it. */
   async requireAccount(): Promise<void> {
-    if (!this.guests.mustSignUpToBook()) return;
+    if (!this.authState.isGuest()) return;
     await this.authModal.openAuthModal('convert');
-    if (this.guests.mustSignUpToBook()) throw new Error(translate('Please save your account first.'));
+    if (this.authState.isGuest()) throw new Error(translate('Please save your account first.'));
   }
 
   /** Its details are then collected by `StripeProvider`, with the client secret of the answer. */

@@ -10,6 +10,11 @@ import { ROLE_ITEMS } from './roles';
   selector: 'app-role-choice',
   imports: [InputComponent, SelectComponent, TextComponent],
   templateUrl: './role-choice-component.html',
+  styles: `
+    :host:empty {
+      display: none;
+    }
+  `,
   host: { class: 'fields' },
 })
 export class RoleChoiceComponent {

@@ -9,7 +9,7 @@ import type { CustomerMember } from '~/models/customer-member';
 import { teamItems } from '../names';
 import { TeamService } from '../shared/team-service';
 import { teamNameControl } from '../team-name-control';
-import { canManage, type ChosenRole } from './roles';
+import { canManage, type ChosenRole, isGroupManager } from './roles';
 import { UserRoles } from './user-roles';
 
 /**
@@ -36,6 +36,11 @@ export class RoleChoice {
     const user = this.user();
     return this.viewer.accountType() !== 'regular' && (!user || canManage(this.viewer, user));
   });
+  /** Employers have no properties to group, so they have admins only. Who managed a group before can become one. */
+  readonly hasManagers = computed(() => {
+    const user = this.user();
+    return this.viewer.accountType() !== 'employer' || (!!user && isGroupManager(user.role));
+  });
   private readonly needsTeam = computed(
     () => this.isOffered() && this.chosen() === 'member' && this.user()?.role !== 'member',
   );
@@ -46,6 +51,7 @@ export class RoleChoice {
     countsWhile(this.controls.role, this.isOffered);
     countsWhile(this.controls.team, this.picksTeam);
     countsWhile(this.controls.teamName, this.namesFirstTeam);
+    if (!this.hasManagers()) this.controls.role.setValue('admin');
   }
 
   /** Sends nothing when the role stays as it is. */

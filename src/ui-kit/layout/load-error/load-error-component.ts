@@ -10,7 +10,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type { Query } from '~/core/data/query';
-import { errorMessage, isNotFound, isTimeout } from '~/core/http/api-error';
+import { errorMessage, isNotFound, isOthersRecord, isTimeout } from '~/core/http/api-error';
 import { TimeoutErrorHandlerService } from '~/core/loading/timeout-error-handler-service';
 import { PageVisibility } from '~/core/navigation/page-visibility';
 import { AuthState } from '~/core/session/auth-state';
@@ -80,7 +80,9 @@ export class LoadErrorComponent {
   protected readonly signIn = inject(SIGN_IN_HERE, { optional: true });
   private readonly isGuest = inject(AuthState).isGuest;
   /** A guest who follows a link may have an account of their own, which has the record. */
-  protected readonly isElsewhere = computed(() => this.isGuest() && isNotFound(this.failure()));
+  protected readonly isElsewhere = computed(
+    () => isOthersRecord(this.failure()) || (this.isGuest() && isNotFound(this.failure())),
+  );
 
   constructor() {
     const notices = inject(TimeoutErrorHandlerService);
