@@ -36,7 +36,7 @@ for (const [width, options] of [
 
       await test.step('looks around, adds a home and signs up to book', async () => {
         await page.goto('/');
-        await press(page, 'For Your Home');
+        await page.getByRole('dialog').getByRole('button', { name: 'For Your Home' }).click();
         await enterAddress(page);
         await press(page, 'Add Property');
         await press(page, 'Book a Cleaning');
