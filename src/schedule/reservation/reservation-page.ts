@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
@@ -82,6 +82,7 @@ export class ReservationPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
+  private readonly lifetime = inject(DestroyRef);
 
   private readonly id = computed(() => Number(this.params.get('reservationId')));
   protected readonly detail = query(() => (this.id() ? this.reservations.detail(this.id()) : null));
@@ -163,6 +164,8 @@ export class ReservationPage {
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
     const hasJob = await this.hasComingJob();
+    // The person may have gone back meanwhile.
+    if (this.lifetime.destroyed) return;
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
       body: hasJob ? 'Its booked job is cancelled too.' : 'Are you sure you want to delete this reservation?',
