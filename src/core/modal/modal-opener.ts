@@ -72,8 +72,8 @@ export class ModalOpener {
     closed?.addEventListener('abort', () => close());
 
     const remove = this.show(modal);
-    // Back closes the newest modal only. While that one has to stay for a moment, nothing happens. One that can't be
-    // closed at all goes with the page below it.
+    // Back closes the newest modal only. While that one has to stay for a moment, nothing happens. Under one that can't
+    // be closed at all, the page goes back, once the person gives up what they have entered.
     const leaveSteps = this.location.takeSteps({
       wants: (step) =>
         modal === this.modals.at(-1) && (dismissible || (step === 'back' && holdsEntries(layer))),
