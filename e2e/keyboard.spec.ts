@@ -137,6 +137,8 @@ test('what goes away by its press hands on the focus, and a held key presses onc
     await tabTo(page, button(page, new RegExp(`^Remove ${event} from`)));
     await pressKeys(page, 'Enter');
     await tabTo(page, button(page, 'Remove'));
+    // It waits until the question could be read.
+    await expect(button(page, 'Remove')).toBeEnabled();
     await pressKeys(page, 'Enter');
     await expect(page.getByRole('alertdialog')).toBeHidden();
   }

@@ -93,10 +93,12 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
   const ask = async (title: string, answer: string) => {
     const question = page.getByRole('alertdialog', { name: title });
     const body = question.locator('#confirm-body');
-    await expect(body).not.toBeEmpty();
+    const button = question.getByRole('button', { name: answer, exact: true });
+    // Until the text is there and could be read.
+    await expect(button).toBeEnabled();
     // While it opens, nothing in it counts as shown, and `innerText` would be empty.
     await check(title, `${title} ${await body.textContent()}`, async () => {
-      await question.getByRole('button', { name: answer, exact: true }).click();
+      await button.click();
       await expect(question).toHaveCount(0);
     });
   };

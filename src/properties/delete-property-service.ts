@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
-import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -31,14 +30,11 @@ export class DeletePropertyService {
       this.util.showError(HAS_JOBS, 10_000);
       return false;
     }
-    // Jobs that auto-schedule has booked belong to no plan.
-    const coming = await this.comingJobs.bookingsAt([property]).catch((error: unknown) => {
-      this.util.showError(errorMessage(error));
-    });
-    if (!coming) return false;
+    const loss = translate('Its reservations, items, tasks and plans go too.');
     return this.confirmService.confirm({
       title: 'Delete Property?',
-      body: `${endNotice(coming)} ${translate('Its reservations, items, tasks and plans go too.')}`.trim(),
+      // Jobs that auto-schedule has booked belong to no plan.
+      body: this.comingJobs.bookingsAt([property]).then((coming) => `${endNotice(coming)} ${loss}`.trim()),
       confirmText: 'Delete Property',
       isDestructive: true,
       confirmAction: () => this.addresses.deleteAddress(property.id),

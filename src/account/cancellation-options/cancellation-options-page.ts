@@ -92,12 +92,9 @@ export class CancellationOptionsPage {
   };
 
   private readonly cancelAllJobs = pressAction(async () => {
-    const properties = await this.client.getAddresses();
-    const end = endNotice(await this.comingJobs.bookingsAt(properties));
-    const where = properties.length > 1 ? translate('For all {n} properties.', { n: properties.length }) : '';
     const isCancelled = await this.confirmService.confirm({
       title: 'Cancel All Jobs?',
-      body: end ? `${where} ${end}`.trim() : 'Are you sure you want to cancel all your current jobs?',
+      body: this.whatEnds(),
       backText: 'Go Back',
       confirmText: 'Cancel All Jobs',
       isDestructive: true,
@@ -105,6 +102,19 @@ export class CancellationOptionsPage {
     });
     if (isCancelled) await this.wayToSchedule.open();
   });
+
+  private async whatEnds(): Promise<string> {
+    const properties = await this.client.getAddresses(true);
+    const end = endNotice(await this.comingJobs.bookingsAt(properties));
+    const where = properties.length > 1 ? translate('For all {n} properties.', { n: properties.length }) : '';
+    const question = end
+      ? `${where} ${end}`.trim()
+      : translate('Are you sure you want to cancel all your current jobs?');
+    const goesOn = properties.some((one) => one.address_automatic_booking_setting?.automatic_booking_enabled);
+    return goesOn
+      ? `${question} ${translate('Auto-schedule stays on, and books jobs for the next reservations.')}`
+      : question;
+  }
 
   private showCancellationFailed(): Promise<void> {
     return this.panel.navigateTo('success', {

@@ -77,10 +77,10 @@ export class RenameListPage {
   });
 
   protected async deleteList(): Promise<void> {
-    const uses = await this.toDos.usesOf(this.page.id).catch(() => '');
+    const loss = translate('You will not be able to undo this action.');
     await this.confirmService.confirm({
       title: 'Delete List?',
-      body: `${uses} ${translate('You will not be able to undo this action.')}`.trim(),
+      body: this.toDos.usesOf(this.page.id).then((uses) => `${uses} ${loss}`.trim()),
       backText: 'Go Back',
       confirmText: 'Delete List',
       isDestructive: true,

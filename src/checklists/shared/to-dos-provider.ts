@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { PagedSource } from '~/core/data/paged-query';
-import { JUST_READ, QueryClient, type QuerySource } from '~/core/data/query-client';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import type { QueryKey } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import type { JobToDoRoom, ToDoMark } from '~/models/job-to-do-room';
 import type { PhotoNote } from '~/models/photo-note';
@@ -99,14 +98,11 @@ export class ToDosProvider {
   }
 
   /** Whether a checklist has to-dos in this room. Rooms stand only on lists that were made for their property. */
-  @Loading({ bar: true })
   async hasToDosIn(addressId: number, roomId: number): Promise<boolean> {
-    const lists = (await this.queries.fetch(this.allLists, JUST_READ)).filter(
+    const lists = (await this.queries.fetch(this.allLists, 0)).filter(
       (list) => list.address_id === addressId,
     );
-    const cards = await Promise.all(
-      lists.map(({ id }) => this.queries.fetch(this.getListDetail(id), JUST_READ)),
-    );
+    const cards = await Promise.all(lists.map(({ id }) => this.queries.fetch(this.getListDetail(id), 0)));
     return hasToDos(cards.flat().filter(({ id }) => id === roomId));
   }
 
@@ -121,7 +117,7 @@ export class ToDosProvider {
 
   /** "18 coming jobs use it.", for the question before a list is deleted; empty for none. */
   async usesOf(listId: number): Promise<string> {
-    const n = (await this.queries.fetch(this.getAppliedJobs(listId), JUST_READ)).length;
+    const n = (await this.queries.fetch(this.getAppliedJobs(listId), 0)).length;
     return n ? translate(n === 1 ? '1 coming job uses it.' : '{n} coming jobs use it.', { n }) : '';
   }
 

@@ -217,13 +217,12 @@ export class ToDosPage {
 
   private async deleteList({ id }: ToDoList): Promise<void> {
     let isDeleted = false;
-    const uses = await this.toDos.usesOf(id).catch(() => '');
     const loss = translate(
       'This will permanently delete this checklist and all its sections and items. You will not be able to undo this action.',
     );
     await this.confirmService.confirm({
       title: 'Delete Checklist?',
-      body: `${uses} ${loss}`.trim(),
+      body: this.toDos.usesOf(id).then((uses) => `${uses} ${loss}`.trim()),
       backText: 'Go Back',
       confirmText: 'Delete Checklist',
       isDestructive: true,

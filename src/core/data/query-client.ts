@@ -23,12 +23,6 @@ const DEFAULT_AGE = 30_000;
 const DEFAULT_KEEP = 300_000;
 
 /**
- * The age for what a question tells. A second press takes what the first one has read: reading it again, it could ask
- * after the first question is answered.
- */
-export const JUST_READ = 10_000;
-
-/**
  * The one cache of server data. Services describe what can be read, `query()` shows it, and this class serves
  * code that wants it once or has changed it:
  *

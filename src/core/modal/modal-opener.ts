@@ -49,13 +49,15 @@ export class ModalOpener {
 
     let close = (_result?: R) => {};
     const result = new Promise<R | undefined>((resolve) => (close = resolve));
-    const layer = createLayer(options, () => this.dismissNewest());
+    let heedsPressBeside = true;
+    const layer = createLayer(options, () => heedsPressBeside && this.dismissNewest());
     const dismiss = () => this.leaving.leave(holdsEntries(layer), () => close());
     const modal = { layer, isDismissible: dismissible, dismiss };
     const ref = new ModalRef<R>(
       close,
       dismiss,
       (isAllowed) => (modal.isDismissible = isAllowed && dismissible),
+      (isAllowed) => (heedsPressBeside = isAllowed),
     );
     const content = createComponent(component, {
       environmentInjector: this.application.injector,

@@ -9,5 +9,7 @@ export class ModalRef<R = unknown> {
     readonly dismiss: () => void,
     /** `false` while something runs whose end the person has to see. */
     readonly allowDismissal: (isAllowed: boolean) => void,
+    /** `false` while a press beside it may be meant for what it has just covered. */
+    readonly allowPressBeside: (isAllowed: boolean) => void,
   ) {}
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ArrivingProperties } from '~/account/shared/arriving-properties';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import type { PagedSource } from '~/core/data/paged-query';
-import { JUST_READ, QueryClient, type QuerySource } from '~/core/data/query-client';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -151,13 +151,12 @@ export class GuestReservationsService {
 
   /** The stay that a job cleans up after: the one whose card stands right before the job's. */
   async getLastReservationDetails(addressId: number, jobId: number): Promise<LastReservationDetails | null> {
-    const cards = await this.queries.fetch(this.schedule.cards(addressId), JUST_READ);
+    const cards = await this.queries.fetch(this.schedule.cards(addressId), 0);
     const card = cards[cards.findIndex(({ template_data }) => template_data.job?.id === jobId) - 1];
     if (card?.template !== 'guest_reservations') return null;
 
     const reservationId = Number(card.id.replace('guest_reservation-', ''));
-    const [setting] = (await this.queries.fetch(this.detail(reservationId), JUST_READ))
-      .automatic_booking_settings;
+    const [setting] = (await this.queries.fetch(this.detail(reservationId), 0)).automatic_booking_settings;
     const { check_out_date, check_out_time } = card.template_data;
     const date = formatDateTime(check_out_date, 'MMM d');
     return {

@@ -179,10 +179,11 @@ export class NeedsWorkMoreInfoPage {
     if (!job || !pro) return;
     const category = job.service_type_details?.service_category?.id ?? CLEANING_CATEGORY_ID;
     const question = translate('Never use this pro again for anything in the account?');
-    const kept = await this.comingJobs.keptBy({ id: pro.id, name: pro.firstName });
     const isBlocked = await this.confirmService.confirm({
       title: translate('Block {name}?', { name: pro.firstName }),
-      body: `${question} ${kept}`.trim(),
+      body: this.comingJobs
+        .keptBy({ id: pro.id, name: pro.firstName })
+        .then((kept) => `${question} ${kept}`.trim()),
       backText: 'Go Back',
       confirmText: 'Block Them - Never Use Again',
       isDestructive: true,

@@ -73,12 +73,14 @@ export class MessageSuggestionComponent {
     });
   }
 
-  protected async cancelJob(): Promise<void> {
+  protected cancelJob(): Promise<void> {
     const { booking } = this.subject() ?? {};
-    const fee = booking ? await this.jobActions.feeToCancel(booking.id) : '';
+    const question = translate('Are you sure you want to cancel this job?');
     return this.perform('Job Cancelled', {
       title: 'Cancel Job?',
-      body: `${translate('Are you sure you want to cancel this job?')} ${fee}`.trim(),
+      body: booking
+        ? this.jobActions.feeToCancel(booking.id).then((fee) => `${question} ${fee}`.trim())
+        : question,
       confirmText: 'Cancel',
       isDestructive: true,
     });

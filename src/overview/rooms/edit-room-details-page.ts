@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RecordMissingComponent } from '~/checklists/shared/record-missing-component';
 import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
@@ -40,7 +40,6 @@ export class EditRoomDetailsPage {
   private readonly roomsService = inject(RoomsService);
   private readonly toDos = inject(ToDosProvider);
   private readonly confirmService = inject(ConfirmService);
-  private readonly lifetime = inject(DestroyRef);
   private readonly leave = leavingRoom();
 
   private readonly isNamed = requireParams('addressId', 'roomId');
@@ -63,12 +62,13 @@ export class EditRoomDetailsPage {
   });
 
   protected async deleteRoom(): Promise<void> {
-    const hasToDos = await this.toDos.hasToDosIn(this.addressId, this.roomId).catch(() => true);
-    // The person may have gone back meanwhile.
-    if (this.lifetime.destroyed) return;
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Room?',
-      body: hasToDos ? 'Its to-dos leave your checklists.' : 'Are you sure you want to delete this room?',
+      body: this.toDos
+        .hasToDosIn(this.addressId, this.roomId)
+        .then((hasToDos) =>
+          hasToDos ? 'Its to-dos leave your checklists.' : 'Are you sure you want to delete this room?',
+        ),
       backText: 'Go Back',
       confirmText: 'Delete Room',
       isDestructive: true,

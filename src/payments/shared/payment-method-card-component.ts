@@ -135,7 +135,7 @@ export class PaymentMethodCardComponent {
       : translate('Are you sure you want to remove this payment method?');
     await this.questions.confirm({
       title: 'Remove payment method?',
-      body: `${question} ${await this.heirNotice()}`.trim(),
+      body: this.heirNotice().then((heir) => `${question} ${heir}`.trim()),
       backText: 'Go Back',
       confirmText: 'Remove',
       isDestructive: true,
@@ -168,7 +168,7 @@ export class PaymentMethodCardComponent {
   private async heirNotice(): Promise<string> {
     const { id, is_primary } = this.paymentMethod();
     if (!is_primary) return '';
-    const methods = await this.provider.getPaymentMethods().catch(() => []);
+    const methods = await this.provider.getPaymentMethods(true);
     const [heir] = methods
       .filter((method) => isCard(method) && isUsable(method) && method.id !== id)
       .sort((a, b) => a.id - b.id);

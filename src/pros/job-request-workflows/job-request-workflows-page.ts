@@ -172,10 +172,11 @@ export class JobRequestWorkflowsPage {
     const end = translate(
       'The pro will be removed from the list for this address for this service type. You cannot undo this action.',
     );
-    const kept = await this.comingJobs.keptBy({ id, name: first_name }, [name.addressId]);
     const isRemoved = await this.confirmService.confirm({
       title: translate('Remove {name} From List?', { name: first_name }),
-      body: `${end} ${kept}`.trim(),
+      body: this.comingJobs
+        .keptBy({ id, name: first_name }, [name.addressId])
+        .then((kept) => `${end} ${kept}`.trim()),
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),

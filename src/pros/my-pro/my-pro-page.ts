@@ -168,10 +168,11 @@ export class MyProPage {
     const end = translate(
       'This will block them from your account, so they cannot see or accept any of your future job requests.',
     );
-    const kept = await this.comingJobs.keptBy({ id: this.proId, ...this.firstName() });
     const isBlocked = await this.confirmService.confirm({
       title: translate('Block {name}?', this.firstName()),
-      body: `${end} ${kept}`.trim(),
+      body: this.comingJobs
+        .keptBy({ id: this.proId, ...this.firstName() })
+        .then((kept) => `${end} ${kept}`.trim()),
       confirmText: 'Confirm Block',
       isDestructive: true,
       confirmAction: () =>

@@ -112,10 +112,9 @@ export class ProPropertiesPage {
       'Are you sure you want to remove {name} from {service} at {property}?',
       values,
     );
-    const kept = await this.comingJobs.keptBy(pro, [property.id]);
     const isRemoved = await this.confirmService.confirm({
       title: 'Remove Pro?',
-      body: `${question} ${kept}`.trim(),
+      body: this.comingJobs.keptBy(pro, [property.id]).then((kept) => `${question} ${kept}`.trim()),
       confirmText: 'Remove Pro',
       isDestructive: true,
       confirmAction: () =>

@@ -76,11 +76,13 @@ export class EditPlanPage {
 
   private readonly askToCancel = pressAction(async () => {
     const { address } = this.values;
-    const coming = address ? await this.comingJobs.bookingsAt([address]) : [];
-    const own = coming.filter((booking) => booking.plan_id === this.planId);
     const isCancelled = await this.confirmService.confirm({
       title: this.texts.question,
-      body: endNotice(own) || this.texts.body,
+      body: this.comingJobs
+        .bookingsAt(address ? [address] : [])
+        .then(
+          (coming) => endNotice(coming.filter(({ plan_id }) => plan_id === this.planId)) || this.texts.body,
+        ),
       backText: 'Go Back',
       confirmText: this.texts.cancel,
       isDestructive: true,

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
@@ -82,7 +82,6 @@ export class ReservationPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
-  private readonly lifetime = inject(DestroyRef);
 
   private readonly id = computed(() => Number(this.params.get('reservationId')));
   protected readonly detail = query(() => (this.id() ? this.reservations.detail(this.id()) : null));
@@ -163,12 +162,11 @@ export class ReservationPage {
 
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
-    const hasJob = await this.hasComingJob();
-    // The person may have gone back meanwhile.
-    if (this.lifetime.destroyed) return;
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
-      body: hasJob ? 'Its booked job is cancelled too.' : 'Are you sure you want to delete this reservation?',
+      body: this.hasComingJob().then((hasJob) =>
+        hasJob ? 'Its booked job is cancelled too.' : 'Are you sure you want to delete this reservation?',
+      ),
       backText: 'Cancel',
       confirmText: 'Delete',
       isDestructive: true,
@@ -186,8 +184,10 @@ export class ReservationPage {
     const booked = statuses.filter(({ key }) => key === 'booked');
     if (!booked.length) return false;
     const own = booked.flatMap(({ metadata }) => metadata?.booking_ids ?? []);
-    const property = this.properties.data()?.filter(({ id }) => id === address_id) ?? [];
-    const coming = await this.comingJobs.bookingsAt(property).catch(() => null);
+    const coming = await this.client
+      .getAddresses()
+      .then((all) => this.comingJobs.bookingsAt(all.filter(({ id }) => id === address_id)))
+      .catch(() => null);
     return coming?.some(({ id }) => !own.length || own.includes(id)) ?? true;
   }
 

@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { DateTime } from 'luxon';
 import { ClientService } from '~/account/shared/client-service';
-import { JUST_READ, QueryClient } from '~/core/data/query-client';
+import { QueryClient } from '~/core/data/query-client';
 import { addDays, earliestToday } from '~/core/format/days';
 import { momentAt } from '~/core/format/moment-at';
-import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
@@ -35,7 +34,6 @@ export class ComingJobs {
    * "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list, there with its
    * property. Empty for none, and when they can't be read: nothing is lost.
    */
-  @Loading({ bar: true })
   async keptBy(
     pro: { id: number; name: string | null },
     addressIds: readonly number[] = [],
@@ -51,11 +49,10 @@ export class ComingJobs {
   }
 
   /** Read afresh: whether a fee is due changes by the hour. A job that has begun does not end with the others. */
-  @Loading({ bar: true })
   private async cardsAt(properties: readonly Place[]): Promise<JobCard[]> {
     const ofEach = properties.map(async ({ id, timezone }) => {
       const now = momentAt(timezone);
-      const cards = await this.queries.fetch(this.schedule.cards(id), JUST_READ);
+      const cards = await this.queries.fetch(this.schedule.cards(id), 0);
       // A request is open until its latest time.
       return cards.filter(
         ({ template, template_data: { job } }) =>
@@ -68,7 +65,7 @@ export class ComingJobs {
   private async daysOf(proId: number, addressIds: readonly number[]): Promise<CalendarViewDay[]> {
     const start = earliestToday(await this.queries.fetch(this.client.properties));
     const period = { start, end: addDays(start, 365), scope: 'jobs', proIds: [proId], addressIds } as const;
-    return this.queries.fetch(this.schedule.calendar(period), JUST_READ);
+    return this.queries.fetch(this.schedule.calendar(period), 0);
   }
 }
 

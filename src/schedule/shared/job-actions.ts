@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { JUST_READ, QueryClient } from '~/core/data/query-client';
+import { QueryClient } from '~/core/data/query-client';
 import { formatCents } from '~/core/format/v-currency-pipe';
-import { Loading } from '~/core/loading/loading';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
@@ -44,23 +43,24 @@ export class JobActions {
    *     if (await this.jobActions.skipJob(ids)) await this.wayToSchedule.leaveJob(this.inPanel());
    */
   async skipJob({ addressId, jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<boolean> {
-    const { stay, fee } = await this.stayAndFee({ addressId, jobId, bookingId });
-    let isAutoScheduled = true;
-    const end = [
+    const lastStay = this.autoScheduledStay(addressId, jobId);
+    const body = Promise.all([this.feeToCancel(bookingId), lastStay]).then(([fee, stay]) => [
       translate('This will cancel the job (does not affect other jobs).'),
       fee,
       // Auto-schedule, which may stay on, has done its part for this stay.
       stay && translate('No other job is booked for this stay.'),
-    ];
+    ]);
+    let isAutoScheduled = true;
     const isSkipped = await this.confirmService.confirm({
       title: 'Skip Job?',
-      body: end.filter(Boolean).join(' '),
+      body: body.then((end) => end.filter(Boolean).join(' ')),
       backText: 'Go Back',
       confirmText: 'Skip Job',
       isDestructive: true,
-      reservationDateTime: stay?.reservationDateTime,
+      reservationDateTime: lastStay.then((stay) => stay?.reservationDateTime),
       onFailure,
       confirmAction: async () => {
+        const stay = await lastStay;
         // After a failed cancel the tick may have been changed again, either way.
         const isWanted = localStorage.getItem(KEEP_AUTO_SCHEDULE) !== 'false';
         if (stay && isWanted !== isAutoScheduled) {
@@ -75,21 +75,21 @@ export class JobActions {
     return isSkipped;
   }
 
-  /** What cancelling the job costs, for the question before it: translated, and empty while nothing is due or known. */
-  feeToCancel(bookingId: number): Promise<string> {
+  /** What cancelling the job costs, for the question before it: translated, and empty while nothing is due. */
+  async feeToCancel(bookingId: number): Promise<string> {
     // Whether a fee is due changes by the hour.
-    return this.queries.fetch(this.schedule.booking(bookingId), JUST_READ).then(
-      ({ booking }) => feeNotice([booking]),
-      () => '',
-    );
+    const { booking } = await this.queries.fetch(this.schedule.booking(bookingId), 0);
+    return feeNotice([booking]);
   }
 
   /** Asks, and lets the one pro that is left do a job for two. Resolves with the result to tell, translated. */
   async confirmKeepOnePro({ jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<string | null> {
-    const { price, back } = await this.halfOfPrice(jobId, bookingId);
-    const body = price
-      ? translate('The job then costs {price}.', { price })
-      : translate('You’ll be billed the prorated rate.');
+    const half = this.halfOfPrice(jobId, bookingId);
+    const body = half.then(({ price }) =>
+      price
+        ? translate('The job then costs {price}.', { price })
+        : translate('You’ll be billed the prorated rate.'),
+    );
     const isKept = await this.confirmService.confirm({
       title: 'Keep Only 1 Pro?',
       body,
@@ -99,7 +99,8 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    const result = back ? translate('{amount} is back as credit.', { amount: back }) : body;
+    const { back } = await half;
+    const result = back ? translate('{amount} is back as credit.', { amount: back }) : await body;
     return `${result} ${translate('Please contact the concierge with any questions.')}`;
   }
 
@@ -118,23 +119,18 @@ export class JobActions {
   }
 
   /** What the job costs with one pro, and what comes back of the money paid for two; empty where that is not known. */
-  @Loading({ bar: true })
   private async halfOfPrice(jobId: number, bookingId: number) {
     const [details, paid] = await Promise.all([
-      this.queries.fetch(this.schedule.booking(bookingId), JUST_READ).catch(() => null),
-      this.queries.fetch(this.billing.cleaningBilling(jobId), JUST_READ).catch(() => null),
+      this.queries.fetch(this.schedule.booking(bookingId), 0).catch(() => null),
+      this.queries.fetch(this.billing.cleaningBilling(jobId), 0).catch(() => null),
     ]);
     const half = Math.round((details?.booking.price ?? 0) / 2);
     const rest = half && paid ? paid.amountUsedSum - half : 0;
     return { price: half ? formatCents(half) : '', back: rest > 0 ? formatCents(rest) : '' };
   }
 
-  @Loading({ bar: true })
-  private async stayAndFee({ addressId, jobId, bookingId }: JobIds) {
-    const [stay, fee] = await Promise.all([
-      this.reservations.getLastReservationDetails(addressId, jobId),
-      this.feeToCancel(bookingId),
-    ]);
-    return { stay: stay?.showAutomaticBookingQuestion ? stay : null, fee };
+  private async autoScheduledStay(addressId: number, jobId: number) {
+    const stay = await this.reservations.getLastReservationDetails(addressId, jobId);
+    return stay?.showAutomaticBookingQuestion ? stay : null;
   }
 }

@@ -7,9 +7,13 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
+
+/** Who has pressed twice, or beside the question, has not read it yet. */
+const READING_MS = 500;
 
 /** A question with its action. `ConfirmService` asks it. */
 @Component({
@@ -19,6 +23,7 @@ import type { Question } from './question';
     CheckboxComponent,
     ErrorMessageComponent,
     ImageComponent,
+    LoaderComponent,
     MarkdownComponent,
     TranslatePipe,
   ],
@@ -31,6 +36,9 @@ export class ConfirmComponent {
   private readonly params = inject(PageParams);
 
   protected readonly question = this.params.all() as Partial<Question>;
+  /** What it says, or why that can't be read. */
+  protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
+  protected readonly mayAnswer = signal(false);
   protected readonly error = signal('');
 
   protected readonly goBack = () => this.leave(false);
@@ -38,11 +46,26 @@ export class ConfirmComponent {
   protected readonly block = () => this.run(this.question.blockAction);
 
   constructor() {
-    if (this.question.reservationDateTime) this.keepAutoSchedule(true);
+    this.modal?.allowPressBeside(false);
+    void this.tell();
   }
 
   protected keepAutoSchedule(isKept: boolean): void {
     localStorage.setItem('keepAutomaticBookingOn', String(isKept));
+  }
+
+  private async tell(): Promise<void> {
+    try {
+      const [body, checkOut] = await Promise.all([this.question.body, this.question.reservationDateTime]);
+      if (checkOut) this.keepAutoSchedule(true);
+      this.told.set({ body, checkOut });
+    } catch (error) {
+      this.told.set({ body: errorMessage(error), isMissing: true });
+    }
+    setTimeout(() => {
+      this.mayAnswer.set(true);
+      this.modal?.allowPressBeside(true);
+    }, READING_MS);
   }
 
   private async run(action?: () => unknown): Promise<void> {

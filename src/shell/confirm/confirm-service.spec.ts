@@ -11,6 +11,8 @@ const find = (selector: string, text: string) =>
       element.textContent.includes(text),
     ),
   );
+/** The answer that acts, once it can be given. */
+const findAnswer = () => find('button:not([aria-disabled])', 'Skip Job');
 
 const SKIP: Question = { title: 'Skip Job?', confirmText: 'Skip Job' };
 
@@ -27,7 +29,7 @@ it('stays until the action succeeds, and tells each failure as long as it is tru
   ];
   let mayFinish = false;
   const confirmed = ask({ confirmAction: () => answers.shift()?.() });
-  const button = await find('button', 'Skip Job');
+  const button = await findAnswer();
 
   button.click();
   await find('[role=alert]', 'There was a timeout error.');
@@ -54,17 +56,40 @@ it('does nothing when the person goes back', async () => {
   expect(confirmAction).not.toHaveBeenCalled();
 });
 
-it('asks once when a second press comes before the question, and anew after the answer', async () => {
+it('asks the newest of several that were pressed before it could open', async () => {
   const confirmAction = vi.fn();
   const answers = Promise.all([ask({ confirmAction }), TestBed.inject(ConfirmService).confirm(SKIP)]);
-  (await find('button', 'Skip Job')).click();
-  await expect(answers).resolves.toEqual([true, false]);
+  (await findAnswer()).click();
+  await expect(answers).resolves.toEqual([false, true]);
   expect(dialog()).toBeNull();
+  expect(confirmAction).not.toHaveBeenCalled();
+});
 
-  const later = TestBed.inject(ConfirmService).confirm(SKIP);
-  (await find('button', 'Go Back')).click();
-  await expect(later).resolves.toBe(false);
-  expect(confirmAction).toHaveBeenCalledOnce();
+it('stands at once, and can be answered a moment after its text has come', async () => {
+  let tell = (_body: string) => {};
+  const confirmAction = vi.fn();
+  const confirmed = ask({ body: new Promise((resolve) => (tell = resolve)), confirmAction });
+  const button = await vi.waitUntil(() => dialog()?.querySelector<HTMLElement>('.primary button'));
+  const pressEarly = () => {
+    button.click();
+    document.querySelector<HTMLElement>('.app-modal-backdrop')?.click();
+  };
+  pressEarly();
+  tell('This costs $10.');
+  await find('#confirm-body', 'This costs $10.');
+  pressEarly();
+  expect(confirmAction).not.toHaveBeenCalled();
+  (await findAnswer()).click();
+  await expect(confirmed).resolves.toBe(true);
+});
+
+it('leaves only the way back where its text can not be read', async () => {
+  const confirmed = ask({ body: Promise.reject(new TimeoutError()) });
+  await find('#confirm-body', 'There was a timeout error.');
+  const buttons = [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')];
+  expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['Go Back']);
+  buttons[0]?.click();
+  await expect(confirmed).resolves.toBe(false);
 });
 
 it('leaves the answer about auto-schedule for the action', async () => {
@@ -73,7 +98,7 @@ it('leaves the answer about auto-schedule for the action', async () => {
     reservationDateTime: 'Oct 14, 11:00 AM',
     confirmAction: () => answers.push(localStorage.getItem('keepAutomaticBookingOn')),
   });
-  const button = await find('button', 'Skip Job');
+  const button = await findAnswer();
   expect(localStorage.getItem('keepAutomaticBookingOn')).toBe('true');
   document.querySelector<HTMLElement>('[role=alertdialog] input[type=checkbox]')?.click();
   button.click();

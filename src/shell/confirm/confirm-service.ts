@@ -17,33 +17,26 @@ import type { Question } from './question';
 @Injectable({ providedIn: 'root' })
 export class ConfirmService {
   private readonly modals = inject(ModalService);
-  /** The answers that are awaited, by title. */
-  private readonly open = new Map<string, Promise<boolean>>();
+  private presses = 0;
 
-  /**
-   * Resolves with whether the action was done; false when the person went back. Who has pressed twice while the page was
-   * still reading what the question tells is asked once, and the second press does nothing.
-   */
+  /** Resolves with whether the action was done; false when the person went back. */
   async confirm(question: Question): Promise<boolean> {
-    const { title } = question;
-    const awaited = this.open.get(title);
-    if (awaited) return awaited.then(() => false);
-    const answer = this.ask(question).finally(() => this.open.delete(title));
-    this.open.set(title, answer);
-    return answer;
-  }
-
-  private async ask(question: Question): Promise<boolean> {
-    const isDone = await this.modals.open<boolean>(
-      import('./confirm-component').then((file) => file.ConfirmComponent),
-      {
-        label: question.title,
-        params: { ...question },
-        width: '420px',
-        narrow: 'sheet',
-        alert: 'confirm-body',
-      },
-    );
+    // What can't be read is told by the question, also when that is known before its code has come.
+    void Promise.allSettled([question.body, question.reservationDateTime]);
+    const press = ++this.presses;
+    const [{ ConfirmComponent }] = await Promise.all([
+      import('./confirm-component'),
+      import('~/core/modal/modal-opener'),
+    ]);
+    // Until then the page could be used, and the newest press counts.
+    if (press !== this.presses) return false;
+    const isDone = await this.modals.open<boolean>(ConfirmComponent, {
+      label: question.title,
+      params: { ...question },
+      width: '420px',
+      narrow: 'sheet',
+      alert: 'confirm-body',
+    });
     return isDone === true;
   }
 }

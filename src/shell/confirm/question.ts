@@ -1,7 +1,8 @@
 /** What a person is asked before something happens that can't be taken back. */
 export interface Question {
   title: string;
-  body?: string;
+  /** Where it has to be read first, the question stands at once, and is answered when the text is there. */
+  body?: string | Promise<string>;
   /** In place of `body`, with lists, bold words and links. */
   bodyMarkdown?: string;
   /** The name of an icon. */
@@ -22,5 +23,5 @@ export interface Question {
    * The check-out of the guests before the job, as text. The question then asks whether auto-schedule stays on for
    * them, and leaves the answer in local storage under "keepAutomaticBookingOn", for the action to take.
    */
-  reservationDateTime?: string;
+  reservationDateTime?: string | Promise<string | undefined>;
 }

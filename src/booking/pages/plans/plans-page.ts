@@ -153,11 +153,11 @@ export class PlansPage {
 
   protected readonly cancelPlan = pressAction(async ({ plan, texts }: PlanSummary) => {
     const property = this.place.property();
-    const coming = property ? await this.comingJobs.bookingsAt([property]) : [];
-    const own = coming.filter((booking) => booking.plan_id === plan.id);
     const isCancelled = await this.confirmService.confirm({
       title: texts.question,
-      body: endNotice(own) || texts.ending,
+      body: this.comingJobs
+        .bookingsAt(property ? [property] : [])
+        .then((coming) => endNotice(coming.filter(({ plan_id }) => plan_id === plan.id)) || texts.ending),
       backText: 'Go Back',
       confirmText: texts.cancel,
       isDestructive: true,
