@@ -14,7 +14,7 @@ export function feeNotice(bookings: readonly Fee[]): string {
 /**
  * The same for a question that does not name the jobs itself: how many end, and what that costs.
  *
- *     const body = endNotice(await this.comingJobs.bookingsAt([property]));
+ *     body: this.comingJobs.bookingsAt([property]).then(endNotice),
  */
 export function endNotice(bookings: readonly Fee[]): string {
   const n = bookings.length;

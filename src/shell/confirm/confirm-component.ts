@@ -46,6 +46,7 @@ export class ConfirmComponent {
   protected readonly block = () => this.run(this.question.blockAction);
 
   constructor() {
+    if (this.question.reservationDateTime) this.keepAutoSchedule(true);
     this.modal?.allowPressBeside(false);
     void this.tell();
   }
@@ -57,7 +58,6 @@ export class ConfirmComponent {
   private async tell(): Promise<void> {
     try {
       const [body, checkOut] = await Promise.all([this.question.body, this.question.reservationDateTime]);
-      if (checkOut) this.keepAutoSchedule(true);
       this.told.set({ body, checkOut });
     } catch (error) {
       this.told.set({ body: errorMessage(error), isMissing: true });
