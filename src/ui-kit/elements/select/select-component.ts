@@ -25,8 +25,12 @@ export class SelectComponent extends FormField implements ChoiceField {
   readonly searchPlaceholder = input('');
   /** Shown while no option has the field's value. */
   readonly selectedItem = input<SelectItem<unknown> | null>();
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows
+  /* eslint-disable @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows */
+  /** Every choice, also of what is chosen already. */
   readonly optionChange = output<any>();
+  /** Only a choice that changes the value: for what replaces other entries. */
+  readonly valueChange = output<any>();
+  /* eslint-enable @typescript-eslint/no-explicit-any */
 
   readonly hasLabel = computed(() => !!this.label());
   readonly options = computed(() => this.items() ?? []);
@@ -36,7 +40,9 @@ export class SelectComponent extends FormField implements ChoiceField {
   readonly hasSearch = computed(() => !this.hideSearch() && this.options().length > MOST_WITHOUT_SEARCH);
 
   choose(value: unknown) {
+    const isChange = value !== this.value;
     this.value = value;
     this.optionChange.emit(value);
+    if (isChange) this.valueChange.emit(value);
   }
 }
