@@ -103,6 +103,7 @@ test('from the schedule, switching off needs no card and cancels nothing, also a
   await expect(page.getByText('That did not work.')).toBeVisible();
   await press(page, 'Save Settings');
   await expect(page.getByRole('heading', { name: 'Auto-Schedule Disabled' })).toBeVisible();
+  await expect(page.getByText('2 job requests stay open. You can skip them on the schedule.')).toBeVisible();
 
   expect(store.list(autoSchedules, account.accountId)).toMatchObject([
     { automatic_booking_enabled: false, service_keys },
