@@ -116,7 +116,8 @@ test('what is set up outlives switching off, at one property and at all', async 
   signIn,
   backEnd: { store },
 }) => {
-  const { accountId } = await signIn();
+  const account = await signIn();
+  const { accountId } = account;
   const settings = () => store.list(autoSchedules, accountId);
   const before = settings();
   const first = before[0]!;
@@ -145,6 +146,14 @@ test('what is set up outlives switching off, at one property and at all', async 
   await expect(warning).toBeHidden();
   await save('Enabled');
   expect(settings()[0]).toEqual(first);
+
+  // A source brings a setting along that was never on.
+  const address_id = await addHouseWithStay(account, 'Elm House');
+  saveAutoSchedule(store, accountId, { address_id });
+  await page.goto(`/automatic-booking-property/${address_id}`);
+  await toggle(page).click();
+  await choose(page, 'Earliest start time', '12:00pm');
+  await expect(warning).toBeHidden();
 });
 
 test('a workflow that is switched on without a card stays off, and starts once there is one', async ({

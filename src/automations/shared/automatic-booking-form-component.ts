@@ -156,6 +156,14 @@ export class AutomaticBookingFormComponent {
     const { automaticBooking, jobs } = this.values();
     return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
   });
+  /** Where it is off, it may have been on before. */
+  private readonly hasBooked = query(() => {
+    const off = (this.properties.data() ?? []).filter(
+      ({ id, address_automatic_booking_setting: setting }) =>
+        (this.cameFromOnboarding() || id === this.id()) && setting?.automatic_booking_enabled === false,
+    );
+    return off.length ? this.reservations.hasBookedAt(off.map(({ id }) => id)) : null;
+  });
   /** What a save does to jobs and settings that are there. */
   protected readonly effect = computed(() => {
     const values = this.values();
@@ -165,7 +173,8 @@ export class AutomaticBookingFormComponent {
       : [this.setting()];
     const isMoved = replaced.some((setting) => {
       const { startTime, endTime } = storedValues(setting, [], this.jobItems());
-      return setting && (startTime !== values.startTime || endTime !== values.endTime);
+      const mayHaveBooked = setting?.automatic_booking_enabled || this.hasBooked.data() !== false;
+      return setting && mayHaveBooked && (startTime !== values.startTime || endTime !== values.endTime);
     });
     const n = replaced.length;
     const lines = [
