@@ -103,6 +103,7 @@ test('from the schedule, switching off needs no card and cancels nothing, also a
   await expect(page.getByText('That did not work.')).toBeVisible();
   await press(page, 'Save Settings');
   await expect(page.getByRole('heading', { name: 'Auto-Schedule Disabled' })).toBeVisible();
+  await expect(page.getByText('2 job requests stay open. You can skip them on the schedule.')).toBeVisible();
 
   expect(store.list(autoSchedules, account.accountId)).toMatchObject([
     { automatic_booking_enabled: false, service_keys },
@@ -115,7 +116,8 @@ test('what is set up outlives switching off, at one property and at all', async 
   signIn,
   backEnd: { store },
 }) => {
-  const { accountId } = await signIn();
+  const account = await signIn();
+  const { accountId } = account;
   const settings = () => store.list(autoSchedules, accountId);
   const before = settings();
   const first = before[0]!;
@@ -144,6 +146,14 @@ test('what is set up outlives switching off, at one property and at all', async 
   await expect(warning).toBeHidden();
   await save('Enabled');
   expect(settings()[0]).toEqual(first);
+
+  // A source brings a setting along that was never on.
+  const address_id = await addHouseWithStay(account, 'Elm House');
+  saveAutoSchedule(store, accountId, { address_id });
+  await page.goto(`/automatic-booking-property/${address_id}`);
+  await toggle(page).click();
+  await choose(page, 'Earliest start time', '12:00pm');
+  await expect(warning).toBeHidden();
 });
 
 test('a workflow that is switched on without a card stays off, and starts once there is one', async ({

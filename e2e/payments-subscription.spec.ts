@@ -97,7 +97,7 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   const cardsOfOther = await other.get(METHODS);
 
   await open(link);
-  await page.waitForURL(/signed_in/);
+  await page.waitForURL(/link_used/);
   await expect(page.getByRole('heading', { name: '<b>Standard</b>' })).toBeVisible();
   await expect(page.getByText('Cost: $90 & up')).toBeVisible();
   await expect(page.getByText('The card is added to the account of realtor@example.com.')).toBeVisible();
@@ -137,17 +137,27 @@ for (const holder of ['realtor@example.com', 'home@example.com']) {
     const { accountId } = await signIn('realtor@example.com');
     const link = mailQuoteLink(backEnd, accountId, QUOTE);
     const ready = page.getByText('The card is added to the account of realtor@example.com.');
+    const openAgain = async () => {
+      await page.goto('about:blank');
+      await signIn(holder);
+      await page.goto(link);
+      await page.getByRole('button', { name: 'Sign In' }).click();
+      await page.getByLabel('Email').fill('realtor@example.com');
+      await page.getByLabel('Password', { exact: true }).fill('welcome home');
+      await page.keyboard.press('Enter');
+    };
     await page.goto(link);
     await expect(ready).toBeVisible();
 
-    await page.goto('about:blank');
-    await signIn(holder);
-    await page.goto(link);
-    await page.getByRole('button', { name: 'Sign In' }).click();
-    await page.getByLabel('Email').fill('realtor@example.com');
-    await page.getByLabel('Password', { exact: true }).fill('welcome home');
-    await page.keyboard.press('Enter');
+    await openAgain();
     await expect(ready).toBeVisible();
     await expect(page.getByText('This link is expired')).toHaveCount(0);
+    await typeCard(page, '5555555555554444');
+    await solveCaptcha(page);
+    await press(page, 'I Agree');
+    await expect(page.getByText('Card Added')).toBeVisible();
+
+    await openAgain();
+    await expect(page).toHaveURL(/overview/);
   });
 }

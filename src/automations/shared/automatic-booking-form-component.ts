@@ -156,6 +156,14 @@ export class AutomaticBookingFormComponent {
     const { automaticBooking, jobs } = this.values();
     return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
   });
+  /** Where it is off, it may have been on before. */
+  private readonly hasBooked = query(() => {
+    const off = (this.properties.data() ?? []).filter(
+      ({ id, address_automatic_booking_setting: setting }) =>
+        (this.cameFromOnboarding() || id === this.id()) && setting?.automatic_booking_enabled === false,
+    );
+    return off.length ? this.reservations.hasBookedAt(off.map(({ id }) => id)) : null;
+  });
   /** What a save does to jobs and settings that are there. */
   protected readonly effect = computed(() => {
     const values = this.values();
@@ -165,7 +173,8 @@ export class AutomaticBookingFormComponent {
       : [this.setting()];
     const isMoved = replaced.some((setting) => {
       const { startTime, endTime } = storedValues(setting, [], this.jobItems());
-      return setting && (startTime !== values.startTime || endTime !== values.endTime);
+      const mayHaveBooked = setting?.automatic_booking_enabled || this.hasBooked.data() !== false;
+      return setting && mayHaveBooked && (startTime !== values.startTime || endTime !== values.endTime);
     });
     const n = replaced.length;
     const lines = [
@@ -270,8 +279,7 @@ export class AutomaticBookingFormComponent {
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
     // As they were before the write.
     const wasOn = properties.some((one) => one.address_automatic_booking_setting?.automatic_booking_enabled);
-    const n = isOn || !wasOn ? 0 : await this.comingJobs.bookedAt(properties).catch(() => 0);
-    const keptJobs = n ? translate(n === 1 ? '1 booked job stays.' : '{n} booked jobs stay.', { n }) : '';
+    const keptJobs = isOn || !wasOn ? '' : await this.keptJobs(properties);
     const offHeader = wasOn ? 'Auto-Schedule Disabled' : 'Auto-schedule is off';
     await this.goOn('success', {
       header: isOn ? 'Auto-Schedule Enabled' : offHeader,
@@ -281,6 +289,28 @@ export class AutomaticBookingFormComponent {
       buttonText: 'Ok',
       buttonRoute: successRoute,
     });
+  }
+
+  /** What switching off does not end. A request costs money once a pro takes it. */
+  private async keptJobs(properties: readonly Address[]): Promise<string> {
+    const counts = await Promise.all([
+      this.comingJobs.bookedAt(properties),
+      this.comingJobs.requestedAt(properties),
+    ]).catch(() => null);
+    if (!counts)
+      return translate('Booked jobs and open job requests stay. You can skip them on the schedule.');
+    const [n, open] = counts;
+    const lines = [
+      n && translate(n === 1 ? '1 booked job stays.' : '{n} booked jobs stay.', { n }),
+      open &&
+        translate(
+          open === 1
+            ? '1 job request stays open. You can skip it on the schedule.'
+            : '{n} job requests stay open. You can skip them on the schedule.',
+          { n: open },
+        ),
+    ];
+    return lines.filter(Boolean).join(' ');
   }
 
   /** Each property keeps what is set up there. */

@@ -26,8 +26,8 @@ import { cardErrorMessage, CardService } from '../shared/card-service';
 import { ResponsibilitiesComponent } from './responsibilities-component';
 
 const EXPIRED = 'This link is expired, please try again';
-/** Stands in the address in place of the token, where the application starts anew for the quoted account. */
-const SIGNED_IN = 'signed_in';
+/** Stands in the address in place of the token, where the application may start anew for the quoted account. */
+const LINK_USED = 'link_used';
 
 /** A plan that was quoted to one customer. The link holds the quote and signs them in; saving a card accepts it. */
 @Component({
@@ -57,8 +57,8 @@ export class PlanQuotePage {
   private readonly push = inject(OneSignalNotificationService);
   private readonly cards = inject(CardService);
   private readonly client = inject(ClientService);
+  private readonly params = inject(PageParams);
 
-  protected readonly params = inject(PageParams);
   private readonly cardField = viewChild.required(CardFieldComponent);
   private readonly captcha = viewChild.required(CaptchaComponent);
 
@@ -101,19 +101,29 @@ export class PlanQuotePage {
     });
   };
 
+  /** After the sign-in by hand for which a link that is used up asks. */
+  protected goOn(): void {
+    this.params.set({ refusal: undefined });
+    if (!this.auth.hasChangedAccount()) this.started = this.leaveIfAccepted();
+  }
+
   /** Why the link has not signed anybody in. Kept with the page, since a reload finds no token any more. */
   private refusal(): string | undefined {
     return this.params.get<string>('refusal');
   }
 
-  @Loading({ bar: true })
   private async start(token: string | null): Promise<void> {
-    if (token) this.address.updateQueryParams({ token: null });
+    if (token) this.address.updateQueryParams({ token: null, [LINK_USED]: 'true' });
     this.isTokenRemoved.set(true);
     const isSignedIn = token
       ? await this.signIn(token)
-      : this.quote().has(SIGNED_IN) && this.auth.isAuthenticated();
-    if (!isSignedIn) return;
+      : this.quote().has(LINK_USED) && this.auth.isAuthenticated() && !this.refusal();
+    if (isSignedIn) await this.leaveIfAccepted();
+  }
+
+  /** An account that has a card has accepted already. */
+  @Loading({ bar: true })
+  private async leaveIfAccepted(): Promise<void> {
     void this.push.alreadyAuthenticatedInit();
     const cards = await this.cards.getCreditCards().catch((error: unknown) => {
       if (isNotFound(error)) this.problem.set(EXPIRED);
@@ -122,13 +132,13 @@ export class PlanQuotePage {
     if (cards.length) await this.navCtrl.navigateRoot('overview');
   }
 
+  @Loading({ bar: true })
   private async signIn(token: string): Promise<boolean> {
     this.params.set({ refusal: errorMessage(null) });
     try {
       const entered = await this.auth.login({ auth_token: token, link_type: 'quote' }, () => {
-        const query = new URLSearchParams(location.search);
-        query.set(SIGNED_IN, 'true');
-        return `${location.pathname}?${query.toString()}`;
+        this.params.set({ refusal: undefined });
+        return location.pathname + location.search;
       });
       this.params.set({ refusal: undefined });
       // The quote is not for the account that stays.

@@ -30,6 +30,12 @@ export class ComingJobs {
     return cards.filter(({ template }) => template === 'cleaning').length;
   }
 
+  /** How many requests a pro may still take. */
+  async requestedAt(properties: readonly Place[]): Promise<number> {
+    const cards = await this.cardsAt(properties);
+    return cards.filter(({ template }) => template === 'job_request').length;
+  }
+
   /**
    * "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list, there with its
    * property. Empty for none, and when they can't be read: nothing is lost.
