@@ -3,16 +3,17 @@ import { ignoreStrayPresses } from './stray-press';
 it('leaves out the second half of a double press where something else has come up', () => {
   ignoreStrayPresses();
   document.body.innerHTML = `
-    <button id="delete">Delete<i></i></button> <button id="answer">Delete</button>
+    <button id="delete"><i></i></button> <button id="answer"></button>
+    <button id="row1"></button> <button id="row2"></button>
     <label><i></i><input type="checkbox" /></label>`;
   const heard: string[] = [];
   document.body.addEventListener('click', ({ target, detail }) =>
-    heard.push(`${(target as Element).closest('[id], label')?.id} ${detail}`),
+    heard.push(`${(target as Element).closest('[id]')?.id} ${detail}`),
   );
-  const press = (selector: string, detail: number) =>
+  const press = (selector: string, detail: number, clientX = 0) =>
     document
       .querySelector(selector)!
-      .dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail }));
+      .dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail, clientX }));
 
   press('#delete', 1);
   press('#answer', 2);
@@ -20,11 +21,15 @@ it('leaves out the second half of a double press where something else has come u
   press('#delete i', 4);
   // By a key.
   press('#answer', 0);
-  expect(heard).toEqual(['delete 1', 'delete 4', 'answer 0']);
+  // A neighbour, quickly after it.
+  press('#row1', 5, 40);
+  document.querySelector('#row1')!.remove();
+  press('#row2', 6, 40);
+  press('#row2', 7, 40);
+  expect(heard).toEqual(['delete 1', 'delete 4', 'answer 0', 'row1 5', 'row2 7']);
 
-  const box = document.querySelector('input')!;
   press('label i', 1);
   press('label i', 2);
   press('input', 3);
-  expect(box.checked).toBe(true);
+  expect(document.querySelector('input')!.checked).toBe(true);
 });
