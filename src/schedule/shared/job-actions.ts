@@ -118,13 +118,13 @@ export class JobActions {
     return !!body;
   }
 
-  /** What the job costs with one pro, and what comes back of the money paid for two; empty where that is not known. */
+  /** What the job costs with one pro, and what comes back of the money paid for two; each empty where there is none. */
   private async halfOfPrice(jobId: number, bookingId: number) {
     const [details, paid] = await Promise.all([
-      this.queries.fetch(this.schedule.booking(bookingId), 0).catch(() => null),
+      this.queries.fetch(this.schedule.booking(bookingId), 0),
       this.queries.fetch(this.billing.cleaningBilling(jobId), 0).catch(() => null),
     ]);
-    const half = Math.round((details?.booking.price ?? 0) / 2);
+    const half = Math.round((details.booking.price ?? 0) / 2);
     const rest = half && paid ? paid.amountUsedSum - half : 0;
     return { price: half ? formatCents(half) : '', back: rest > 0 ? formatCents(rest) : '' };
   }

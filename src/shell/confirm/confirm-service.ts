@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import type { Question } from './question';
 
@@ -24,11 +25,8 @@ export class ConfirmService {
     // What can't be read is told by the question, also when that is known before its code has come.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
-    const [{ ConfirmComponent }] = await Promise.all([
-      import('./confirm-component'),
-      import('~/core/modal/modal-opener'),
-    ]);
-    // Until then the page could be used, and the newest press counts.
+    const [{ ConfirmComponent }] = await this.loadCode();
+    // Keys could be pressed until then, and the newest press counts.
     if (press !== this.presses) return false;
     const isDone = await this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,
@@ -38,5 +36,11 @@ export class ConfirmService {
       alert: 'confirm-body',
     });
     return isDone === true;
+  }
+
+  /** What is on the page stays there meanwhile: the question is about it. */
+  @Loading()
+  private loadCode() {
+    return Promise.all([import('./confirm-component'), import('~/core/modal/modal-opener')]);
   }
 }
