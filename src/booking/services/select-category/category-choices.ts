@@ -230,8 +230,9 @@ export class CategoryChoices {
   }
 
   selectFrequency(frequency: Frequency): void {
-    const isSeveral = getAmountFrequency(frequency) > 1;
-    this.choose({ frequency, ...(isSeveral && { starts: spread(this.allStarts()) }) });
+    // What is chosen already keeps its days.
+    const isSpread = frequency !== this.frequency() && getAmountFrequency(frequency) > 1;
+    this.choose({ frequency, ...(isSpread && { starts: spread(this.allStarts()) }) });
   }
 
   changeStart(index: number, change: Partial<JobStart>): void {
