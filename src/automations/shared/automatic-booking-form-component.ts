@@ -156,21 +156,13 @@ export class AutomaticBookingFormComponent {
     const { automaticBooking, jobs } = this.values();
     return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
   });
-  /** Where it is off, it may have been on before. What it has booked belongs to no plan. */
+  /** Where it is off, it may have been on before. */
   private readonly hasBooked = query(() => {
     const off = (this.properties.data() ?? []).filter(
       ({ id, address_automatic_booking_setting: setting }) =>
         (this.cameFromOnboarding() || id === this.id()) && setting?.automatic_booking_enabled === false,
     );
-    const fetch = async () => {
-      // One after the other: what the person asks for meanwhile does not wait in a queue.
-      for (const property of off) {
-        const coming = await this.comingJobs.bookingsAt([property]);
-        if (coming.some(({ plan_id }) => !plan_id)) return true;
-      }
-      return false;
-    };
-    return off.length ? { key: ['automatic-booking', 'booked', off.map(({ id }) => id)], fetch } : null;
+    return off.length ? this.reservations.hasBookedAt(off.map(({ id }) => id)) : null;
   });
   /** What a save does to jobs and settings that are there. */
   protected readonly effect = computed(() => {

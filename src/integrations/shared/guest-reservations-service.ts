@@ -206,6 +206,27 @@ export class GuestReservationsService {
     };
   }
 
+  /** Whether auto-schedule has booked a job that is still to come at one of these properties. */
+  hasBookedAt(addressIds: readonly number[]): QuerySource<boolean> {
+    return {
+      key: ['automatic-booking', 'booked', addressIds],
+      fetch: async () => {
+        // One after the other: what the person asks for meanwhile does not wait in a queue.
+        for (const addressId of addressIds) {
+          const cards = await this.queries.fetch(this.schedule.cards(addressId));
+          const stays = cards.filter(
+            ({ template }, index) => template === 'guest_reservations' && cards[index + 1]?.template_data.job,
+          );
+          for (const { id } of stays) {
+            const stay = await this.queries.fetch(this.detail(Number(id.replace('guest_reservation-', ''))));
+            if (stay.automatic_booking_statuses.some(({ key }) => key === 'booked')) return true;
+          }
+        }
+        return false;
+      },
+    };
+  }
+
   async updateManyAddressAutomaticBooking(body: AutomaticBookingChange): Promise<void> {
     await this.http.post('api/v1/customer/automatic-booking-settings/create-many', body);
     this.queries.invalidate(['automatic-booking'], ['reservation-sources'], ...STAYS);
