@@ -12,7 +12,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
-/** Who has pressed twice, or beside the question, has not read it yet. */
+/** Who is still pressing, or has just done so, has not read the question yet. */
 const READING_MS = 500;
 
 /** A question with its action. `ConfirmService` asks it. */
@@ -29,6 +29,7 @@ const READING_MS = 500;
   ],
   templateUrl: './confirm-component.html',
   styleUrls: ['../notice.scss', './confirm-component.scss'],
+  host: { '(window:pointerdown)': 'waitForReading()' },
 })
 export class ConfirmComponent {
   private readonly modal = inject<ModalRef<boolean>>(ModalRef, { optional: true });
@@ -40,6 +41,7 @@ export class ConfirmComponent {
   protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
   protected readonly mayAnswer = signal(false);
   protected readonly error = signal('');
+  private reading?: ReturnType<typeof setTimeout>;
 
   protected readonly goBack = () => this.leave(false);
   protected readonly confirm = () => this.run(this.question.confirmAction);
@@ -55,6 +57,15 @@ export class ConfirmComponent {
     localStorage.setItem('keepAutomaticBookingOn', String(isKept));
   }
 
+  protected waitForReading(): void {
+    if (!this.told() || this.mayAnswer()) return;
+    clearTimeout(this.reading);
+    this.reading = setTimeout(() => {
+      this.mayAnswer.set(true);
+      this.modal?.allowPressBeside(true);
+    }, READING_MS);
+  }
+
   private async tell(): Promise<void> {
     try {
       const [body, checkOut] = await Promise.all([this.question.body, this.question.reservationDateTime]);
@@ -62,10 +73,7 @@ export class ConfirmComponent {
     } catch (error) {
       this.told.set({ body: errorMessage(error), isMissing: true });
     }
-    setTimeout(() => {
-      this.mayAnswer.set(true);
-      this.modal?.allowPressBeside(true);
-    }, READING_MS);
+    this.waitForReading();
   }
 
   private async run(action?: () => unknown): Promise<void> {
