@@ -180,6 +180,7 @@ test('an employee adds a pro and pays more than the credit, with a card added on
   await press(page, 'Send Payment');
   await expect(page.getByText('Please select an amount.')).toBeVisible();
   await amountField(page).fill('150');
+  await expect(page.getByRole('button', { name: 'Send Payment' })).toBeDisabled();
   await expect(page.getByText('Total Cost: $152.90')).toBeVisible();
   await press(page, 'Send Payment');
   await press(page, 'Add Credit/Debit Card');

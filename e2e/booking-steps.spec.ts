@@ -1,9 +1,11 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { paidFor } from '../backend/money/ledger.ts';
+import { makePrimary, saveCard } from '../backend/money/methods.ts';
 import { giftCards } from '../backend/records/credit.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { cardToken } from '../backend/samples/cards.ts';
 import { platform } from '../backend/store.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
@@ -289,4 +291,25 @@ test('a gift stays in the price when the first press fails, and books nothing on
   await press(page, 'Book Now');
   await expect(page.getByText('This code has already been used.')).toBeVisible();
   expect(store.list(jobs, accountId)).toHaveLength(before);
+});
+
+test('who had a card that is declined enters another, and is booked once', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const { store } = backEnd;
+  makePrimary(store, account.accountId, saveCard(store, account.accountId, cardToken('0341', 'fails')));
+  const { made } = watch(page, backEnd, account);
+  await page.goto('/book/cleaning-select-time');
+  await choose(page, /^2.5 Hour Cleaning/);
+  await choose(page, 'One Time');
+  await times(page, 1).first().click();
+  await press(page, 'Book Now');
+  await expect(page.getByText('Please try another card.')).toBeVisible();
+  await typeCard(page, '4242424242424242');
+  await press(page, 'Book Now');
+  await expect(page).toHaveURL(/\/schedule/);
+  expect(made()).toHaveLength(1);
 });

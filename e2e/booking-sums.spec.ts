@@ -7,6 +7,7 @@ import { accounts } from '../backend/records/account.ts';
 import { jobOfBooking } from '../backend/records/job.ts';
 import { setPrice } from '../backend/records/price.ts';
 import { platform } from '../backend/store.ts';
+import { chooseCleaning } from './support/booking.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
 import { expect, test } from './support/test.ts';
@@ -97,3 +98,22 @@ for (const [terms, sum] of cases) {
     expect(`$${paidFor(store, accountId, { purpose: 'job', job_id }) / 100}`).toBe(sum);
   });
 }
+
+test('a price that has changed since the confirm page was opened is shown before it is charged', async ({
+  page,
+  signIn,
+  backEnd: { store },
+}) => {
+  const account = await signIn('weekly@example.com');
+  const [home] = await account.get(`${API}/addresses`);
+  await page.goto('/book-job');
+  await chooseCleaning(page, { frequency: 'One Time' });
+  await expect(page.getByText('Total: $125')).toBeVisible();
+
+  setPrice(store, account.accountId, { address_id: home.id, key, base_price: 20_000 });
+  await press(page, 'Book Now');
+  await expect(page.getByText('The price has changed.')).toBeVisible();
+  await expect(page.getByText('Total: $200')).toBeVisible();
+  await press(page, 'Book Now');
+  await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
+});

@@ -22,6 +22,7 @@ test('what is owed is charged once, though the change of plan needs a second pre
   const save = panel.getByRole('button', { name: 'Pay Balance & Update Subscription' });
   await expect(page.getByLabel('Primary credit card on file (ends in 0341)')).toBeChecked();
   await expect(page.getByLabel('Pay Monthly')).toBeChecked();
+  await expect(panel.getByText('Balance: $20')).toBeVisible();
   await save.click();
   await expect(page.getByText('Your card was declined.')).toBeVisible();
   await page.getByLabel('Card ending in 4242').check();

@@ -51,6 +51,15 @@ it.each<[string, number[], (payment: BillPayment) => void, string]>([
     'a3000 default_payment_method',
   ],
   [
+    'no credit that was unticked, though the chosen card is pressed again',
+    [3000],
+    (payment) => {
+      payment.setAmount(0, undefined);
+      payment.choose('currentCard');
+    },
+    'default_payment_method',
+  ],
+  [
     'a credit and the card when the credit is ticked after other options',
     [3000],
     (payment) => {

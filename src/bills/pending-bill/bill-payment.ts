@@ -166,6 +166,7 @@ export class BillPayment {
   }
 
   choose(howToPay: HowToPay): void {
+    if (howToPay === this.howToPay()) return;
     this.picked.set(howToPay);
     this.otherWay.set(null);
     if (cardOnFile(this.terms())?.id === this.savedCardId()) this.savedCardId.set(null);

@@ -22,6 +22,7 @@ import { AccountBillingService } from '~/payments/shared/account-billing-service
 import { isCard, isOnFile } from '~/payments/shared/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
 import { SingleCharge } from '~/payments/shared/single-charge';
+import { propertyItems } from '~/properties/shared/property-names';
 import { pageProperty } from '~/pros/shared/page-property';
 import type { SendPaymentPayload } from '~/pros/shared/pro-records';
 import { ProsService } from '~/pros/shared/pros-service';
@@ -99,10 +100,14 @@ export class SendPaymentPage {
   private readonly addressId = computed(() => this.place.property()?.id);
   private readonly balance = query(() => (this.viewer.isAdmin() ? this.billing.balance : null));
   private readonly categories = query(() => this.pros.serviceCategories);
-  private readonly services = query(() => {
-    const addressId = this.addressId();
-    return addressId && this.payee.id ? this.bookJob.teamServices(addressId, [this.payee.id]) : null;
-  });
+  private readonly services = query(
+    () => {
+      const addressId = this.addressId();
+      return addressId && this.payee.id ? this.bookJob.teamServices(addressId, [this.payee.id]) : null;
+    },
+    // The form stays in its place while another property's are read.
+    { keepPrevious: true },
+  );
   private readonly methods = query(() => this.paymentMethods.methods);
   protected readonly reads = together(
     this.payee.pros,
@@ -124,6 +129,7 @@ export class SendPaymentPage {
     () => this.viewer.isAdmin() && !this.credit() && !this.methods.data()?.some(isOnFile),
   );
 
+  protected readonly propertyItems = computed(() => propertyItems(this.place.properties.data() ?? []));
   protected readonly jobTimeItems = getJobTimeItems();
   protected readonly serviceCategoryItems = computed(() =>
     (this.categories.data() ?? []).map(({ key, name }) => ({ value: key, viewValue: name })),
@@ -152,6 +158,7 @@ export class SendPaymentPage {
 
   protected readonly form = new FormGroup({
     price: new FormControl('', aboveZero),
+    addressId: controlOf(this.addressId),
     date: controlOf(this.date, Validators.required),
     time: controlOf(this.time),
     serviceCategory: controlOf(this.category, Validators.required),

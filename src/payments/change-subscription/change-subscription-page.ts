@@ -96,12 +96,15 @@ export class ChangeSubscriptionPage {
   private readonly types = query(() => this.plans.subscriptionTypes);
   private readonly subscriptions = query(() => this.plans.subscriptions);
   private readonly methods = query(() => (this.hasProblem() ? this.provider.methods : null));
+  private readonly balance = query(() => (this.standing().owes ? { ...this.billing.balance, age: 0 } : null));
+  protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
   protected readonly reads = together(
     this.account.reads,
     this.properties,
     this.types,
     this.subscriptions,
     this.methods,
+    this.balance,
   );
 
   /** The plan that the account has, or has already chosen for the next cycle. */

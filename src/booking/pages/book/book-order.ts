@@ -16,6 +16,7 @@ import { buildBookingFormData } from '../../services/form/form-answers';
 import { ProChoicesService } from '../../services/pro-choices-service';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
+import { isDeclined } from '../../shared/sending/booking-failures';
 import { BookingSubmission, type Sent } from '../../shared/sending/booking-submission';
 import { BookChoices } from './book-choices';
 import { type Wish, bookingDraft, proRequestDraft, requestDraft } from './book-drafts';
@@ -70,6 +71,8 @@ export class BookOrder {
   readonly checkout = new Checkout(this.choices.terms, this.draft);
   readonly error = signal('');
   private readonly isSending = signal(false);
+  /** There was one on file until it was declined here. */
+  private hadCard = false;
   /** What is on its way, or has been booked, cannot be changed any more. */
   readonly isFixed = computed(() => this.isSending() || !!this.submission.sent());
 
@@ -85,7 +88,11 @@ export class BookOrder {
       const sent = await this.submitBooking();
       if (sent) await this.navigateAfterSuccess(sent);
     } catch (error) {
-      this.error.set(this.submission.explain(error));
+      if (isDeclined(error) && !this.checkout.needsCard() && !this.viewer.isMember()) {
+        this.hadCard = true;
+        this.checkout.needsCard.set(true);
+      }
+      this.error.set(this.submission.explain(error, { hasCardField: this.checkout.needsCard() }));
       this.times.markAsOutdated();
     } finally {
       this.isSending.set(false);
@@ -145,7 +152,7 @@ export class BookOrder {
         ? translate('Successfully booked your job!')
         : `${translate('Job Requested')}\n${this.times.summary()}`;
     if (this.lifetime.destroyed) return this.util.showSuccess(news);
-    if (this.viewer.isMember() || this.checkout.needsCard())
+    if (this.viewer.isMember() || (this.checkout.needsCard() && !this.hadCard))
       return this.pages.leadOnAfterCheckout(this.params, draft);
     if (!this.inPanel()) return this.panel.replacePage(this.params, 'schedule');
     this.wayToSchedule.closePanel();

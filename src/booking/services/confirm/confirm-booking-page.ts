@@ -194,7 +194,7 @@ export class ConfirmBookingPage {
     try {
       const report = { has_credit_card: this.terms.hasCard() ?? true };
       const { isLoggingJob: isLogged } = this.confirmed.values();
-      const sent = await this.submission.send(this.confirmed.toSend(await prepare(draft)), {
+      const sent = await this.submission.send(await this.confirmed.toSend(await prepare(draft)), {
         report,
         isLogged,
       });

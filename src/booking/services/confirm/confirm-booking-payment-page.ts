@@ -78,7 +78,7 @@ export class ConfirmBookingPaymentPage {
       const payment = this.submission.sent() ? {} : await this.checkout.payment();
       if (!payment) return;
       const report = { has_credit_card: false };
-      const sent = await this.submission.send(this.confirmed.toSend(draft), { payment, report });
+      const sent = await this.submission.send(await this.confirmed.toSend(draft), { payment, report });
       await this.pages.leadOnAfterCheckout(this.params, sent.draft);
     } catch (error) {
       this.error.set(this.submission.explain(error));

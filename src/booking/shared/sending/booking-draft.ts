@@ -12,7 +12,9 @@ import type { ServiceOption } from '../service-option';
 
 /** A `ServiceOption` will do. Without a price and a billing type, the confirm page shows no total. */
 export type DraftService = Pick<ServiceOption, 'key' | 'title'> &
-  Partial<Pick<ServiceOption, 'duration' | 'price' | 'payNowPrice' | 'billingType' | 'prices'>>;
+  Partial<
+    Pick<ServiceOption, 'duration' | 'price' | 'payNowPrice' | 'billingType' | 'prices' | 'serviceType'>
+  >;
 
 /** What is cancelled once the new work stands. At most one of them. */
 export interface Replaced {

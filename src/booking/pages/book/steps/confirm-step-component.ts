@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -38,6 +38,9 @@ export class ConfirmStepComponent {
   protected readonly choices = inject(BookChoices);
   protected readonly order = inject(BookOrder);
   protected readonly checkout = this.order.checkout;
+  private readonly error = viewChild<ErrorMessageComponent, ElementRef<HTMLElement>>(ErrorMessageComponent, {
+    read: ElementRef,
+  });
 
   protected readonly rows = computed(() => {
     const { propertyName, subcategory, service, serviceLine, pro } = this.choices;
@@ -73,4 +76,11 @@ export class ConfirmStepComponent {
     this.times.mode() === 'pro_request' || this.times.isRangeSelection() ? 'Request Now' : 'Book Now',
   );
   protected readonly confirm = () => this.order.confirmBooking();
+
+  constructor() {
+    // The field that comes after a declined card pushes the reason for it out of sight.
+    afterRenderEffect(() => {
+      if (this.checkout.needsCard()) this.error()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }
