@@ -399,11 +399,19 @@ test.describe('in the place of a job', () => {
   }
 });
 
-test('a job that is added from the schedule closes the panel over it', async ({ page, backEnd, signIn }) => {
+test('a job that is added from the schedule goes to the chosen pro, and closes the panel over it', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
   const { made } = await worldOf(backEnd, await signIn());
   await page.goto('/schedule');
   await page.getByRole('button', { name: /^Add/ }).first().click();
   await choose(page, 'Pro', 'Rosa Delgado');
+  // She works there too.
+  await choose(page, 'Property', 'Hillcrest House');
+  await page.getByRole('button', { name: 'Assign Pro', pressed: true }).click();
+  await expect(field(page, 'Pro')).toHaveText('Rosa Delgado');
   await submit(page);
   await expect(page.getByText('Job added')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);

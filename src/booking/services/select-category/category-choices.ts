@@ -207,6 +207,7 @@ export class CategoryChoices {
   readonly days = computed(() => offeredDays(this.rangeRules(), this.chosen().days ?? []));
 
   selectTab(tab: Tab): void {
+    if (tab === this.tab()) return;
     this.choose({ tab });
     this.selectPro(tab === 'request' ? 'all_my_pros' : this.defaultPro());
   }
@@ -214,10 +215,10 @@ export class CategoryChoices {
   changeList(change: Partial<ProList>): void {
     const list = this.list();
     if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
-    const isAgent = this.proValue() === 'all_my_pros';
     this.choose(change);
-    const pro = isAgent ? null : this.defaultPro();
-    this.selectPro(pro ?? (this.tab() === 'request' ? 'all_my_pros' : null));
+    // Who is on the new list too stays.
+    if (this.pro()) return;
+    this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
   }
 
   selectPro(pro: ProValue): void {
