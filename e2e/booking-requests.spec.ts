@@ -149,7 +149,11 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await press(page, 'Change My Rate to $160');
       await expect(page.getByText('Rates updated!')).toBeVisible();
       await page.getByText('Weekly', { exact: true }).click();
+      const ticked = page.getByRole('checkbox', { checked: true });
+      await ticked.uncheck();
       await page.getByText('One Time', { exact: true }).click();
+      await expect(ticked).toHaveCount(0);
+      await page.getByRole('checkbox').nth(4).check();
       await expect(page.getByText('Your Price Is Low')).toHaveCount(0);
       await expect(field(page, 'Time')).toHaveText(['8:00am', '9:30pm']);
       await expect(page.getByRole('button', { name: 'Add time range' })).toBeDisabled();
