@@ -229,6 +229,44 @@ test('a refused reschedule leaves the old job, and a lost answer books nothing t
   expect(notes).toMatchObject([{ text: 'Side gate' }]);
 });
 
+test('a job that is moved stays the same work, on its day, with the pro who still comes', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { home, pro, made } = await worldOf(backEnd, account);
+  const day = addDays(todayAt(home), 7);
+  const { booking_id } = await account.post(`${API}/bookings`, {
+    address_id: home.id,
+    booking: {
+      service_type_key: 'regular_cleaning.four_hours',
+      preferred_start_date: day,
+      preferred_start_time: '11:00',
+    },
+    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
+    homekeeper_ids: [pro('Rosa').id],
+  });
+  await openWith(page, 'reschedule-cancel', { bookingId: booking_id });
+  await press(page, 'Reschedule Job');
+  // Rosa's own list has only shorter cleanings.
+  await expect(field(page, 'Pro')).toHaveText('Rosa Delgado');
+  await expect(field(page, 'Service')).toHaveText('');
+  await expect(page.getByTestId('submit-job')).toBeDisabled();
+  await press(page, 'Send Job Request');
+  await expect(field(page, 'Service')).toHaveText('4 Hour Cleaning');
+  await submit(page);
+  await expect(page.getByText('Job Requested')).toBeVisible();
+  expect(made().at(-1)).toMatchObject({ date: day, service_type_key: 'regular_cleaning.four_hours' });
+
+  const forTwo = backEnd.store
+    .list(jobs, account.accountId)
+    .find(({ search, service_type_key }) => search && service_type_key.includes('turnover'))!;
+  await page.goto(`/request-substitute/${forTwo.id}`);
+  await expect(field(page, 'Pro')).toHaveText('Nina Kowalski');
+  await expect(field(page, 'Service')).toHaveText('2.5 Hour Cleaning');
+});
+
 test('pros join the list from the page, and a request to one of them needs times', async ({
   page,
   backEnd,
