@@ -149,7 +149,11 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await press(page, 'Change My Rate to $160');
       await expect(page.getByText('Rates updated!')).toBeVisible();
       await page.getByText('Weekly', { exact: true }).click();
+      const ticked = page.getByRole('checkbox', { checked: true });
+      await ticked.uncheck();
       await page.getByText('One Time', { exact: true }).click();
+      await expect(ticked).toHaveCount(0);
+      await page.getByRole('checkbox').nth(4).check();
       await expect(page.getByText('Your Price Is Low')).toHaveCount(0);
       await expect(field(page, 'Time')).toHaveText(['8:00am', '9:30pm']);
       await expect(page.getByRole('button', { name: 'Add time range' })).toBeDisabled();
@@ -223,6 +227,44 @@ test('a refused reschedule leaves the old job, and a lost answer books nothing t
   expect(standing()).toEqual(['15:00']);
   const notes = await account.get(`${API}/booking-notes?booking_id=${made().at(-1)!.booking_id}`);
   expect(notes).toMatchObject([{ text: 'Side gate' }]);
+});
+
+test('a job that is moved stays the same work, on its day, with the pro who still comes', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { home, pro, made } = await worldOf(backEnd, account);
+  const day = addDays(todayAt(home), 7);
+  const { booking_id } = await account.post(`${API}/bookings`, {
+    address_id: home.id,
+    booking: {
+      service_type_key: 'regular_cleaning.four_hours',
+      preferred_start_date: day,
+      preferred_start_time: '11:00',
+    },
+    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
+    homekeeper_ids: [pro('Rosa').id],
+  });
+  await openWith(page, 'reschedule-cancel', { bookingId: booking_id });
+  await press(page, 'Reschedule Job');
+  // Rosa's own list has only shorter cleanings.
+  await expect(field(page, 'Pro')).toHaveText('Rosa Delgado');
+  await expect(field(page, 'Service')).toHaveText('');
+  await expect(page.getByTestId('submit-job')).toBeDisabled();
+  await press(page, 'Send Job Request');
+  await expect(field(page, 'Service')).toHaveText('4 Hour Cleaning');
+  await submit(page);
+  await expect(page.getByText('Job Requested')).toBeVisible();
+  expect(made().at(-1)).toMatchObject({ date: day, service_type_key: 'regular_cleaning.four_hours' });
+
+  const forTwo = backEnd.store
+    .list(jobs, account.accountId)
+    .find(({ search, service_type_key }) => search && service_type_key.includes('turnover'))!;
+  await page.goto(`/request-substitute/${forTwo.id}`);
+  await expect(field(page, 'Pro')).toHaveText('Nina Kowalski');
+  await expect(field(page, 'Service')).toHaveText('2.5 Hour Cleaning');
 });
 
 test('pros join the list from the page, and a request to one of them needs times', async ({
@@ -399,11 +441,19 @@ test.describe('in the place of a job', () => {
   }
 });
 
-test('a job that is added from the schedule closes the panel over it', async ({ page, backEnd, signIn }) => {
+test('a job that is added from the schedule goes to the chosen pro, and closes the panel over it', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
   const { made } = await worldOf(backEnd, await signIn());
   await page.goto('/schedule');
   await page.getByRole('button', { name: /^Add/ }).first().click();
   await choose(page, 'Pro', 'Rosa Delgado');
+  // She works there too.
+  await choose(page, 'Property', 'Hillcrest House');
+  await page.getByRole('button', { name: 'Assign Pro', pressed: true }).click();
+  await expect(field(page, 'Pro')).toHaveText('Rosa Delgado');
   await submit(page);
   await expect(page.getByText('Job added')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -150,8 +150,9 @@ export class RequestSubstitutePage {
   }
 }
 
-function rescheduleOf({ address, job, booking }: JobDetail): BookJobParams {
+function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJobParams {
   const { key, service_category } = booking.bookable_service;
+  const [left, other] = homekeepers;
   return {
     address,
     bookingType: 'reschedule_job',
@@ -159,6 +160,8 @@ function rescheduleOf({ address, job, booking }: JobDetail): BookJobParams {
     bookingId: booking.id,
     categoryId: service_category.id,
     defaultBookingKey: key,
+    // Of two pros, the one who still comes.
+    ...(left && !other && { hkId: left.id, filterByPro: true }),
     originalJobData: { originalTime: job.start_time },
   };
 }

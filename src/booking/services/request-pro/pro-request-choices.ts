@@ -110,7 +110,8 @@ export class ProRequestChoices {
   }
 
   selectFrequency(frequency: Frequency): void {
-    this.params.set({ frequency, requestDays: this.withProvidedDay(this.days()) });
+    const requestDays = this.frequency() ? this.days() : this.withProvidedDay([]);
+    this.params.set({ frequency, requestDays });
   }
 
   selectDays(requestDays: RequestTimeBlock[]): void {

@@ -9,7 +9,7 @@ import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import type { BookJobParams } from '../../shared/book-job-params';
-import { findService } from '../../shared/service-option';
+import { categoryKeyOf, findService } from '../../shared/service-option';
 import { getJobTimeItems } from '../../shared/time-options';
 import type { RequestTimeBlock } from '../booking-payloads';
 import { mayRepeatInPlaceOf } from '../choosing/replaced-job';
@@ -133,16 +133,22 @@ export class CategoryChoices {
   readonly services = computed(() =>
     (this.offered.data() ?? []).filter(({ key }) => isPrivatePro(this.pro()) || !key.includes('turnover')),
   );
-  readonly service = computed(
-    () =>
-      findService(
-        this.services(),
-        this.chosen().serviceKey ??
-          this.original?.serviceKey ??
-          this.opened.defaultBookingKey ??
-          this.opened.movedPlan?.serviceKey,
-      ) ?? this.services().at(0),
-  );
+  readonly service = computed(() => {
+    const services = this.services();
+    const wanted =
+      this.chosen().serviceKey ??
+      this.original?.serviceKey ??
+      this.opened.defaultBookingKey ??
+      this.opened.movedPlan?.serviceKey ??
+      '';
+    return (
+      findService(services, wanted) ??
+      // Two pros cannot be asked here, so one does the same work.
+      findService(services, wanted.replace('turnover_', '')) ??
+      // Moved work turns into other work of its kind only if the person chooses that.
+      services.find(({ key }) => !this.replaced || categoryKeyOf(key) !== categoryKeyOf(wanted))
+    );
+  });
 
   readonly frequencies = computed(() =>
     FREQUENCIES.toReversed()
@@ -165,18 +171,16 @@ export class CategoryChoices {
     const read = addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1);
     return read < today ? addDays(today, 1) : read;
   });
-  private readonly allStarts = computed((): JobStart[] => {
+  private readonly firstStart = computed((): JobStart => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
     const time = originalTimeOf(this.opened.originalJobData?.originalTime) ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
     const isOver = hasPassed(this.clock(), date, time);
-    const first = {
-      date: isOver && !this.opened.date ? addDays(date, 1) : date,
-      time: isOffered ? time : '',
-    };
-    return this.chosen().starts ?? spread([isOver && this.replaced ? this.nextStart() : first]);
+    if (isOver && this.replaced) return this.nextStart();
+    return { date: isOver && !this.opened.date ? addDays(date, 1) : date, time: isOffered ? time : '' };
   });
+  private readonly allStarts = computed(() => this.chosen().starts ?? spread([this.firstStart()]));
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
 
@@ -195,7 +199,11 @@ export class CategoryChoices {
     offeredWindow(
       this.windowRules(),
       this.chosen().window ??
-        formerWindow(this.windowRules(), this.original?.originalWindow, this.firstDay()),
+        formerWindow(
+          this.windowRules(),
+          this.original?.originalWindow,
+          this.original ? this.firstStart().date : this.firstDay(),
+        ),
     ),
   );
 
@@ -207,6 +215,7 @@ export class CategoryChoices {
   readonly days = computed(() => offeredDays(this.rangeRules(), this.chosen().days ?? []));
 
   selectTab(tab: Tab): void {
+    if (tab === this.tab()) return;
     this.choose({ tab });
     this.selectPro(tab === 'request' ? 'all_my_pros' : this.defaultPro());
   }
@@ -214,10 +223,10 @@ export class CategoryChoices {
   changeList(change: Partial<ProList>): void {
     const list = this.list();
     if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
-    const isAgent = this.proValue() === 'all_my_pros';
     this.choose(change);
-    const pro = isAgent ? null : this.defaultPro();
-    this.selectPro(pro ?? (this.tab() === 'request' ? 'all_my_pros' : null));
+    // Who is on the new list too stays.
+    if (this.pro()) return;
+    this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
   }
 
   selectPro(pro: ProValue): void {
