@@ -176,6 +176,8 @@ test.describe('on a phone', () => {
     await page.getByLabel('Enter the second amount').fill('0.45');
     await press(page, 'Confirm');
     await expect(page.getByText('Amounts must be in cents (e.g., $0.20)')).toBeVisible();
+    // It is chosen already.
+    await page.getByRole('radio', { name: 'Amount' }).click();
     await page.getByLabel('Enter the first amount').fill('0.32');
     await press(page, 'Confirm');
     await expect(method(page, 'Bank Account ending in 6789')).toContainText('Test Bank | CHECKING');

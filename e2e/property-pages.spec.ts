@@ -106,7 +106,7 @@ test('a property is deleted, unless jobs are still to come there', async ({ page
   const remove = page.getByRole('button', { name: 'Delete Property' });
   const planned = properties.find(({ plans }) => plans.length)!.id;
   await page.goto(`/edit-property/${planned}`);
-  await remove.click();
+  await remove.dblclick();
   await expect(page.getByText('This property has scheduled jobs.')).toBeVisible();
   await expect(page.getByRole('alertdialog')).toBeHidden();
 

@@ -81,14 +81,16 @@ export class ToastsComponent {
 
   constructor() {
     // On the way down, before the press does anything.
-    fromEvent(document, 'click', { capture: true })
+    fromEvent<MouseEvent>(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
-      .subscribe(({ target }) => {
+      .subscribe(({ target, detail }) => {
         const control = target instanceof Element && target.closest('a, button, input, select, textarea');
         if (!control) return;
+        const isRepeated = detail > 1 && control === this.press?.control;
         this.press = { control };
-        // A press that works may say nothing, and must not leave the failure of the one before it.
-        if (control.matches(PRESSED))
+        // A press that works may say nothing, and must not leave the failure of the one before it. What the first half of
+        // a double press has brought, nobody has read yet.
+        if (control.matches(PRESSED) && !isRepeated)
           this.toasts.update((toasts) =>
             toasts.filter(({ kind, press }) => kind !== 'error' || press?.control !== control),
           );

@@ -22,10 +22,10 @@ it('leaves out the second half of a double press where something else has come u
   // By a key.
   press('#answer', 0);
   // A neighbour, quickly after it.
-  press('#row1', 5, 40);
+  press('#row1', 5, 18);
   document.querySelector('#row1')!.remove();
-  press('#row2', 6, 40);
-  press('#row2', 7, 40);
+  press('#row2', 6, 18);
+  press('#row2', 7, 18);
   expect(heard).toEqual(['delete 1', 'delete 4', 'answer 0', 'row1 5', 'row2 7']);
 
   press('label i', 1);

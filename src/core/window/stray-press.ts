@@ -1,6 +1,6 @@
 const CONTROLS = 'a, button, input, select, textarea, summary, [tabindex]';
 /** How far apart two presses of one finger on the same place are, in px. Neighbouring controls lie further. */
-const SAME_PLACE = 24;
+const SAME_PLACE = 16;
 
 /**
  * Who presses twice means what the first press has hit. If something else lies there by then, such as a question that has

@@ -40,6 +40,12 @@ export class ItemSummaryComponent {
       this.sources.data()?.find(({ id }) => CONNECTED_SHOP + id === this.item().where_to_order)
         ?.guest_reservation_source_type,
   );
+  protected readonly whereToOrder = computed(() => {
+    const stored = this.item().where_to_order;
+    if (!stored?.startsWith(CONNECTED_SHOP)) return stored;
+    // Group managers do not see every source, and nobody one that is disabled.
+    return this.integrationDetails()?.name ?? translate('Connected shop');
+  });
   protected readonly inventorySetting = computed(() =>
     (this.item().inventory_settings?.strategies ?? [])
       .map(({ type }) => translate(STRATEGY_NAMES[type] ?? ''))

@@ -1,7 +1,6 @@
 import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { auditTime } from 'rxjs';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -24,7 +23,6 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ReportIssueService } from '../shared/report-issue-service';
-import { TYPING_KEPT_EVERY } from '../task/task-params';
 import { TaskPhotoUpload } from '../task-photo-upload';
 import { taskWords } from '../shared/task-words';
 import { TaskWrites } from '../shared/task-writes';
@@ -106,7 +104,7 @@ export class LogIssuePage {
     validators: [Validators.required, CustomValidators.notBlank],
   });
   protected readonly submission = new Submission(new FormGroup({ description: this.description }));
-  private readonly typed = toSignal(this.description.valueChanges.pipe(auditTime(TYPING_KEPT_EVERY)), {
+  private readonly typed = toSignal(this.description.valueChanges, {
     initialValue: this.description.value,
   });
   private readonly keeping = effect(() => {

@@ -1,6 +1,5 @@
 import { computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { auditTime } from 'rxjs';
 import { PageParams } from '~/core/navigation/page-params';
 import type { Attachable } from '~/models/issue-report';
 import type { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
@@ -9,7 +8,7 @@ import type { LinkType } from '../links/task-links';
 import type { NewPhoto } from '../shared/task-writes';
 import { LeftDrafts } from './left-drafts';
 import { enteredFields, type FormFields, type TaskForm } from './task-form';
-import { type TaskParams, TYPING_KEPT_EVERY } from './task-params';
+import type { TaskParams } from './task-params';
 import type { TaskSubject } from './task-subject';
 
 export interface EnteredTask {
@@ -59,10 +58,8 @@ export class TaskDraft implements TaskSubject {
       // What is entered outlives the page: nobody is asked whether it may go.
       form.markAsPristine();
       const fields = enteredFields(form);
-      const { ticked, photos } = this.draft();
-      this.draft.set({ photos, fields, ticked: this.tickedAt(fields.address_id, ticked) });
+      this.change({ fields, ticked: this.tickedAt(fields.address_id, this.draft().ticked) });
     });
-    form.valueChanges.pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed()).subscribe(() => this.keep());
     effect(() => {
       const { address_id, issue_report_type_id } = defaults();
       const { controls } = form;
@@ -145,7 +142,7 @@ export class TaskDraft implements TaskSubject {
 
   private change(change: Partial<EnteredTask>): void {
     this.draft.update((draft) => ({ ...draft, ...change }));
-    this.keep();
+    this.params.setEntered({ draft: this.draft() });
   }
 
   /** People who come back make another task. */
@@ -153,10 +150,6 @@ export class TaskDraft implements TaskSubject {
     this.isSaved = true;
     this.params.set({ draft: undefined, createdId: undefined });
     this.leftDrafts.forget(this.params);
-  }
-
-  private keep(): void {
-    this.params.setEntered({ draft: this.draft() });
   }
 
   private firstDraft(): EnteredTask {

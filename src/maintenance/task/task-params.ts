@@ -7,6 +7,3 @@ export interface TaskParams {
   bookingId?: number;
   itemId?: number;
 }
-
-/** How often what is typed goes into the page's values, in ms: browsers refuse quicker changes of their history. */
-export const TYPING_KEPT_EVERY = 350;

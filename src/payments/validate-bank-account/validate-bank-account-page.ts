@@ -73,9 +73,9 @@ export class ValidateBankAccountPage {
     await this.navBack();
   };
 
-  protected selectAmountOrCode({ value }: SelectItem<Proof>): void {
+  protected selectAmountOrCode(proof: Proof): void {
     this.submission.reset();
-    if (value === 'code') this.form.controls.value2.disable();
+    if (proof === 'code') this.form.controls.value2.disable();
     else this.form.controls.value2.enable();
   }
 

@@ -27,7 +27,10 @@ export class RadioButtonComponent<T = unknown> extends FormField<T> {
   /** Positions in `items` that come first once "More" was pressed. */
   readonly ordenation = input<readonly number[] | null>();
 
+  /** Every choice, also of what is chosen already. */
   readonly optionChange = output<SelectItem<T>>();
+  /** Only a choice that changes the value: for what replaces other entries. */
+  readonly valueChange = output<T>();
   readonly showAllOptions = output();
   readonly linkAction = output();
 
@@ -42,8 +45,10 @@ export class RadioButtonComponent<T = unknown> extends FormField<T> {
   protected readonly rows = computed(() => Math.ceil(this.options().length / this.chunkSize()) || 1);
 
   protected choose(option: SelectItem<T>) {
+    const isChange = option.value !== this.value;
     this.value = option.value;
     this.optionChange.emit(option);
+    if (isChange) this.valueChange.emit(option.value);
   }
 
   protected showMore() {
