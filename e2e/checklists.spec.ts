@@ -62,8 +62,15 @@ test('the table asks again for a page that failed, and is searched and filtered'
   await expect(cell(page, 'Hyde Park Craftsman Checklist')).toBeVisible();
   await press(page, 'Filter');
   await press(page, 'Toggle Properties');
-  await page.getByRole('checkbox', { name: 'Sunset Loft' }).check();
+  await page.getByRole('checkbox', { name: 'Hillcrest House' }).check();
+  await page.keyboard.press('Escape');
   await expect(page.getByText('No results')).toBeVisible();
+
+  await page.getByRole('searchbox', { name: 'Search', exact: true }).clear();
+  await page.getByRole('row').nth(1).click();
+  await press(page, /^Used next|^Not used/);
+  const box = page.getByLabel('Use as default list for future jobs');
+  await expect(page.locator('vesk-card', { has: box })).toContainText('Hillcrest House');
 });
 
 test('a newcomer without goals sees examples until the introduction is dismissed', async ({

@@ -23,6 +23,8 @@ test('in Spanish a late check-out stays one when it is saved, and the next upsel
   await expect(page.getByRole('combobox')).toHaveCount(0);
 
   await button(page, 'Añadir venta adicional').click();
+  await page.getByRole('combobox').first().click();
+  await page.getByRole('option', { name: 'Sunset Loft' }).click();
   await expect(page.getByRole('combobox').nth(1)).toContainText(' - ');
   await button(page, 'Añadir venta adicional').click();
   await expect(cell(page, 'Entrada anticipada')).toHaveCount(2);

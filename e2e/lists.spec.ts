@@ -93,3 +93,43 @@ test('a page header keeps its controls and what was typed when the window change
     await expect(header.getByRole('searchbox')).toHaveValue('Ana');
   }
 });
+
+const filterByHouse = async (page: Page) => {
+  await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  await page.getByRole('button', { name: /^Toggle Property/ }).click();
+  await page.getByRole('checkbox', { name: 'Hillcrest House' }).check();
+  await page.keyboard.press('Escape');
+};
+const chooseHouse = async (page: Page) => {
+  await page.getByRole('button', { name: 'All Properties' }).click();
+  await page.getByRole('button', { name: 'Hillcrest House', exact: true }).click();
+};
+const searchHouse = async (page: Page) => {
+  await page.getByRole('searchbox').fill('hillcrest');
+  await expect(page.getByText('No results')).toBeVisible();
+};
+
+for (const [path, add, narrow, start] of [
+  ['schedule', 'Add Job', filterByHouse, 'La Jolla Cottage'],
+  ['maintenance', 'Add Maintenance', filterByHouse, 'La Jolla Cottage'],
+  ['recurring-maintenance', 'Add Recurring Maintenance', filterByHouse, 'La Jolla Cottage'],
+  // A guest's stay is not guessed.
+  ['more/reservations', 'Add Reservation', chooseHouse, ''],
+  ['upsells', 'Add Upsell', searchHouse, ''],
+] as const) {
+  test(`"${add}" starts at the property that the list is narrowed to`, async ({ page, signIn }) => {
+    const homes: { id: number; address_name: string }[] = await (await signIn()).get(ADDRESSES);
+    const current = homes.find(({ address_name }) => address_name === 'La Jolla Cottage');
+    await page.addInitScript((id) => localStorage.setItem('addressId', id), String(current?.id));
+    const property = page.getByRole('combobox', { name: 'Property', exact: true });
+    const press = () => page.getByRole('button', { name: add, exact: true }).first().click();
+
+    await page.goto(`/${path}`);
+    await press();
+    await expect(property).toHaveText(start);
+    await page.reload();
+    await narrow(page);
+    await press();
+    await expect(property).toHaveText('Hillcrest House');
+  });
+}

@@ -195,6 +195,7 @@ const roads: Road[] = [
     name: 'a reservation',
     open: '/add-reservation',
     fill: async (page) => {
+      await choose(page, 'Property', 'Sunset Loft');
       for (const [field, day] of Object.entries({ 'Check In Date': '14', 'Check Out Date': '17' })) {
         await page.getByLabel(field).click();
         // No other stay is known that far ahead.

@@ -20,7 +20,7 @@ import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
-import { buildAddressName } from '~/properties/shared/property-names';
+import { buildAddressName, onlyProperty } from '~/properties/shared/property-names';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -144,7 +144,10 @@ export class AllToDoListsPage {
   private readonly table = viewChild<TableComponent<ListRow>>(TableComponent);
 
   protected goToToDoList({ list }: ListRow): void {
-    const addressId = list.address_ids?.[0] ?? this.viewer.propertyId();
+    const addressId =
+      onlyProperty(this.chosenProperties()) ??
+      onlyProperty(list.address_ids ?? []) ??
+      this.viewer.propertyId();
     const property = this.properties.data()?.find(({ id }) => id === addressId);
     if (property) this.addresses.setCurrentAddress(property);
     this.lastOpen.remember(list.id);

@@ -10,6 +10,7 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ToDoList } from '~/models/to-do-list';
+import { buildAddressName } from '~/properties/shared/property-names';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -100,6 +101,9 @@ export class ApplyToJobsPage {
     return !!list && isPropertyDefault(list, this.addressId);
   });
   protected readonly listIsDefault = linkedSignal(this.isStoredDefault);
+  protected readonly propertyName = computed(() =>
+    buildAddressName(this.properties.data()?.find(({ id }) => id === this.addressId)),
+  );
 
   /** Many are called "… Checklist". */
   protected readonly namesItself = ({ title }: ToDoList): boolean => /checklist$/i.test(title.trim());

@@ -6,6 +6,8 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import type { ToDoList } from '~/models/to-do-list';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -111,10 +113,22 @@ export class SelectDefaultListPage {
   protected readonly save = this.submission.action(async () => {
     const key = defaultKeys.property(this.addressId);
     const chosen = this.listId.value;
-    const target = chosen || holderOf(await this.queries.fetch(this.toDos.allLists), key)?.id;
+    const lists = chosen ? [] : await this.queries.fetch(this.toDos.allLists);
+    const target = chosen || holderOf(lists, key)?.id;
     if (target) await this.toDos.saveDefaultList(target, { key, value: !!chosen }, this.addressId);
     if (chosen) this.lastOpen.remember(chosen);
     else this.lastOpen.forget();
-    await this.panel.replacePage(this.params, 'success', chosen ? UPDATED : NOT_USED);
+    await this.panel.replacePage(this.params, 'success', chosen ? UPDATED : unsetNotice(lists));
   });
+}
+
+/** Where a property has no default list, that of the account counts. */
+function unsetNotice(lists: readonly ToDoList[]) {
+  const ofAccount = holderOf(lists, defaultKeys.account);
+  if (!ofAccount) return NOT_USED;
+  const body = translate(
+    'Future jobs at this address get the default list of your account, "{title}". You can still apply another list to a single job.',
+    { title: ofAccount.title },
+  );
+  return { ...NOT_USED, header: UPDATED.header, body };
 }

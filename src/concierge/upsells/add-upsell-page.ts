@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -18,6 +17,7 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import type { NewConciergeItem } from '~/models/concierge-item';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { parseAddressList } from '~/properties/shared/property-names';
+import { pageProperty } from '~/pros/shared/page-property';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -38,7 +38,10 @@ import {
 
 const choice = <T>(value: T | null = null) => new FormControl(value, Validators.required);
 
-/** Records what a guest has asked for, or with `editingUpsellId` changes or closes such a request. */
+/**
+ * Records what a guest has asked for, at the property `addressId` if it is known. With `editingUpsellId` it changes or
+ * closes such a request.
+ */
 @Component({
   selector: 'app-add-upsell-page',
   imports: [
@@ -59,13 +62,13 @@ export class AddUpsellPage {
   private readonly params = inject(PageParams);
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly guestReservations = inject(GuestReservationsService);
-  private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly creation = new ItemCreation();
 
   protected readonly upsellId = this.params.get<number>('editingUpsellId');
-  private readonly properties = query(() => this.client.properties);
+  private readonly start = pageProperty({ asks: true });
+  private readonly properties = this.start.properties;
   private readonly upsell = query(() =>
     this.upsellId ? this.conciergeApi.getConciergeItemById(this.upsellId) : null,
   );
@@ -93,7 +96,7 @@ export class AddUpsellPage {
     requestType: choice(this.upsellId ? null : 'early_checkin'),
   });
   protected readonly submission = new Submission(this.form, () =>
-    this.upsellId ? this.stored() : { property: this.propertyItems()[0]?.value },
+    this.upsellId ? this.stored() : { property: this.start.property()?.id },
   );
   protected readonly property = toSignal(this.form.controls.property.valueChanges);
   private readonly reservation = toSignal(this.form.controls.reservation.valueChanges);

@@ -15,6 +15,7 @@ import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
+import { onlyProperty, searchProperties } from '~/properties/shared/property-names';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -129,6 +130,12 @@ export class UpsellsPage {
   protected open(path: string, values: PageValues = {}): void {
     this.params.set({ search: this.search() });
     void this.panel.navigateTo(path, values, { only: true });
+  }
+
+  /** At the property that the search names. */
+  protected addUpsell(): void {
+    const found = searchProperties(this.properties.data() ?? [], this.search());
+    this.open('add-upsell', { addressId: onlyProperty(found.map(({ id }) => id)) });
   }
 
   protected goToAgentPage(): void {

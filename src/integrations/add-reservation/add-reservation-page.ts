@@ -1,9 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { DateTime } from 'luxon';
-import { ClientService } from '~/account/shared/client-service';
 import { selectTimeOpts } from '~/booking/shared/time-options';
-import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { keepEntered } from '~/core/forms/keep-entered';
@@ -11,11 +9,11 @@ import { Submission } from '~/core/forms/submission';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { parseAddressList } from '~/properties/shared/property-names';
+import { pageProperty } from '~/pros/shared/page-property';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -29,7 +27,7 @@ import { GuestReservationsService } from '../shared/guest-reservations-service';
 
 type Count = number | string | null;
 
-/** Enters a stay by hand. */
+/** Enters a stay by hand. Parameter: `addressId`, if the property is known. */
 @Component({
   selector: 'app-add-reservation-page',
   imports: [
@@ -53,17 +51,16 @@ type Count = number | string | null;
   `,
 })
 export class AddReservationPage {
-  private readonly client = inject(ClientService);
   private readonly guestReservations = inject(GuestReservationsService);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
   private readonly steps = new Steps();
   private readonly util = inject(UtilService);
-  private readonly viewer = inject(Viewer);
 
   protected readonly inPanel = inject(IN_PANEL);
   protected readonly times = selectTimeOpts();
-  protected readonly properties = query(() => this.client.properties);
+  private readonly start = pageProperty({ asks: true });
+  protected readonly properties = this.start.properties;
   protected readonly propertyItems = computed(() => parseAddressList(this.properties.data() ?? []));
 
   protected readonly form = new FormGroup({
@@ -78,11 +75,7 @@ export class AddReservationPage {
     infants: new FormControl<Count>(null),
     pets: new FormControl<Count>(null),
   });
-  protected readonly submission = new Submission(this.form, () => {
-    const all = this.properties.data() ?? [];
-    const current = all.find(({ id }) => id === this.viewer.propertyId()) ?? all[0];
-    return current && { property: current.id };
-  });
+  protected readonly submission = new Submission(this.form, () => ({ property: this.start.property()?.id }));
 
   constructor() {
     keepEntered(this.form, () => this.submission.changes());

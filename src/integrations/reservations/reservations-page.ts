@@ -11,6 +11,7 @@ import { WindowService } from '~/core/window/window-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
 import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
+import { onlyProperty } from '~/properties/shared/property-names';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -111,7 +112,8 @@ export class ReservationsPage {
   }
 
   protected goToAddReservation(): void {
-    void this.panel.navigateTo('add-reservation', {}, { only: true });
+    const addressId = onlyProperty(this.addressIds());
+    void this.panel.navigateTo('add-reservation', { addressId }, { only: true });
   }
 
   private goToSchedule(addressId: number): void {

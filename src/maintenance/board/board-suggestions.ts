@@ -1,11 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GenomeService } from '~/inventory/shared/genome-service';
 import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
-import { buildAddressName } from '~/properties/shared/property-names';
+import { buildAddressName, onlyProperty } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { urgencyOf } from '../shared/task-words';
 import { MaintenanceSuggestionsService } from '../suggestion/maintenance-suggestions-service';
@@ -29,6 +30,7 @@ export class BoardSuggestions {
   private readonly board = inject(BoardTasks);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly viewer = inject(Viewer);
   private readonly util = inject(UtilService);
 
   private readonly suggestions = query(() => this.maintenanceSuggestionsService.maintenanceSuggestions);
@@ -44,7 +46,7 @@ export class BoardSuggestions {
   readonly cards = computed((): SuggestionCard[] => {
     const [property] = this.board.properties.data() ?? [];
     const address = property && buildAddressName(property);
-    if (this.invites()) return this.items.pending() ? [] : this.invitation(address);
+    if (this.invites()) return this.items.pending() ? [] : this.invitation();
     const chosen = this.chosenProperties();
     const shown = (this.suggestions.data() ?? []).filter(
       ({ room_object }) => !chosen.length || (!!room_object && chosen.includes(room_object.address_id)),
@@ -66,7 +68,11 @@ export class BoardSuggestions {
     private readonly chosenProperties: () => readonly number[],
   ) {}
 
-  private invitation(address: string | undefined): SuggestionCard[] {
+  /** Names the property at which a new task starts. */
+  private invitation(): SuggestionCard[] {
+    const startId = onlyProperty(this.chosenProperties()) ?? this.viewer.propertyId();
+    const properties = this.board.properties.data() ?? [];
+    const property = properties.find(({ id }) => id === startId) ?? properties[0];
     const hasAssets = (this.items.data()?.total ?? 0) > 0;
     return [
       {
@@ -75,7 +81,7 @@ export class BoardSuggestions {
           hasAssets ? 'Log maintenance for your assets' : 'Add assets to get smart maintenance',
         ),
         priorityIcon: 'assets/img/normal-priority.svg',
-        address: address ?? translate('Select Property'),
+        address: buildAddressName(property) || translate('Select Property'),
         showArrowOnly: !hasAssets,
         open: () => (hasAssets ? this.addIssueReport() : this.navCtrl.navigateForward('assets')),
         reject: () => this.hideSuggestedCard.set(true),

@@ -16,6 +16,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { IssueReport, IssueStatus } from '~/models/issue-report';
 import { NeedsPropertyComponent } from '~/properties/shared/needs-property-component';
+import { onlyProperty } from '~/properties/shared/property-names';
 import { PropertyNeed } from '~/properties/shared/property-need';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
@@ -145,8 +146,9 @@ export class MaintenancePage {
   }
 
   protected addIssueReport(): void {
+    const addressId = onlyProperty(this.filters().propertyName);
     if (this.board.properties.data()?.length === 0) void this.propertyNeed.tell(NO_PROPERTY);
-    else void this.panel.navigateTo('task', {}, { only: true });
+    else void this.panel.navigateTo('task', { addressId }, { only: true });
   }
 
   @Loading({ bar: true })

@@ -19,6 +19,7 @@ import { GenomeService } from '~/inventory/shared/genome-service';
 import type { MaintenancePlan, PlanFrequency } from '~/models/maintenance-plan';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { parseAddressList } from '~/properties/shared/property-names';
+import { pageProperty } from '~/pros/shared/page-property';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { leaveWhen } from '~/shell/panel/leave-when';
@@ -50,7 +51,7 @@ const NUMBERS = Array.from({ length: 50 }, (_, index) => ({
   viewValue: String(index + 1),
 }));
 
-/** Adds a maintenance plan, or changes one, which then saves itself. Parameter: `planId`. */
+/** Adds a maintenance plan at `addressId`, or changes the one of `planId`, which then saves itself. */
 @Component({
   selector: 'app-recurring-task',
   imports: [
@@ -176,9 +177,10 @@ export class RecurringTaskPage {
     }
     keepEntered(this.form, () => this.submission.changes());
     leaveWithoutProperty(this.properties.data);
+    const { property } = pageProperty();
     effect(() => {
-      const first = this.properties.data()?.[0];
-      if (first && !this.addressId()) untracked(() => address_id.setValue(first.id));
+      const id = property()?.id;
+      if (id && !this.addressId()) untracked(() => address_id.setValue(id));
     });
   }
 

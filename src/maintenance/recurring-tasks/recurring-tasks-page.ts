@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
+import { onlyProperty } from '~/properties/shared/property-names';
 import { PropertyNeed } from '~/properties/shared/property-need';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -79,7 +80,8 @@ export class RecurringTasksPage {
   }
 
   protected addPlan(): void {
+    const addressId = onlyProperty(this.selectedFilters().property);
     if (this.properties.data()?.length === 0) void this.propertyNeed.tell(NO_PROPERTY);
-    else void this.panel.navigateTo('recurring-task', {}, { only: true });
+    else void this.panel.navigateTo('recurring-task', { addressId }, { only: true });
   }
 }

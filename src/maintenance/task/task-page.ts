@@ -10,6 +10,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { CustomValuesCardComponent } from '~/inventory/shared/custom-values-card-component';
 import { parseAddressList } from '~/properties/shared/property-names';
+import { pageProperty } from '~/pros/shared/page-property';
 import { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
@@ -168,11 +169,12 @@ export class TaskPage {
     followJobs(this.params, inject(ReplacedJobs));
     const bookingId = this.params.get<number>('bookingId');
     const booking = query(() => (bookingId ? schedule.booking(bookingId) : null));
+    const { property } = pageProperty();
     leaveWithoutProperty(this.properties.data);
     return new TaskDraft(
       this.form,
       () => ({
-        address_id: this.properties.data()?.[0]?.id,
+        address_id: property()?.id,
         issue_report_type_id: typeIdOf('other', this.types.data()),
       }),
       () => {

@@ -31,6 +31,11 @@ export function searchProperties<Property extends Named>(properties: Property[],
   );
 }
 
+/** The property that a list is narrowed to, for what is added there. Where it shows several, nobody can tell. */
+export function onlyProperty([id, another]: readonly number[]): number | undefined {
+  return another ? undefined : id;
+}
+
 /** The properties as options of a choice field, by their names, else their streets. */
 export function propertyItems(properties: readonly (Named & { id: number })[]): SelectItem<number>[] {
   return properties.map(({ id, address_name, address1 }) => ({

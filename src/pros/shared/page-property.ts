@@ -5,18 +5,20 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 
 /**
- * The property that a page is about: that of its `addressId`, else the current one, else the first.
- * Undefined until the properties have come, null when there are none. Call it where `inject()` works.
+ * The property that a page is about: that of its `addressId`, else the current one, else the first. With `asks` none
+ * is guessed: without an `addressId` the person chooses, unless there is only one.
+ * Undefined until the properties have come, null when there is none. Call it where `inject()` works.
  */
-export function pageProperty() {
+export function pageProperty({ asks = false } = {}) {
   const client = inject(ClientService);
   const params = inject(PageParams);
   const currentId = inject(Viewer).propertyId();
   const properties = query(() => client.properties);
   const property = computed(() => {
     const all = properties.data();
-    const wanted = [params.get<number>('addressId'), currentId];
-    return all && (wanted.map((id) => all.find((one) => one.id === id)).find(Boolean) ?? all[0] ?? null);
+    const wanted = [params.get<number>('addressId'), asks ? null : currentId];
+    const found = wanted.map((id) => all?.find((one) => one.id === id)).find(Boolean);
+    return all && (found ?? (asks && all.length > 1 ? null : all[0]) ?? null);
   });
   return { properties, property };
 }

@@ -15,6 +15,7 @@ import { buildAddressName } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -36,6 +37,7 @@ import { getGuestInfoString, getUniqueStatuses } from './reservation-facts';
 @Component({
   selector: 'app-reservation-page',
   imports: [
+    AlertComponent,
     CardComponent,
     CardLineComponent,
     CheckboxComponent,
@@ -132,6 +134,10 @@ export class ReservationPage {
       false,
   );
 
+  /** The stay whose auto-schedule was switched off here. */
+  private readonly switchedOff = signal<number | null>(null);
+  protected readonly keepsJobs = computed(() => this.switchedOff() === this.id());
+
   constructor() {
     if (!this.id()) void this.wayToSchedule.open();
   }
@@ -144,6 +150,7 @@ export class ReservationPage {
       if (!property?.address_automatic_booking_setting?.automatic_booking_enabled)
         return await this.askToEnable();
       await this.reservations.toggleAutomaticBookingForReservation(id, isOn);
+      this.switchedOff.set(isOn ? null : id);
       this.util.showSuccess('Auto-schedule updated successfully');
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);

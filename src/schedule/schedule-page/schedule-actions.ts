@@ -10,13 +10,16 @@ import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
 import { isRecurring } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { onlyProperty, searchProperties } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { guardPress } from '~/ui-kit/press-guard';
 import type { DaySummaryParams } from '../calendar/day-params';
 import { EventOpener } from '../calendar/event-opener';
 import type { JobEvent, ScheduleEvent } from '../calendar/schedule-event';
+import { calendarViewFilters } from '../calendar/schedule-filters';
 import { ScheduleChoices } from './schedule-choices';
 import { ScheduleData } from './schedule-data';
 
@@ -107,18 +110,29 @@ export class ScheduleActions {
   }
 
   private async addJobFromHeader(): Promise<void> {
-    const [address, another] = await this.client.getAddresses();
-    if (another && !this.viewer.isRental()) this.show('select-property', {});
-    else await this.bookService.goToBookJob({ address, bookingType: 'add_job' });
+    const properties = await this.client.getAddresses();
+    const addressId = this.narrowedTo(properties);
+    if (properties.length > 1 && !this.viewer.isRental()) return this.show('select-property', { addressId });
+    const wanted = addressId ?? this.viewer.propertyId();
+    const address = properties.find(({ id }) => id === wanted) ?? properties[0];
+    await this.bookService.goToBookJob({ address, bookingType: 'add_job' });
   }
 
   private async addJobFromIcon(): Promise<void> {
-    if (this.viewer.isRental()) return this.bookService.goToBookJob({});
-    const [property, another] = await this.client.getMoreDetailAddresses();
+    if (this.viewer.isRental()) return this.addJobFromHeader();
+    const properties = await this.client.getMoreDetailAddresses();
+    const [property, another] = properties;
     if (!property) return this.bookService.goToBookJob();
-    if (another) return this.show('select-property', {});
+    if (another) return this.show('select-property', { addressId: this.narrowedTo(properties) });
     const bookingType = property.plans?.some(isRecurring) ? 'add_one_time_job' : 'add_job';
     await this.book(property.id, { bookingType });
+  }
+
+  /** By the filters, or by a search for its name. */
+  private narrowedTo(properties: Address[]): number | undefined {
+    const { addressIds } = calendarViewFilters(this.choices.filters());
+    const found = searchProperties(properties, this.choices.search());
+    return onlyProperty(addressIds.length ? addressIds : found.map(({ id }) => id));
   }
 
   private async book(id: number, params: BookJobParams): Promise<void> {
