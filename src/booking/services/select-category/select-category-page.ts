@@ -220,7 +220,7 @@ export class SelectCategoryPage {
     try {
       draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
       if (!draft) return;
-      await this.submission.send(draft, { needsNote: true, isLogged: this.choices.isLogged() });
+      await this.submission.send(draft, { isLogged: this.choices.isLogged() });
     } catch (error) {
       this.util.showError(this.submission.explain(error, { hasCardField: false }));
       return;
@@ -273,7 +273,7 @@ export class SelectCategoryPage {
   private async finishSent(): Promise<void> {
     try {
       const sent = await this.submission.findSent();
-      if (sent && !this.submission.halfDone()) await this.submission.send(sent.draft, { needsNote: true });
+      if (sent && !this.submission.halfDone()) await this.submission.send(sent.draft);
     } catch (error) {
       this.util.showError(this.submission.explain(error));
     }
