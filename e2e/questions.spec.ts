@@ -165,3 +165,76 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
   }
   whole.close();
 });
+
+/** What a press takes, and the read that tells it. */
+const TOLD = [
+  {
+    loss: 'the price of a request',
+    email: 'realtor@example.com',
+    read: 'subscription/subscriptions*',
+    answer: 'Send Job Request',
+    text: /^\$\d+/,
+    open: async (page: Page) => {
+      await page.goto('/select-category');
+      await press(page, 'Send Job Request');
+    },
+  },
+  {
+    loss: 'the job that a request replaces',
+    read: 'booking-details/*',
+    answer: 'Reschedule',
+    text: /^This cancels the job on /,
+    open: async (page: Page, store: Store, accountId: number) => {
+      const coming = store
+        .list(jobs, accountId)
+        .map((job) => timeJob(store, accountId, job))
+        .find((job) => job.start.diffNow().toMillis() > 0 && sharesOf(store, accountId, job).length);
+      const bookingId = coming?.booking_id;
+      await openWith(page, 'select-category', { bookingType: 'reschedule_job', bookingId });
+      await press(page, 'Send Job Request');
+    },
+  },
+  {
+    loss: 'what it costs to cancel a job',
+    read: 'booking-details/*',
+    answer: 'Yes',
+    text: /^Pool Cleaning \w+, \w+ \d+ at /,
+    open: async (page: Page) => {
+      await page.goto('/messages');
+      await page.getByText('The pool is drained').first().click();
+    },
+  },
+  {
+    loss: 'the credit of an account',
+    read: 'billing/balance-history',
+    answer: 'Cancel Account',
+    text: /^Your \$\d+ credit is lost\./,
+    open: async (page: Page) => {
+      await page.goto('/cancellation-options');
+      await press(page, 'Cancel Jobs & Delete Data');
+    },
+  },
+];
+
+for (const { loss, email, read, answer, text, open } of TOLD) {
+  test(`a button rests until ${loss} has been read`, async ({ page, signIn, backEnd }) => {
+    const { accountId } = await signIn(email);
+    let fail = () => {};
+    const late = new Promise<void>((resolve) => (fail = resolve));
+    await page.route(`**/${read}`, async (route) => {
+      await late;
+      return route.fulfill({ status: 500, json: {} });
+    });
+    await open(page, backEnd.store, accountId);
+    const button = page.getByRole('button', { name: answer, exact: true }).last();
+    await expect(button).toBeDisabled();
+    fail();
+    const retry = page.getByRole('button', { name: 'Try Again' });
+    await expect(retry).toBeVisible();
+    await expect(button).toBeDisabled();
+    await page.unroute(`**/${read}`);
+    await retry.click();
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(button).toBeEnabled();
+  });
+}

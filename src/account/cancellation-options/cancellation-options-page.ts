@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { EventsService } from '~/core/events/events-service';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
@@ -21,6 +22,8 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { ClientService } from '../shared/client-service';
 import { UserService } from '~/users/shared/user-service';
 import { CancellationService } from '../cancellation-service';
@@ -35,11 +38,14 @@ const check = () => new FormControl(false, { nonNullable: true, validators: Vali
     CardComponent,
     CheckboxComponent,
     ErrorMessageComponent,
+    LoadErrorComponent,
+    LoaderComponent,
     PageComponent,
     TextComponent,
     TwoColumnRowComponent,
   ],
   templateUrl: './cancellation-options-page.html',
+  styleUrl: '../../ui-kit/layout/loader/line-loader.scss',
 })
 export class CancellationOptionsPage {
   private readonly cancellation = inject(CancellationService);
@@ -59,6 +65,8 @@ export class CancellationOptionsPage {
   protected readonly error = signal('');
   private readonly balance = query(() => (this.cancellingAccount() ? this.billing.balance : null));
   private readonly users = query(() => (this.cancellingAccount() ? this.userService.users : null));
+  protected readonly reads = together(this.balance, this.users);
+  protected readonly isTold = computed(() => !!this.balance.data() && !!this.users.data());
   /** What the deletion takes from this person and from others. */
   protected readonly losses = computed(() => {
     const credit = this.balance.data()?.balance ?? 0;

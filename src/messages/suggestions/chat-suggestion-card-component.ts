@@ -9,6 +9,8 @@ import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { feeNotice } from '~/schedule/shared/cancellation-fee';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { ChatSuggestionsService } from './chat-suggestions-service';
 import { inEnglish } from './suggestion-times';
 
@@ -25,9 +27,9 @@ const SUCCESS_MESSAGES = new Map([
  */
 @Component({
   selector: 'app-chat-suggestion-card',
-  imports: [TranslatePipe],
+  imports: [LoadErrorComponent, LoaderComponent, TranslatePipe],
   templateUrl: './chat-suggestion-card-component.html',
-  styleUrl: './chat-suggestion-card-component.scss',
+  styleUrls: ['../../ui-kit/layout/loader/line-loader.scss', './chat-suggestion-card-component.scss'],
   host: { '[style.display]': 'chatSuggestion() ? "block" : "none"' },
 })
 export class ChatSuggestionCardComponent {
@@ -60,7 +62,7 @@ export class ChatSuggestionCardComponent {
       : translate('Do you want to send a message to this pro?');
   });
 
-  private readonly toCancel = query(() => {
+  protected readonly toCancel = query(() => {
     const { name, data } = this.chatSuggestion() ?? {};
     return name === 'cancel_booking' && data?.booking_id ? this.schedule.booking(data.booking_id) : null;
   });
@@ -68,6 +70,10 @@ export class ChatSuggestionCardComponent {
     const details = this.toCancel.data();
     return details ? feeNotice([details.booking]) : '';
   });
+  /** What "Yes" costs has been read. */
+  protected readonly isTold = computed(
+    () => !!this.toCancel.data() || !(this.toCancel.pending() || this.toCancel.error()),
+  );
 
   protected readonly currentJob = computed(() => {
     const { job, service_type_details } = this.suggestion()?.metadata ?? {};
@@ -82,8 +88,9 @@ export class ChatSuggestionCardComponent {
     return new_date || new_start_time ? shown(new_date, new_start_time) : null;
   });
 
-  protected onSend(suggestion: ChatSuggestion): Promise<void> {
-    return this.answer('performing', 'Action failed', async () => {
+  protected async onSend(suggestion: ChatSuggestion): Promise<void> {
+    if (!this.isTold()) return;
+    await this.answer('performing', 'Action failed', async () => {
       await this.suggestions.performAISuggestion(suggestion, this.suggestion()?.chat_room_key);
       this.util.showSuccess(SUCCESS_MESSAGES.get(suggestion.name) ?? 'Action completed successfully');
       this.suggestionPerformed.emit();

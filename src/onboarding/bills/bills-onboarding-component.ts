@@ -45,10 +45,17 @@ import { stepHost } from '../shared/steps/step-host';
               [items]="answers"
               [form]="form.controls.autopay"
             />
-            @if (form.controls.autopay.value) {
-              <vesk-text body="Turn on autopay for each pro under Pros." />
-              <vesk-text class="link" actionBody="Go to Pros" (action)="goToMyProsPage()" />
-            }
+          }
+          @let autopay = form.controls.useVeskForPayments.value && form.controls.autopay.value;
+          @if (autopay !== null) {
+            <vesk-text
+              [body]="
+                autopay
+                  ? 'Turn on autopay for each pro under Pros.'
+                  : 'Autopay stays on for each pro where you turned it on.'
+              "
+            />
+            <vesk-text class="link" actionBody="Go to Pros" (action)="goToMyProsPage()" />
           }
           <vesk-button class="primary full-width" text="Save Bill Settings" [action]="save" />
         </form>

@@ -50,6 +50,7 @@ export class ChosenItems {
   });
   readonly isChanged = computed(() => !sameEntries(this.all(), this.proposal()));
   private readonly created = signal<ReadonlySet<ChosenItem>>(new Set());
+  private hasSent = false;
 
   constructor(private readonly proposal: () => readonly ChosenItem[] | undefined) {
     effect(() => {
@@ -68,7 +69,8 @@ export class ChosenItems {
     this.all.update((items) => items?.filter(stays));
   }
 
-  async create(fieldsOf: (item: ChosenItem) => ItemFields = () => ({})): Promise<void> {
+  /** Resolves with false where all properties had these items before the first press. */
+  async create(fieldsOf: (item: ChosenItem) => ItemFields = () => ({})): Promise<boolean> {
     const items = this.all() ?? [];
     // Past the cache: they may come from another window.
     const [properties, present] = await Promise.all([
@@ -87,9 +89,12 @@ export class ChosenItems {
       orders.set(key, order);
     }
     for (const order of orders.values()) {
-      if (order.room_objects.length) await this.roomObjects.createManyRoomObjects(order);
+      if (!order.room_objects.length) continue;
+      this.hasSent = true;
+      await this.roomObjects.createManyRoomObjects(order);
     }
     this.created.set(new Set(items));
+    return this.hasSent || !items.length;
   }
 }
 

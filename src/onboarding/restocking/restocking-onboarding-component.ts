@@ -86,7 +86,7 @@ export class RestockingOnboardingComponent {
     async () => {
       if (this.itemForm.value.itemName) this.addItem();
       const { whereToOrder, whereToShip } = this.form.getRawValue();
-      await this.list.create(({ current, min, max }) => ({
+      const isSaved = await this.list.create(({ current, min, max }) => ({
         where_to_order: whereToOrder,
         restocking_notes: whereToShip,
         current_quantity: current,
@@ -94,7 +94,12 @@ export class RestockingOnboardingComponent {
         max_quantity: max,
         add_to_cleaning_checklist: null,
       }));
-      await this.host.finish('inventoryAutomation', 'Items saved succesfully');
+      await this.host.finish(
+        'inventoryAutomation',
+        isSaved
+          ? 'Items saved succesfully'
+          : 'All properties have these items already. Change them under Restocking.',
+      );
     },
     10_000,
     'Error saving items',

@@ -73,10 +73,9 @@ export class CategoryChoices {
   /** The one job whose place the new work takes, also as the only one of its plan. */
   readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
   private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
-  private readonly movedBooking = query(() =>
+  readonly movedBooking = query(() =>
     this.movedBookingId ? this.schedule.booking(this.movedBookingId) : null,
   );
-  readonly movedJob = computed(() => this.movedBooking.data()?.booking.current_job);
   private readonly currentId = this.viewer.propertyId();
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
 

@@ -34,6 +34,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import type { BookJobParams } from '../../shared/book-job-params';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
@@ -77,6 +78,7 @@ const TABS = [
     FormDirective,
     JobStartComponent,
     LoadErrorComponent,
+    LoaderComponent,
     LowPriceComponent,
     NewProCardComponent,
     PageComponent,
@@ -87,7 +89,7 @@ const TABS = [
     TranslatePipe,
   ],
   templateUrl: './select-category-page.html',
-  styleUrl: './select-category-page.scss',
+  styleUrls: ['../../../ui-kit/layout/loader/line-loader.scss', './select-category-page.scss'],
 })
 export class SelectCategoryPage {
   private readonly params = inject(PageParams);
@@ -162,27 +164,39 @@ export class SelectCategoryPage {
   );
 
   protected readonly isAgent = computed(() => this.choices.pro()?.kind === 'agent');
-  private readonly terms = new BookingTerms(() => ({
+  protected readonly terms = new BookingTerms(() => ({
     addressId: this.choices.list()?.addressId,
     bookingType: this.choices.replaced ? 'reschedule_job' : 'add_job',
   }));
-  /** Markup. The account's own pros, whom the agent asks as well, have rates of their own. */
+  /** The account's own pros, whom the agent asks as well, have rates of their own. */
+  protected readonly isPriced = computed(() =>
+    this.isAgent() ? !hasPrivatePro(this.choices.pros.data() ?? []) : !isPrivatePro(this.choices.pro()),
+  );
+  /** Markup. */
   protected readonly price = computed(() => {
-    const [service, prices, pro] = [this.choices.service(), this.terms.prices(), this.choices.pro()];
-    const isPrivate = this.isAgent() ? hasPrivatePro(this.choices.pros.data() ?? []) : isPrivatePro(pro);
-    if (!service || !prices || isPrivate) return '';
-    return getDisplayPriceForJob({ service, frequency: this.choices.frequency(), isPrivate }, prices);
+    const [service, prices] = [this.choices.service(), this.terms.prices()];
+    if (!service || !prices || !this.isPriced()) return '';
+    return getDisplayPriceForJob({ service, frequency: this.choices.frequency(), isPrivate: false }, prices);
   });
   /** The work that stands now is given up for a request, which a pro may turn down. */
+  protected readonly givesUpWork = computed(
+    () => this.choices.tab() === 'request' && !!this.choices.pro() && !this.choices.replaced?.lacksPro,
+  );
   protected readonly loss = computed(() => {
-    const { movedBookingId, replaced } = this.choices;
-    const [pro, job] = [this.choices.pro(), this.choices.movedJob()];
-    if (this.choices.tab() !== 'request' || !pro || replaced?.lacksPro) return '';
+    const { movedBooking, movedBookingId, replaced } = this.choices;
+    const pro = this.choices.pro();
+    if (!pro || !this.givesUpWork()) return '';
     const name = this.isAgent() ? translate(pro.name) : pro.name;
     if (replaced?.planId && !movedBookingId)
       return translate('This cancels the plan and asks {name} for new times.', { name });
-    return lossOf(job, name);
+    return lossOf(movedBooking.data()?.booking.current_job, name);
   });
+  /** What the person has to read before the press: the price, and the job that is given up. */
+  private readonly isTold = computed(
+    () =>
+      (!this.isPriced() || !!this.terms.prices()) &&
+      (!this.givesUpWork() || !this.choices.movedBookingId || !!this.choices.movedBooking.data()),
+  );
   protected readonly priorityList = query(() => {
     const list = this.choices.list();
     return list && this.isAgent() ? this.pros.priorityList(list.categoryId, list.addressId) : null;
@@ -206,7 +220,7 @@ export class SelectCategoryPage {
   );
   protected readonly isSending = computed(() => this.loadingState.loading);
   protected readonly canSubmit = computed(
-    () => !!this.submission.sent() || (this.questions.isKnown() && this.note.isKnown()),
+    () => !!this.submission.sent() || (this.isTold() && this.questions.isKnown() && this.note.isKnown()),
   );
   protected readonly buttonText = computed(() => {
     const { isRescheduling, bookingType } = this.choices.opened;
@@ -220,7 +234,7 @@ export class SelectCategoryPage {
     try {
       draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
       if (!draft) return;
-      await this.submission.send(draft, { needsNote: true, isLogged: this.choices.isLogged() });
+      await this.submission.send(draft, { isLogged: this.choices.isLogged() });
     } catch (error) {
       this.util.showError(this.submission.explain(error, { hasCardField: false }));
       return;
@@ -273,7 +287,7 @@ export class SelectCategoryPage {
   private async finishSent(): Promise<void> {
     try {
       const sent = await this.submission.findSent();
-      if (sent && !this.submission.halfDone()) await this.submission.send(sent.draft, { needsNote: true });
+      if (sent && !this.submission.halfDone()) await this.submission.send(sent.draft);
     } catch (error) {
       this.util.showError(this.submission.explain(error));
     }

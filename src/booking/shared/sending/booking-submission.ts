@@ -28,8 +28,6 @@ export interface SendOptions {
   orElse?: BookingDraft;
   /** With it, "booking_completed" is told. */
   report?: BookingEventProperties;
-  /** A note that could not be saved is a failure, and goes with the next press. Else the booking counts without it. */
-  needsNote?: boolean;
   /** The work may have been done already. */
   isLogged?: boolean;
 }
@@ -158,7 +156,7 @@ export class BookingSubmission {
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
-      await this.saveNote(sent, options, !!earlier);
+      await this.saveNote(sent, !!earlier);
       this.keep({ lacksNote: undefined, isFinished: true });
       this.finish(sent, options);
       return sent;
@@ -265,11 +263,7 @@ export class BookingSubmission {
     this.keep({ cancelling: 'done' });
   }
 
-  private async saveNote(
-    { bookingId, draft }: Sent,
-    { needsNote }: SendOptions,
-    mayBeSaved: boolean,
-  ): Promise<void> {
+  private async saveNote({ bookingId, draft }: Sent, mayBeSaved: boolean): Promise<void> {
     const text = draft.note?.trim();
     if (!bookingId || !text) return;
     try {
@@ -277,7 +271,6 @@ export class BookingSubmission {
       const isSaved = mayBeSaved && (await this.sender.hasNote(bookingId, text));
       if (!isSaved) await this.sender.saveNote(bookingId, text);
     } catch (error) {
-      if (!needsNote) return;
       this.keep({ lacksNote: true });
       throw error;
     }
