@@ -4,6 +4,7 @@ import { paidFor } from '../backend/money/ledger.ts';
 import { makePrimary, saveCard } from '../backend/money/methods.ts';
 import { giftCards } from '../backend/records/credit.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
+import { setPrice } from '../backend/records/price.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { platform } from '../backend/store.ts';
@@ -293,7 +294,7 @@ test('a gift stays in the price when the first press fails, and books nothing on
   expect(store.list(jobs, accountId)).toHaveLength(before);
 });
 
-test('who had a card that is declined enters another, and is booked once', async ({
+test('who had a card that is declined enters another, and is booked once at the price shown', async ({
   page,
   signIn,
   backEnd,
@@ -301,7 +302,7 @@ test('who had a card that is declined enters another, and is booked once', async
   const account = await signIn('qavo905@example.com');
   const { store } = backEnd;
   makePrimary(store, account.accountId, saveCard(store, account.accountId, cardToken('0341', 'fails')));
-  const { made } = watch(page, backEnd, account);
+  const { made, paid } = watch(page, backEnd, account);
   await page.goto('/book/cleaning-select-time');
   await choose(page, /^2.5 Hour Cleaning/);
   await choose(page, 'One Time');
@@ -309,7 +310,15 @@ test('who had a card that is declined enters another, and is booked once', async
   await press(page, 'Book Now');
   await expect(page.getByText('Please try another card.')).toBeVisible();
   await typeCard(page, '4242424242424242');
+
+  // In another window.
+  const [home] = await account.get(`${API}/addresses`);
+  const key = 'regular_cleaning.two_and_a_half_hours';
+  setPrice(store, account.accountId, { address_id: home.id, key, base_price: 20_000 });
+  await press(page, 'Book Now');
+  await expect(page.getByText('The price has changed.')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Pay Now - $250' })).toBeChecked();
   await press(page, 'Book Now');
   await expect(page).toHaveURL(/\/schedule/);
-  expect(made()).toHaveLength(1);
+  expect([made().length, paid()]).toEqual([1, 25_000]);
 });

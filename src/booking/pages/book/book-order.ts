@@ -13,6 +13,7 @@ import type { AvailableDay } from '../../services/available-times-service';
 import { Checkout } from '../../services/checkout/checkout';
 import { timesSearch } from '../../services/choosing/free-times';
 import { buildBookingFormData } from '../../services/form/form-answers';
+import { PriceCheck } from '../../services/prices/price-check';
 import { ProChoicesService } from '../../services/pro-choices-service';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
@@ -30,6 +31,7 @@ export class BookOrder {
   private readonly times = inject(BookTimes);
   private readonly proChoices = inject(ProChoicesService);
   private readonly queries = inject(QueryClient);
+  private readonly priceCheck = inject(PriceCheck);
   private readonly pages = inject(ConfirmPages);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
@@ -107,6 +109,7 @@ export class BookOrder {
 
     const payment = await this.checkout.payment();
     if (!payment) return undefined;
+    await this.priceCheck.run(draft, this.choices.terms.prices());
     if (payment.card) this.choices.keep({ entersCard: true });
     const first = wish && draft.kind === 'request' && (await this.firstFreeTime(wish));
     return first

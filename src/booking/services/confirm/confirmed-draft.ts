@@ -1,25 +1,21 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
-import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
-import { findService } from '../../shared/service-option';
 import { BookingEvents } from '../booking-events';
 import { BookingTerms } from '../prices/booking-terms';
-import { getDisplayPriceForJob } from '../prices/price-rules';
+import { PriceCheck } from '../prices/price-check';
 import { SEARCH_AGENT } from '../pro-choice';
-import { ProChoicesService } from '../pro-choices-service';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, lossOf, pricedChoiceOf, serviceText } from '../sending/draft-summary';
+import { frequencyText, lossOf, serviceText } from '../sending/draft-summary';
 
 /** What both confirm pages are about: the draft among their values, and the terms on which it is booked. */
 export class ConfirmedDraft {
   private readonly params = inject(PageParams);
   private readonly schedule = inject(ScheduleService);
-  private readonly proChoices = inject(ProChoicesService);
-  private readonly queries = inject(QueryClient);
+  private readonly priceCheck = inject(PriceCheck);
 
   readonly values = computed(() => this.params.all() as Partial<ConfirmBookingParams>);
   readonly draft = computed(() => this.values().draft);
@@ -58,22 +54,12 @@ export class ConfirmedDraft {
   /** VESK+ is bought exactly when its line is on the page. Rejects when the price is no longer the one on the page. */
   async toSend(draft: BookingDraft): Promise<BookingDraft> {
     const { bookingProgress, hasPrivatePros } = this.values();
-    if (!bookingProgress?.sent && !hasPrivatePros) await this.renewPrice();
+    if (!bookingProgress?.sent && !hasPrivatePros) {
+      await this.priceCheck.run(this.draft(), this.terms.prices(), (renewed) =>
+        this.params.set({ draft: renewed }),
+      );
+    }
     return { ...draft, addsVeskPlus: this.terms.added() !== undefined };
-  }
-
-  /** It may have been changed since the page was opened, and is charged as it is now. */
-  private async renewPrice(): Promise<void> {
-    const [draft, terms] = [this.draft(), this.terms.prices()];
-    const choice = draft && pricedChoiceOf(draft);
-    if (!choice || !terms || !draft.service.serviceType) return;
-    const who = draft.pro ? { ...draft.pro, kind: 'pro' as const } : SEARCH_AGENT;
-    const source = this.proChoices.services(who, draft.addressId, draft.service.serviceType.id);
-    const service = findService(await this.queries.fetch(source, 0), draft.service.key);
-    if (!service) return;
-    if (getDisplayPriceForJob({ ...choice, service }, terms) === getDisplayPriceForJob(choice, terms)) return;
-    this.params.set({ draft: { ...draft, service } });
-    throw new Error('The price has changed. Please check it, then confirm again.');
   }
 
   private text(of: (draft: BookingDraft) => string): string {

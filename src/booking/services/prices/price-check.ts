@@ -1,0 +1,32 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import type { BookingDraft } from '../../shared/sending/booking-draft';
+import { findService } from '../../shared/service-option';
+import { SEARCH_AGENT } from '../pro-choice';
+import { ProChoicesService } from '../pro-choices-service';
+import { pricedChoiceOf } from '../sending/draft-summary';
+import { type PriceTerms, getDisplayPriceForJob } from './price-rules';
+
+/** Reads the price anew before a booking: it may have been changed since the page was opened, and is charged as it is now. */
+@Injectable({ providedIn: 'root' })
+export class PriceCheck {
+  private readonly proChoices = inject(ProChoicesService);
+  private readonly queries = inject(QueryClient);
+
+  /** Rejects when the page shows another price. `renew` gets the draft with the new one. */
+  async run(
+    draft: BookingDraft | undefined,
+    terms: PriceTerms | undefined,
+    renew?: (draft: BookingDraft) => void,
+  ): Promise<void> {
+    const choice = draft && pricedChoiceOf(draft);
+    if (!choice || !terms || !draft.service.serviceType) return;
+    const who = draft.pro ? { ...draft.pro, kind: 'pro' as const } : SEARCH_AGENT;
+    const source = this.proChoices.services(who, draft.addressId, draft.service.serviceType.id);
+    const service = findService(await this.queries.fetch(source, 0), draft.service.key);
+    if (!service) return;
+    if (getDisplayPriceForJob({ ...choice, service }, terms) === getDisplayPriceForJob(choice, terms)) return;
+    renew?.({ ...draft, service });
+    throw new Error('The price has changed. Please check it, then confirm again.');
+  }
+}
