@@ -251,10 +251,13 @@ test('a job that is moved stays the same work, on its day, with the pro who stil
   await press(page, 'Reschedule Job');
   // Rosa's own list has only shorter cleanings.
   await expect(field(page, 'Pro')).toHaveText('Rosa Delgado');
-  await expect(field(page, 'Service')).toHaveText('');
+  await expect(field(page, 'Service')).toHaveText('Select Service');
   await expect(page.getByTestId('submit-job')).toBeDisabled();
   await press(page, 'Send Job Request');
   await expect(field(page, 'Service')).toHaveText('4 Hour Cleaning');
+  await press(page, 'Assign Pro');
+  await expect(field(page, 'Pro')).toHaveText('Rosa Delgado');
+  await press(page, 'Send Job Request');
   await submit(page);
   await expect(page.getByText('Job Requested')).toBeVisible();
   expect(made().at(-1)).toMatchObject({ date: day, service_type_key: 'regular_cleaning.four_hours' });
@@ -265,6 +268,9 @@ test('a job that is moved stays the same work, on its day, with the pro who stil
   await page.goto(`/request-substitute/${forTwo.id}`);
   await expect(field(page, 'Pro')).toHaveText('Nina Kowalski');
   await expect(field(page, 'Service')).toHaveText('2.5 Hour Cleaning');
+  await openWith(page, 'schedule-list', { addressId: forTwo.address_id });
+  await press(page, 'Reschedule Job');
+  await expect(field(page, 'Pro')).toHaveText('Nina Kowalski');
 });
 
 test('pros join the list from the page, and a request to one of them needs times', async ({

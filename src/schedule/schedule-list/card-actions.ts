@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ClientService } from '~/account/shared/client-service';
 import { BookService } from '~/booking/shared/book-service';
+import { rescheduleParams } from '~/booking/shared/reschedule-params';
+import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
@@ -13,6 +15,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ChangePro } from '../change-pro';
 import { JobActions } from '../shared/job-actions';
 import { jobPath } from '../shared/job-path';
+import { ScheduleService } from '../shared/schedule-service';
 import { WayToSchedule } from '../shared/way-to-schedule';
 import { ShownProperty } from './shown-property';
 
@@ -23,6 +26,8 @@ export class CardActions {
   private readonly client = inject(ClientService);
   private readonly viewer = inject(Viewer);
   private readonly pros = inject(ProsService);
+  private readonly schedule = inject(ScheduleService);
+  private readonly queries = inject(QueryClient);
   private readonly book = inject(BookService);
   private readonly changePro = inject(ChangePro);
   private readonly jobActions = inject(JobActions);
@@ -55,13 +60,15 @@ export class CardActions {
     });
   }
 
-  rescheduleJob(card: JobCard): Promise<void> {
+  async rescheduleJob(card: JobCard): Promise<void> {
     const { job, booking } = card.template_data;
+    if (job?.allowed_actions?.includes('reschedule_booking')) {
+      const details = await this.queries.fetch(this.schedule.booking(idsOf(card).bookingId));
+      return this.book.goToBookJob(rescheduleParams(details));
+    }
     return this.book.goToBookJob({
       address: this.address,
-      bookingType: job?.allowed_actions?.includes('reschedule_booking')
-        ? 'reschedule_job'
-        : 'add_one_time_job',
+      bookingType: 'add_one_time_job',
       planId: booking?.plan_id ?? undefined,
       categoryId: serviceOf(card)?.service_category.id,
       defaultBookingKey: serviceOf(card)?.key,

@@ -93,7 +93,7 @@ export class RequestSubstitutePage {
       // A job that still stands is moved: a new one would leave it on the schedule, and the work booked twice.
       const values: BookJobParams = isPastProgress(job.job.job_progress)
         ? { address: job.address, bookingType: 'add_one_time_job' }
-        : { ...rescheduleOf(job), date: formatDateTime(job.job.date, 'MM-dd-yyyy') };
+        : rescheduleOf(job);
       untracked(() => void this.bookService.goToBookJob(values, { inPlaceOf: this.params }));
       watch.destroy();
     });
@@ -160,6 +160,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     bookingId: booking.id,
     categoryId: service_category.id,
     defaultBookingKey: key,
+    date: formatDateTime(job.date, 'MM-dd-yyyy'),
     // Of two pros, the one who still comes.
     ...(left && !other && { hkId: left.id, filterByPro: true }),
     originalJobData: { originalTime: job.start_time },

@@ -47,6 +47,8 @@ export interface JobStart {
 interface Chosen extends Partial<ProList> {
   tab?: Tab;
   pro?: ProValue;
+  /** Who was chosen on the tab that is closed now. */
+  otherPro?: ProValue;
   serviceKey?: string;
   frequency?: Frequency;
   starts?: JobStart[];
@@ -215,8 +217,9 @@ export class CategoryChoices {
 
   selectTab(tab: Tab): void {
     if (tab === this.tab()) return;
-    this.choose({ tab });
-    this.selectPro(tab === 'request' ? 'all_my_pros' : this.defaultPro());
+    const { otherPro = null } = this.chosen();
+    this.choose({ tab, pro: otherPro, otherPro: this.proValue() });
+    if (!this.pro()) this.selectPro(tab === 'request' ? 'all_my_pros' : this.defaultPro());
   }
 
   changeList(change: Partial<ProList>): void {
