@@ -254,9 +254,13 @@ test('what is replaced outlives a refusal, and a failed cancelling is all that i
   const account = await signIn('qavo905@example.com');
   const { single, request, made, standing } = await bookingOf(backEnd, account);
   const old = await account.post(`${API}/bookings`, single.body);
-  await openWith(page, 'confirm-booking', { draft: { ...request, replaces: { bookingId: old.booking_id } } });
-  await expect(page.getByText(/^This cancels the job on .* and asks Pro Search Agent/)).toBeVisible();
   const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
+  await page.route('**/booking-details/*', (route) => route.fulfill(refusal), { times: 1 });
+  await openWith(page, 'confirm-booking', { draft: { ...request, replaces: { bookingId: old.booking_id } } });
+  await expect(page.getByText('Not now.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Request Job' })).toHaveCount(0);
+  await press(page, 'Try Again');
+  await expect(page.getByText(/^This cancels the job on .* and asks Pro Search Agent/)).toBeVisible();
   await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
   await page.route(`${BOOKINGS}/*/cancel`, (route) => route.fulfill(refusal), { times: 1 });
 

@@ -63,8 +63,9 @@ export class CancellationOptionsPage {
   protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
   protected readonly cancellingAccount = signal(false);
   protected readonly error = signal('');
-  private readonly balance = query(() => (this.cancellingAccount() ? this.billing.balance : null));
-  private readonly users = query(() => (this.cancellingAccount() ? this.userService.users : null));
+  // Mostly they are there before they are asked for.
+  private readonly balance = query(() => (this.isAccountOwner() ? this.billing.balance : null));
+  private readonly users = query(() => (this.isAccountOwner() ? this.userService.users : null));
   protected readonly reads = together(this.balance, this.users);
   protected readonly isTold = computed(() => !!this.balance.data() && !!this.users.data());
   /** What the deletion takes from this person and from others. */

@@ -10,7 +10,6 @@ import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { feeNotice } from '~/schedule/shared/cancellation-fee';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { ChatSuggestionsService } from './chat-suggestions-service';
 import { inEnglish } from './suggestion-times';
 
@@ -27,9 +26,9 @@ const SUCCESS_MESSAGES = new Map([
  */
 @Component({
   selector: 'app-chat-suggestion-card',
-  imports: [LoadErrorComponent, LoaderComponent, TranslatePipe],
+  imports: [LoadErrorComponent, TranslatePipe],
   templateUrl: './chat-suggestion-card-component.html',
-  styleUrls: ['../../ui-kit/layout/loader/line-loader.scss', './chat-suggestion-card-component.scss'],
+  styleUrl: './chat-suggestion-card-component.scss',
   host: { '[style.display]': 'chatSuggestion() ? "block" : "none"' },
 })
 export class ChatSuggestionCardComponent {

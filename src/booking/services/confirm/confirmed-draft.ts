@@ -1,5 +1,6 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -35,6 +36,9 @@ export class ConfirmedDraft {
   readonly loss = computed(() =>
     lossOf(this.replacedJob.data()?.booking.current_job, translate(SEARCH_AGENT.name)),
   );
+  readonly load = together(this.terms.load, this.replacedJob);
+  /** The price and the loss, which the person has to read before the press. */
+  readonly isTold = computed(() => !!this.terms.prices() && !!this.load.data() && !this.load.pending());
   /** For the page below, which shows its prices by it. */
   readonly backValues = computed(() => ({ addsVeskPlus: this.values().addsVeskPlus ?? false }));
 
