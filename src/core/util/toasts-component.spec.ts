@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { UtilService } from './util-service';
 
 it('ends what an earlier press of the same button has failed with, and no other failure', () => {
+  vi.useFakeTimers({ now: 0, toFake: ['performance'] });
   const util = TestBed.inject(UtilService);
   document.body.insertAdjacentHTML('beforeend', '<button></button><input type="checkbox" />');
   const [send, save] = document.querySelectorAll<HTMLElement>('body > :is(button, input)');
@@ -26,8 +27,13 @@ it('ends what an earlier press of the same button has failed with, and no other 
     'The note is too long.',
   ]);
 
+  // The second half of a double press does nothing.
+  save?.click();
+  expect(shown()).toContain('Saved without its note.');
+  vi.advanceTimersByTime(500);
   // These work, and say nothing.
   send?.click();
   save?.click();
   expect(shown()).toEqual(['You were signed out.', 'The note is too long.']);
+  vi.useRealTimers();
 });

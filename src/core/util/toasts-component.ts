@@ -32,6 +32,7 @@ interface Toast {
 
 interface Press {
   control: Element;
+  at: number;
 }
 
 // They come with the code: a toast may be the first to tell that there is no connection.
@@ -45,6 +46,9 @@ const ICONS: Record<ToastKind | 'close', string> = {
 
 /** A click into a text field is no press yet. */
 const PRESSED = 'a, button, [type=checkbox], [type=radio]';
+
+/** The kit takes what is pressed again within this time, in ms, for the same press. */
+const DOUBLE_PRESS = 500;
 
 /** How often the toasts look anew for what they must not cover. The page scrolls and changes under them. */
 const LOOK_MS = 200;
@@ -81,13 +85,14 @@ export class ToastsComponent {
 
   constructor() {
     // On the way down, before the press does anything.
-    fromEvent<MouseEvent>(document, 'click', { capture: true })
+    fromEvent(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
-      .subscribe(({ target, detail }) => {
+      .subscribe(({ target }) => {
         const control = target instanceof Element && target.closest('a, button, input, select, textarea');
         if (!control) return;
-        const isRepeated = detail > 1 && control === this.press?.control;
-        this.press = { control };
+        const [last, now] = [this.press, performance.now()];
+        const isRepeated = last?.control === control && now - last.at < DOUBLE_PRESS;
+        this.press = { control, at: isRepeated ? last.at : now };
         // A press that works may say nothing, and must not leave the failure of the one before it. What the first half of
         // a double press has brought, nobody has read yet.
         if (control.matches(PRESSED) && !isRepeated)

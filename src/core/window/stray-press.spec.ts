@@ -6,6 +6,8 @@ it('leaves out the second half of a double press where something else has come u
     <button id="delete"><i></i></button> <button id="answer"></button>
     <button id="row1"></button> <button id="row2"></button>
     <label><i></i><input type="checkbox" /></label>`;
+  let onTop = '#answer';
+  document.elementFromPoint = () => document.querySelector(onTop);
   const heard: string[] = [];
   document.body.addEventListener('click', ({ target, detail }) =>
     heard.push(`${(target as Element).closest('[id]')?.id} ${detail}`),
@@ -22,10 +24,15 @@ it('leaves out the second half of a double press where something else has come u
   // By a key.
   press('#answer', 0);
   // A neighbour, quickly after it.
-  press('#row1', 5, 18);
+  onTop = '#delete';
+  press('#row1', 5, 10);
   document.querySelector('#row1')!.remove();
-  press('#row2', 6, 18);
-  press('#row2', 7, 18);
+  onTop = '#row2';
+  press('#row2', 6, 10);
+  press('#row2', 7, 10);
+  // A menu that hangs on it.
+  document.body.insertAdjacentHTML('beforeend', '<button id="item"></button>');
+  press('#item', 8, 20);
   expect(heard).toEqual(['delete 1', 'delete 4', 'answer 0', 'row1 5', 'row2 7']);
 
   press('label i', 1);
