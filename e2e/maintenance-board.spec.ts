@@ -290,6 +290,31 @@ test('after the last suggestion is rejected, an invitation leads to a new task',
   expect(await account.get(`${api}/maintenance-suggestions`)).toEqual([]);
 });
 
+test('a new task that was left is found again on the whole board, but not for another property', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  const title = page.getByRole('textbox', { name: 'Title', exact: true });
+  const narrowTo = async (property: string) => {
+    await button(page, 'Filter').click();
+    await button(page, 'Toggle Property').click();
+    await page.getByRole('checkbox', { name: property }).check();
+    await page.keyboard.press('Escape');
+    await button(page, 'Add Maintenance').click();
+  };
+  await page.goto('/maintenance');
+  await narrowTo('Hillcrest House');
+  await title.fill('Gate jams');
+  await button(page, 'Close').click();
+  await button(page, 'Remove filter Hillcrest House').click();
+  await button(page, 'Add Maintenance').click();
+  await expect(title).toHaveValue('Gate jams');
+  await button(page, 'Close').click();
+  await narrowTo('Zilker Garden House');
+  await expect(title).toHaveValue('');
+});
+
 test('a title typed just before the panel closes is on the card, and in the export once', async ({
   page,
   signIn,

@@ -32,6 +32,7 @@ const UPDATED = {
 const NOT_USED = {
   header: 'Not Using Checklists',
   body: 'You are no longer using checklists by default at this address for future jobs.  You can still apply a list to a single job.',
+  note: 'A service that has its own default list keeps it.',
   buttonText: 'Ok',
   buttonRoute: 'list-settings',
 };

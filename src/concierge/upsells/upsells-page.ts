@@ -132,10 +132,12 @@ export class UpsellsPage {
     void this.panel.navigateTo(path, values, { only: true });
   }
 
-  /** At the property that the search names. */
+  /** At the property that the search names, unless it finds upsells of another, too. */
   protected addUpsell(): void {
     const found = searchProperties(this.properties.data() ?? [], this.search());
-    this.open('add-upsell', { addressId: onlyProperty(found.map(({ id }) => id)) });
+    const named = onlyProperty(found.map(({ id }) => id));
+    const isAlone = this.currentRows().every(({ Property }) => Property.addressId === named);
+    this.open('add-upsell', { addressId: isAlone ? named : undefined });
   }
 
   protected goToAgentPage(): void {

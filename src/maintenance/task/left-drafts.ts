@@ -1,12 +1,17 @@
 import { Injectable } from '@angular/core';
-import type { PageParams, PageValues } from '~/core/navigation/page-params';
+import type { PageParams } from '~/core/navigation/page-params';
 import { overReload } from '~/core/storage/over-reload';
 import type { EnteredTask } from './task-draft';
+
+interface LeftTask {
+  draft: EnteredTask;
+  createdId: unknown;
+}
 
 /** New tasks that somebody has left unsaved. Whoever adds a task at the same place goes on with it. */
 @Injectable({ providedIn: 'root' })
 export class LeftDrafts {
-  private readonly left = new Map<string, PageValues>();
+  private readonly left = new Map<string, LeftTask>();
 
   constructor() {
     const left = overReload('left-tasks', () => [...this.left]);
@@ -15,7 +20,12 @@ export class LeftDrafts {
 
   /** Gives them to a page that has no draft of its own. */
   recall(page: PageParams): void {
-    if (!page.get('draft')) page.set(this.left.get(placeOf(page)) ?? {});
+    if (page.get('draft')) return;
+    const place = placeOf(page);
+    const left = this.left.get(place) ?? this.takeFromList(page);
+    if (!left) return;
+    this.left.set(place, left);
+    page.set({ ...left });
   }
 
   keep(page: PageParams, draft: EnteredTask): void {
@@ -28,8 +38,21 @@ export class LeftDrafts {
   forget(page: PageParams): void {
     this.left.delete(placeOf(page));
   }
+
+  /** The board may be narrowed to another property by now, or to none: the task is found again where it fits. */
+  private takeFromList(page: PageParams): LeftTask | undefined {
+    const addressId = page.get<number>('addressId');
+    const found = [...this.left].findLast(
+      ([place, { draft }]) =>
+        isList(place) && isList(placeOf(page)) && (!addressId || draft.fields.address_id === addressId),
+    );
+    if (found) this.left.delete(found[0]);
+    return found?.[1];
+  }
 }
 
 /** The property, job or item for which the page was opened, if any. */
 const placeOf = (page: PageParams): string =>
   JSON.stringify(['addressId', 'bookingId', 'itemId'].map((name) => page.get(name) ?? null));
+
+const isList = (place: string): boolean => place.endsWith(',null,null]');

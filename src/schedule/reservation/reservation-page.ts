@@ -136,7 +136,7 @@ export class ReservationPage {
 
   /** The stay whose auto-schedule was switched off here. */
   private readonly switchedOff = signal<number | null>(null);
-  protected readonly keepsJobs = computed(() => this.switchedOff() === this.id());
+  protected readonly keepsJobs = computed(() => this.switchedOff() === this.id() && !this.isAutoScheduled());
 
   constructor() {
     if (!this.id()) void this.wayToSchedule.open();

@@ -128,11 +128,11 @@ export class ScheduleActions {
     await this.book(property.id, { bookingType });
   }
 
-  /** By the filters, or by a search for its name. */
+  /** By the filters, or by a search. One that names a property may find a guest or a pro at another, too. */
   private narrowedTo(properties: Address[]): number | undefined {
     const { addressIds } = calendarViewFilters(this.choices.filters());
-    const found = searchProperties(properties, this.choices.search());
-    return onlyProperty(addressIds.length ? addressIds : found.map(({ id }) => id));
+    const found = [...searchProperties(properties, this.choices.search()), ...this.data.rows()];
+    return onlyProperty(addressIds.length ? addressIds : [...new Set(found.map(({ id }) => id))]);
   }
 
   private async book(id: number, params: BookJobParams): Promise<void> {
