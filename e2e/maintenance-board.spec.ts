@@ -310,7 +310,12 @@ test('a new task that was left is found again on the whole board, but not for an
   await button(page, 'Remove filter Hillcrest House').click();
   await button(page, 'Add Maintenance').click();
   await expect(title).toHaveValue('Gate jams');
+  await title.fill('Gate jams again');
+  await page.reload();
+  await narrowTo('Hillcrest House');
+  await expect(title).toHaveValue('Gate jams again');
   await button(page, 'Close').click();
+  await button(page, 'Remove filter Hillcrest House').click();
   await narrowTo('Zilker Garden House');
   await expect(title).toHaveValue('');
 });

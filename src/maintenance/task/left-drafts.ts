@@ -18,14 +18,18 @@ export class LeftDrafts {
     for (const [place, values] of left ?? []) this.left.set(place, values);
   }
 
-  /** Gives them to a page that has no draft of its own. */
+  /** Hands one on to a page that has no draft of its own. */
   recall(page: PageParams): void {
     if (page.get('draft')) return;
-    const place = placeOf(page);
-    const left = this.left.get(place) ?? this.takeFromList(page);
-    if (!left) return;
-    this.left.set(place, left);
-    page.set({ ...left });
+    const [own, addressId] = [placeOf(page), page.get<number>('addressId')];
+    // The board may be narrowed to another property by now, or to none: the task is found again where it fits.
+    const fits = ([place, { draft }]: [string, LeftTask]) =>
+      isList(place) && isList(own) && (!addressId || draft.fields.address_id === addressId);
+    const all = [...this.left];
+    const found = all.find(([place]) => place === own) ?? all.findLast(fits);
+    if (!found) return;
+    this.left.delete(found[0]);
+    page.set({ ...found[1] });
   }
 
   keep(page: PageParams, draft: EnteredTask): void {
@@ -37,17 +41,6 @@ export class LeftDrafts {
 
   forget(page: PageParams): void {
     this.left.delete(placeOf(page));
-  }
-
-  /** The board may be narrowed to another property by now, or to none: the task is found again where it fits. */
-  private takeFromList(page: PageParams): LeftTask | undefined {
-    const addressId = page.get<number>('addressId');
-    const found = [...this.left].findLast(
-      ([place, { draft }]) =>
-        isList(place) && isList(placeOf(page)) && (!addressId || draft.fields.address_id === addressId),
-    );
-    if (found) this.left.delete(found[0]);
-    return found?.[1];
   }
 }
 

@@ -52,7 +52,10 @@ export class TaskDraft implements TaskSubject {
     /** The job that the page was opened from, which may be over and so not among those listed. */
     private readonly openingJob: () => JobEntry | undefined,
   ) {
-    inject(DestroyRef).onDestroy(() => this.isSaved || this.leftDrafts.keep(this.params, this.draft()));
+    const keep = () => this.isSaved || this.leftDrafts.keep(this.params, this.draft());
+    inject(DestroyRef).onDestroy(keep);
+    // A reload ends the page without destroying it.
+    effect(keep);
     form.patchValue(this.draft().fields);
     form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       // What is entered outlives the page: nobody is asked whether it may go.
@@ -142,7 +145,7 @@ export class TaskDraft implements TaskSubject {
 
   private change(change: Partial<EnteredTask>): void {
     this.draft.update((draft) => ({ ...draft, ...change }));
-    this.params.setEntered({ draft: this.draft() });
+    this.params.set({ draft: this.draft() });
   }
 
   /** People who come back make another task. */
