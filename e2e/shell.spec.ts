@@ -135,6 +135,7 @@ for (const [where, device] of [
       await entry.first().click();
       await page.locator('vesk-drop-down-menu').last().getByRole('button').click();
       const settings = page.getByRole('menuitem', { name: 'Notification Settings' });
+      await expect(settings).toBeVisible();
       await page.goBack();
       await expect(settings).toBeHidden();
       await page.locator('vesk-drop-down-menu').last().getByRole('button').click();
