@@ -216,6 +216,7 @@ test('a list is put on a job and made the default, and the job is given another 
   const { taskListId, addressId } = lake.values;
   await openWith(page, 'apply-to-jobs', { taskListId, addressId });
   await button(page, 'Show More Jobs').click();
+  await expect(button(page, 'Show More Jobs')).toBeHidden();
   await page.getByRole('listitem').getByRole('checkbox', { disabled: false }).last().check();
   await field(page, 'Use as default list for future jobs').check();
   const sent = page.waitForRequest(/assign-address-task-list-jobs/);

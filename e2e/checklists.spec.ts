@@ -92,6 +92,8 @@ test('a template that broke off is completed by the next press', async ({ page, 
   await failAt(page, /\/tasks$/, 9);
   await press(page, /^Standard Clean/);
   await expect(page.getByText('Out of order')).toBeVisible();
+  // A card takes no second press within half a second.
+  await page.waitForTimeout(500);
   await press(page, /^Standard Clean/);
   await expect(page.getByText('Start From Template')).toBeHidden({ timeout: 15_000 });
 

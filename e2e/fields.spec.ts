@@ -160,6 +160,8 @@ test('what fields open is accessible in both looks', async ({ page }) => {
     await expect(page.locator(opened).first()).toBeVisible();
     for (const look of ['dark-mode', 'light-mode']) {
       await page.evaluate((name) => (document.body.className = name), look);
+      // A placeholder takes its new colour a little later.
+      await page.waitForTimeout(200);
       const { violations } = await new AxeBuilder({ page }).include(opened).analyze();
       const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
       expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)).toEqual(
