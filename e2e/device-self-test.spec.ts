@@ -22,5 +22,5 @@ test('each facility of the device answers or says why not', async ({ page }) => 
   await expect(page.getByText('File selected: keys.txt (4 bytes)')).toBeVisible();
 
   await press('CLEAR RESULTS');
-  await expect(page.getByText('checks passed')).toBeHidden();
+  await expect(page.getByText('checks passed')).toHaveCount(0);
 });
