@@ -301,6 +301,7 @@ test("a private pro's time stays while another day is listed, and needs no card"
   await open(page, '/book-job', { bookingType: 'add_one_time_job' });
   await page.locator('app-service-cards').getByRole('radio').first().check();
   await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
+  await expect(summary(page)).not.toContainText('Select Date & Time');
   const chosen = await summary(page).innerText();
   await page.getByRole('combobox', { name: 'Select Date' }).click();
   await page.getByRole('option').nth(3).click();

@@ -33,8 +33,8 @@ export async function breakLine(page: Page, path: string): Promise<() => void> {
     if (state === 'down') return route.abort();
     const isMeant = request.method() !== 'GET' && new URL(request.url()).pathname.endsWith(`/${path}`);
     if (state === 'mended' || !isMeant) return route.fallback();
-    state = 'down';
     await route.fetch();
+    state = 'down';
     return route.abort();
   });
   // The route stays: taking it away while a request passes through can leave that one without any answer.
