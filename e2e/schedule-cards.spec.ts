@@ -271,6 +271,8 @@ test('cancelling a request from the month leaves that of another property', asyn
   await page.goto('/schedule');
   await page.getByRole('searchbox').fill('Birch');
   await page.getByRole('searchbox').press('Enter');
+  await expect(button(page, 'Birch Two')).toBeVisible();
+  await expect(button(page, 'Hillcrest House')).toBeHidden();
   await page.locator('.mode').getByRole('button').click();
   await button(page, 'Month').click();
   await button(page, 'Next').click();
