@@ -147,7 +147,10 @@ for (const holder of ['realtor@example.com', 'home@example.com']) {
       await page.getByLabel('Password', { exact: true }).fill('welcome home');
       await page.keyboard.press('Enter');
     };
+    // The application may start anew for the link. Only then does the page look for a card.
+    const hasStarted = page.waitForResponse('**/payment-methods*');
     await page.goto(link);
+    await hasStarted;
     await expect(ready).toBeVisible();
 
     await openAgain();
