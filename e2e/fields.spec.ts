@@ -6,7 +6,7 @@ const value = async (page: Page) =>
   JSON.parse(await page.getByRole('status', { name: 'Value of the form' }).innerText()) as object;
 
 // Each test goes through many fields.
-test.describe.configure({ timeout: 180_000 });
+test.describe.configure({ timeout: 90_000 });
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/component-showcase');
