@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { DateTime } from 'luxon';
 import { createJob, requestJob } from '../backend/jobs/new-jobs.ts';
 import { addDays, todayAt, windowFrom } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
@@ -182,19 +183,29 @@ test('a job that becomes a plan keeps its note', async ({ page, signIn, backEnd 
   ]);
 });
 
-test('a single job that is moved from the plans brings its note', async ({ page, signIn, backEnd }) => {
+test('a single job that is moved from the plans brings its note, its pro and its day', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn();
   const properties = await account.get(`${API}/addresses`);
   const studio = properties.find(
     (one: { address_name: string }) => one.address_name === 'Ocean Beach Studio',
   );
   const order = { address_id: studio.id, service_type_key: 'regular_cleaning.two_and_a_half_hours' };
-  const start = { date: addDays(todayAt(studio), 20), time: '10:00', homekeeper_ids: [] };
+  const pros = await account.get(`${API}/homekeepers`);
+  const rosa = pros.find((one: { first_name: string }) => one.first_name === 'Rosa');
+  const start = { date: addDays(todayAt(studio), 20), time: '10:00', homekeeper_ids: [rosa.id] };
   const { booking } = createJob(backEnd, account.accountId, order, start);
   await account.post(`${API}/booking-notes`, { booking_id: booking.id, type: 'text', text: 'Side gate' });
   await openWith(page, 'plans', { address: { id: studio.id } });
   await press(page, 'Reschedule Job');
   await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Rosa Delgado');
+  await expect(page.getByLabel('Job date')).toHaveValue(
+    DateTime.fromISO(start.date).toFormat('MMMM d, yyyy'),
+  );
 });
 
 test('of several single jobs the chosen one is moved, and the others stay', async ({

@@ -124,7 +124,7 @@ export class PlansPage {
 
   protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
     // Moved as a plan, several single jobs would all give way to one new job.
-    if (!isRecurring && planned.length > 1) return this.telling(this.rescheduleOneOf(planned));
+    if (!isRecurring && planned.length) return this.telling(this.rescheduleOneOf(planned));
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
     this.telling(
       this.book.goToBookJob({
@@ -169,15 +169,18 @@ export class PlansPage {
   });
 
   private async rescheduleOneOf(planned: PlannedJob[]): Promise<void> {
-    const bookingId = await this.modals.open<number>(
-      import('./which-job-modal').then((file) => file.WhichJobModal),
-      {
-        label: 'Which job would you like to reschedule?',
-        params: { planned },
-        width: '420px',
-        narrow: 'sheet',
-      },
-    );
+    const [job, another] = planned;
+    const bookingId = another
+      ? await this.modals.open<number>(
+          import('./which-job-modal').then((file) => file.WhichJobModal),
+          {
+            label: 'Which job would you like to reschedule?',
+            params: { planned },
+            width: '420px',
+            narrow: 'sheet',
+          },
+        )
+      : job?.bookingId;
     if (!bookingId) return;
     const details = await this.queries.fetch(this.schedule.booking(bookingId));
     await this.book.goToBookJob(rescheduleParams(details));
