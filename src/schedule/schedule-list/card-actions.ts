@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ClientService } from '~/account/shared/client-service';
 import { BookService } from '~/booking/shared/book-service';
@@ -35,6 +35,7 @@ export class CardActions {
   private readonly panel = inject(RightSidePanelService);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
+  private readonly lifetime = inject(DestroyRef);
 
   private isBusy = false;
   private readonly showFailure = (message: string) => this.shown.errorMessage.set(message);
@@ -64,6 +65,7 @@ export class CardActions {
     const { job, booking } = card.template_data;
     if (job?.allowed_actions?.includes('reschedule_booking')) {
       const details = await this.queries.fetch(this.schedule.booking(idsOf(card).bookingId));
+      if (this.lifetime.destroyed) return;
       return this.book.goToBookJob(rescheduleParams(details));
     }
     return this.book.goToBookJob({
