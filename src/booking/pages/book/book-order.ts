@@ -73,8 +73,6 @@ export class BookOrder {
   readonly checkout = new Checkout(this.choices.terms, this.draft);
   readonly error = signal('');
   private readonly isSending = signal(false);
-  /** There was one on file until it was declined here. */
-  private hadCard = false;
   /** What is on its way, or has been booked, cannot be changed any more. */
   readonly isFixed = computed(() => this.isSending() || !!this.submission.sent());
 
@@ -91,7 +89,7 @@ export class BookOrder {
       if (sent) await this.navigateAfterSuccess(sent);
     } catch (error) {
       if (isDeclined(error) && !this.checkout.needsCard() && !this.viewer.isMember()) {
-        this.hadCard = true;
+        this.choices.keep({ hadCard: true });
         this.checkout.needsCard.set(true);
       }
       this.error.set(this.submission.explain(error, { hasCardField: this.checkout.needsCard() }));
@@ -155,7 +153,7 @@ export class BookOrder {
         ? translate('Successfully booked your job!')
         : `${translate('Job Requested')}\n${this.times.summary()}`;
     if (this.lifetime.destroyed) return this.util.showSuccess(news);
-    if (this.viewer.isMember() || (this.checkout.needsCard() && !this.hadCard))
+    if (this.viewer.isMember() || (this.checkout.needsCard() && !this.choices.values().hadCard))
       return this.pages.leadOnAfterCheckout(this.params, draft);
     if (!this.inPanel()) return this.panel.replacePage(this.params, 'schedule');
     this.wayToSchedule.closePanel();

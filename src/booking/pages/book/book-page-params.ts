@@ -43,4 +43,6 @@ export interface BookPageParams extends BookJobParams {
   requestDays?: RequestTimeBlock[];
   /** A first card was sent from this page: its field stays after a reload, since the card may have been declined. */
   entersCard?: boolean;
+  /** There was one on file until it was declined here. */
+  hadCard?: boolean;
 }
