@@ -111,7 +111,7 @@ test('a price that has changed since the confirm page was opened is shown before
   await expect(page.getByText('Total: $125')).toBeVisible();
 
   setPrice(store, account.accountId, { address_id: home.id, key, base_price: 20_000 });
-  await press(page, 'Book Now');
+  await page.getByRole('button', { name: 'Book Now' }).dblclick({ delay: 100 });
   await expect(page.getByText('The price has changed.')).toBeVisible();
   await expect(page.getByText('Total: $200')).toBeVisible();
   await press(page, 'Book Now');

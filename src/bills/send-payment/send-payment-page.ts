@@ -177,7 +177,7 @@ export class SendPaymentPage {
   }));
   private readonly pause = new TypingPause();
   protected readonly preview = query(() =>
-    this.isLoaded() && this.amount() && this.service() && !this.pause.isTyping()
+    this.isLoaded() && !this.services.fetching() && this.amount() && this.service() && !this.pause.isTyping()
       ? this.pros.getSendPaymentPreview(this.payee.id, this.payload())
       : null,
   );

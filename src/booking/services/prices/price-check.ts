@@ -7,6 +7,9 @@ import { ProChoicesService } from '../pro-choices-service';
 import { pricedChoiceOf } from '../sending/draft-summary';
 import { type PriceTerms, getDisplayPriceForJob } from './price-rules';
 
+/** As long as a double press takes: its second half must not confirm what nobody has read. */
+const PAUSE_MS = 500;
+
 /** Reads the price anew before a booking: it may have been changed since the page was opened, and is charged as it is now. */
 @Injectable({ providedIn: 'root' })
 export class PriceCheck {
@@ -26,6 +29,7 @@ export class PriceCheck {
     const service = findService(await this.queries.fetch(source, 0), draft.service.key);
     if (!service) return;
     if (getDisplayPriceForJob({ ...choice, service }, terms) === getDisplayPriceForJob(choice, terms)) return;
+    await new Promise((done) => setTimeout(done, PAUSE_MS));
     renew?.({ ...draft, service });
     throw new Error('The price has changed. Please check it, then confirm again.');
   }
