@@ -5,7 +5,11 @@ it('leaves out the second half of a double press where something else has come u
   document.body.innerHTML = `
     <button id="delete"><i></i></button> <button id="answer"></button>
     <button id="row1"></button> <button id="row2"></button>
-    <label><i></i><input type="checkbox" /></label>`;
+    <label><i></i><input type="checkbox" /></label>
+    <p hidden><button id="item"></button></p>`;
+  Element.prototype.checkVisibility = function () {
+    return !this.closest('[hidden]');
+  };
   let onTop = '#answer';
   document.elementFromPoint = () => document.querySelector(onTop);
   const heard: string[] = [];
@@ -31,7 +35,7 @@ it('leaves out the second half of a double press where something else has come u
   press('#row2', 6, 10);
   press('#row2', 7, 10);
   // A menu that hangs on it.
-  document.body.insertAdjacentHTML('beforeend', '<button id="item"></button>');
+  document.querySelector('p')!.hidden = false;
   press('#item', 8, 20);
   expect(heard).toEqual(['delete 1', 'delete 4', 'answer 0', 'row1 5', 'row2 7']);
 

@@ -6,7 +6,7 @@ interface Press {
   control: Element | null;
   x: number;
   y: number;
-  /** All that could be pressed at that time. */
+  /** All that could be pressed at that time. A closed menu's entries do not count. */
   controls: WeakSet<Element>;
 }
 
@@ -33,7 +33,8 @@ export function ignoreStrayPresses(): void {
       // Who goes on pressing where a row has gone means the next one.
       if (last?.control?.isConnected) return;
     }
-    last = { control, x, y, controls: new WeakSet(document.querySelectorAll(CONTROLS)) };
+    const controls = [...document.querySelectorAll(CONTROLS)].filter((one) => one.checkVisibility());
+    last = { control, x, y, controls: new WeakSet(controls) };
   };
   window.addEventListener('click', check, { capture: true });
 }
