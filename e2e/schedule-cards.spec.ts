@@ -224,7 +224,7 @@ test.describe('on a phone', () => {
     await choose('Oak House');
     await expect(page.getByText('Why VESK?')).toBeVisible();
     await choose('Add Property');
-    await expect(page).toHaveURL(/add-property/);
+    await expect(page.getByRole('combobox', { name: 'Address' })).toBeVisible();
     await page.goBack();
     await expect(page.getByRole('combobox')).toContainText('Oak House');
     await expect(page.getByText('You have no jobs booked at this property.')).toBeVisible();
