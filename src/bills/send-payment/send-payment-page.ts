@@ -100,14 +100,13 @@ export class SendPaymentPage {
   private readonly addressId = computed(() => this.place.property()?.id);
   private readonly balance = query(() => (this.viewer.isAdmin() ? this.billing.balance : null));
   private readonly categories = query(() => this.pros.serviceCategories);
-  private readonly services = query(
-    () => {
-      const addressId = this.addressId();
-      return addressId && this.payee.id ? this.bookJob.teamServices(addressId, [this.payee.id]) : null;
-    },
-    // The form stays in its place while another property's are read.
-    { keepPrevious: true },
-  );
+  private readonly offered = () => {
+    const addressId = this.addressId();
+    return addressId && this.payee.id ? this.bookJob.teamServices(addressId, [this.payee.id]) : null;
+  };
+  /** The form stays in its place with the former ones while another property's are read. */
+  private readonly services = query(this.offered, { keepPrevious: true });
+  private readonly servicesHere = query(this.offered);
   private readonly methods = query(() => this.paymentMethods.methods);
   protected readonly reads = together(
     this.payee.pros,
@@ -177,7 +176,7 @@ export class SendPaymentPage {
   }));
   private readonly pause = new TypingPause();
   protected readonly preview = query(() =>
-    this.isLoaded() && !this.services.fetching() && this.amount() && this.service() && !this.pause.isTyping()
+    this.isLoaded() && this.servicesHere.data() && this.amount() && this.service() && !this.pause.isTyping()
       ? this.pros.getSendPaymentPreview(this.payee.id, this.payload())
       : null,
   );

@@ -1,5 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -10,6 +10,7 @@ import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
 import { UtilService } from '~/core/util/util-service';
@@ -78,6 +79,8 @@ export class PlansPage {
   private readonly pages = inject(PageFinder);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+  private readonly lifetime = inject(DestroyRef);
 
   protected readonly place = bookedProperty({ ...this.client.detailedProperties, age: 0 });
   private readonly cards = query(() => {
@@ -123,8 +126,10 @@ export class PlansPage {
   }
 
   protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
-    // Moved as a plan, several single jobs would all give way to one new job.
-    if (!isRecurring && planned.length) return this.telling(this.rescheduleOneOf(planned));
+    // Moved as a plan, several single jobs would all give way to one new job, and a host's only one would lose its pro
+    // and its day. Other accounts can make a plan of their only one, which no form for a job offers them.
+    if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
+      return this.telling(this.rescheduleOneOf(planned));
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
     this.telling(
       this.book.goToBookJob({
@@ -183,6 +188,7 @@ export class PlansPage {
       : job?.bookingId;
     if (!bookingId) return;
     const details = await this.queries.fetch(this.schedule.booking(bookingId));
+    if (this.lifetime.destroyed) return;
     await this.book.goToBookJob(rescheduleParams(details));
   }
 

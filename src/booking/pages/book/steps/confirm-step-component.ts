@@ -78,10 +78,10 @@ export class ConfirmStepComponent {
   protected readonly confirm = () => this.order.confirmBooking();
 
   constructor() {
-    // The field that comes after a declined card, and the credit, push the reason for it out of sight.
+    // The field that comes after a declined card pushes the reason for it out of sight, and so does the credit later.
     afterRenderEffect(() => {
-      if (this.checkout.needsCard() && !this.checkout.balance.pending())
-        this.error()?.nativeElement.scrollIntoView({ block: 'nearest' });
+      this.checkout.balance.pending();
+      if (this.checkout.needsCard()) this.error()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });
   }
 }
