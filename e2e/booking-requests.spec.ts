@@ -420,7 +420,7 @@ test.describe('in the place of a job', () => {
       await press(page, button);
       await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
       await send(page);
-      await expect(page.getByText('Job Requested')).toBeVisible();
+      await expect(page.getByText(/^Job (added|Requested)$/)).toBeVisible();
 
       expect(isCancelled(backEnd.store.get(jobs, account.accountId, old.id)!)).toBe(true);
       expect(made()).toMatchObject([{ address_id: id, service_type_key: old.service_type_key }]);

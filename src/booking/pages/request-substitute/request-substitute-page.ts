@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ParseDateTimePipe, formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { timeLabel } from '~/core/format/times';
 import { FormDirective } from '~/core/forms/form-directive';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -9,7 +9,6 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import type { BookingDetails } from '~/models/booking-details';
 import type { JobDetail } from '~/models/job-detail';
 import { isPastProgress } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -25,7 +24,6 @@ import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookJobService } from '../../shared/book-job-service';
 import { BookService } from '../../shared/book-service';
-import { rescheduleParams } from '../../shared/reschedule-params';
 import type { BookingDraft, DraftService } from '../../shared/sending/booking-draft';
 import { findService } from '../../shared/service-option';
 import { SubRequestService, type SubstituteTime } from './sub-request-service';
@@ -72,11 +70,7 @@ export class RequestSubstitutePage {
       job.booking.bookable_service.service_category.id,
     );
   });
-  protected readonly booking = query(() => {
-    const id = this.job.data()?.booking.id;
-    return id ? this.schedule.booking(id) : null;
-  });
-  protected readonly load = together(this.job, this.days, this.services, this.booking);
+  protected readonly load = together(this.job, this.days, this.services);
 
   protected readonly ticked = computed(() => this.params.get<string[]>('ticked') ?? []);
   protected readonly error = signal('');
@@ -94,12 +88,12 @@ export class RequestSubstitutePage {
 
   constructor() {
     const watch = effect(() => {
-      const [job, booking] = [this.job.data(), this.booking.data()];
-      if (!job || !booking || job.plan_state === 'active') return;
+      const job = this.job.data();
+      if (!job || job.plan_state === 'active') return;
       // A job that still stands is moved: a new one would leave it on the schedule, and the work booked twice.
       const values: BookJobParams = isPastProgress(job.job.job_progress)
         ? { address: job.address, bookingType: 'add_one_time_job' }
-        : rescheduleParams(booking);
+        : rescheduleOf(job);
       untracked(() => void this.bookService.goToBookJob(values, { inPlaceOf: this.params }));
       watch.destroy();
     });
@@ -123,8 +117,8 @@ export class RequestSubstitutePage {
     this.params.set({ ticked: isTicked ? [...others, keyOf(time)] : others });
   }
 
-  protected rescheduleCleaning(booking: BookingDetails): void {
-    void this.bookService.goToBookJob(rescheduleParams(booking));
+  protected rescheduleCleaning(job: JobDetail): void {
+    void this.bookService.goToBookJob(rescheduleOf(job));
   }
 
   private bookConfirmedTime(job: JobDetail, { cleaning, homekeepers }: SubstituteTime): Promise<void> {
@@ -154,6 +148,23 @@ export class RequestSubstitutePage {
     if (this.inPanel()) await this.confirmPages.openPlain({ draft });
     else await this.navCtrl.navigateForward('confirm-booking', { draft });
   }
+}
+
+function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJobParams {
+  const { key, service_category } = booking.bookable_service;
+  const [left, other] = homekeepers;
+  return {
+    address,
+    bookingType: 'reschedule_job',
+    jobId: job.id,
+    bookingId: booking.id,
+    categoryId: service_category.id,
+    defaultBookingKey: key,
+    date: formatDateTime(job.date, 'MM-dd-yyyy'),
+    // Of two pros, the one who still comes.
+    ...(left && !other && { hkId: left.id, filterByPro: true }),
+    originalJobData: { originalTime: job.start_time },
+  };
 }
 
 /** The job's own price holds as it is: it has the 10 % for paying after, where that is due. */
