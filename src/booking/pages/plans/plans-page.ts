@@ -1,5 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, DestroyRef, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -13,6 +13,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
+import { SlowPress } from '~/core/util/slow-press';
 import { UtilService } from '~/core/util/util-service';
 import type { Plan } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
@@ -80,7 +81,7 @@ export class PlansPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
-  private readonly lifetime = inject(DestroyRef);
+  private readonly press = new SlowPress();
 
   protected readonly place = bookedProperty({ ...this.client.detailedProperties, age: 0 });
   private readonly cards = query(() => {
@@ -187,9 +188,10 @@ export class PlansPage {
         )
       : job?.bookingId;
     if (!bookingId) return;
-    const details = await this.queries.fetch(this.schedule.booking(bookingId));
-    if (this.lifetime.destroyed) return;
-    await this.book.goToBookJob(rescheduleParams(details));
+    await this.press.run(async (isWanted) => {
+      const details = await this.queries.fetch(this.schedule.booking(bookingId));
+      if (isWanted()) await this.book.goToBookJob(rescheduleParams(details));
+    });
   }
 
   private telling(work: Promise<void>): void {
