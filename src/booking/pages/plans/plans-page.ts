@@ -130,7 +130,7 @@ export class PlansPage {
     // Moved as a plan, several single jobs would all give way to one new job, and a host's only one would lose its pro
     // and its day. Other accounts can make a plan of their only one, which no form for a job offers them.
     if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
-      return this.telling(this.rescheduleOneOf(planned));
+      return void this.rescheduleOneOf(planned);
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
     this.telling(
       this.book.goToBookJob({
@@ -174,21 +174,21 @@ export class PlansPage {
     if (isCancelled) await this.wayToSchedule.open();
   });
 
-  private async rescheduleOneOf(planned: PlannedJob[]): Promise<void> {
-    const [job, another] = planned;
-    const bookingId = another
-      ? await this.modals.open<number>(
-          import('./which-job-modal').then((file) => file.WhichJobModal),
-          {
-            label: 'Which job would you like to reschedule?',
-            params: { planned },
-            width: '420px',
-            narrow: 'sheet',
-          },
-        )
-      : job?.bookingId;
-    if (!bookingId) return;
-    await this.press.run(async (isWanted) => {
+  private rescheduleOneOf(planned: PlannedJob[]): Promise<void> {
+    return this.press.run(async (isWanted) => {
+      const [job, another] = planned;
+      const bookingId = another
+        ? await this.modals.open<number>(
+            import('./which-job-modal').then((file) => file.WhichJobModal),
+            {
+              label: 'Which job would you like to reschedule?',
+              params: { planned },
+              width: '420px',
+              narrow: 'sheet',
+            },
+          )
+        : job?.bookingId;
+      if (!bookingId) return;
       const details = await this.queries.fetch(this.schedule.booking(bookingId));
       if (isWanted()) await this.book.goToBookJob(rescheduleParams(details));
     });
