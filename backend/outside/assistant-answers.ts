@@ -4,6 +4,7 @@ import type { BackEnd } from '../http.ts';
 import { clockText, longDate } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { invoices } from '../records/invoice.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
 import { paymentMethods } from '../records/payment-method.ts';
 import { isBlocked, prosOfAccount } from '../records/pro.ts';
@@ -67,9 +68,12 @@ function nextJobs(asker: Session, said: string): string {
     .filter((job) => !named.length || named.some(({ id }) => id === job.address_id));
   const lines = timeJobs(asker, wanted)
     .filter((job) => !hasPassed(job) && !isCancelled(job))
-    .map(({ service_type_key, address_id, date, start_time }) => {
-      const where = propertyName(asker.get(addresses, address_id));
-      return `${findService(service_type_key).name} at ${where}, ${longDate(date)}, ${clockText(start_time)}`;
+    .map((job) => {
+      const what = findService(job.service_type_key).name;
+      const where = propertyName(asker.get(addresses, job.address_id));
+      const isStaffed = sharesOf(asker.store, asker.account.id, job).length >= job.pros_needed;
+      const missing = isStaffed ? '' : ' (a pro is still missing)';
+      return `${what} at ${where}, ${longDate(job.date)}, ${clockText(job.start_time)}${missing}`;
     });
   return list('Your next jobs:', lines, `You have no coming jobs${named.length ? ' there' : ''}.`);
 }

@@ -78,6 +78,8 @@ test('it answers from the records that the asker may see', async (t) => {
   assert.match(await answer(owner, 'Find a pro'), new RegExp(`• Rosa \\w+ ${server.address}/my-pro/\\d+`));
   const manager = await signInAs(server, 'rental.manager@example.com');
   assert.doesNotMatch(await answer(manager, 'Next jobs at Sunset Loft'), /Sunset Loft/);
+  const home = await answer(await signInAs(server, 'home@example.com'), 'My next jobs?');
+  assert.deepEqual(home.match(/[^\n]+ \(a pro is still missing\)/g)?.length, 1);
 });
 
 test('asked to book without a card it sends one link, and confirms once the card is there', async (t) => {
