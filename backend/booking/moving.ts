@@ -6,7 +6,7 @@ import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -20,14 +20,16 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
   store.transaction(() => {
     const { starts, prices } = staff(session, { ...cart, moving: [job.id], isReschedule: true }, [wanted]);
     const crew = starts.flatMap((start) => start.homekeeper_ids);
-    const staying = sharesOf(store, account, job).filter((share) => crew.includes(share.homekeeper_id));
+    const shares = sharesOf(store, account, job);
+    const former = shares.length ? shares : lostSharesOf(store, account, job);
+    const isKnown = former.some((share) => crew.includes(share.homekeeper_id));
     releasePros(store, account, job, crew);
 
     dropChecklist(store, account, job);
     const service_type_key = cart.service.key;
     const booking = bookingOf(store, account, job);
     // Where the list names no price, the one agreed with the pro holds.
-    const agreed = staying.length && service_type_key === job.service_type_key ? booking.price : null;
+    const agreed = isKnown && service_type_key === job.service_type_key ? booking.price : null;
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),
       ...prices,

@@ -34,13 +34,11 @@ export function performSuggestion(backEnd: BackEnd, session: Session, id: number
     const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, booking.id).id);
     if (name === 'cancel_booking') cancelJob(backEnd, account.id, { job_id: job.id });
     else
-      move(
-        backEnd,
-        session,
-        job,
-        agreed.new_date ?? data.new_date,
-        agreed.new_start_time ?? data.new_start_time,
-      );
+      move(backEnd, session, job, {
+        homekeeper_id: data.homekeeper_id,
+        date: agreed.new_date ?? data.new_date,
+        time: agreed.new_start_time ?? data.new_start_time,
+      });
   });
 }
 
@@ -60,14 +58,24 @@ function settle(session: Session, id: number, status: Suggestion['status']) {
   return { ...suggestion, room: inbox.roomByKey(entry.chat_room_key) };
 }
 
-/** The job keeps its service and its pros. */
-function move(backEnd: BackEnd, session: Session, job: TimedJob, date?: string, time = job.start_time): void {
+/** The job keeps its service and its pros. Who suggested it and has dropped out comes again where a place is free. */
+function move(
+  backEnd: BackEnd,
+  session: Session,
+  job: TimedJob,
+  wish: { homekeeper_id: number | undefined; date: string | undefined; time: string | undefined },
+): void {
   const { store, account } = session;
-  if (!date) fail(422, 'Please choose a new time.');
+  if (!wish.date && !wish.time) fail(422, 'Please choose a new time.');
+  const { homekeeper_id, date = job.date, time = job.start_time } = wish;
   refusePast(store, account.id, { address_id: job.address_id, date, time });
+  const homekeeper_ids = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
+  if (homekeeper_id && !homekeeper_ids.includes(homekeeper_id)) {
+    if (homekeeper_ids.length >= job.pros_needed) fail(422, 'Another pro has this job now.');
+    homekeeper_ids.push(homekeeper_id);
+  }
   const { answers, backup_times } = bookingOf(store, account.id, job);
   const subject = requestedSubject(session, job.address_id, job.service_type_key);
-  const homekeeper_ids = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
   const cart = { ...subject, frequency: 'once' as const, answers, backup_times };
   moveJob(backEnd, session, job, cart, { date, time, homekeeper_ids });
 }

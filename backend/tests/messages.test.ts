@@ -1,11 +1,15 @@
 import assert from 'node:assert/strict';
 import { randomUUID } from 'node:crypto';
 import { test, type TestContext } from 'node:test';
+import { replacePros } from '../jobs/assignment.ts';
 import { saveCard } from '../money/methods.ts';
 import { askForCard, suggestInChat } from '../outside/concierge.ts';
 import { stopTexts, textArrives } from '../outside/phones.ts';
+import { callOut } from '../outside/pros-at-work.ts';
 import { proWrites } from '../outside/pros.ts';
+import { bookingOf } from '../records/booking.ts';
 import { chatRooms } from '../records/chat-room.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { findJob } from '../records/job.ts';
 import { messages } from '../records/message.ts';
 import { cardsOf } from '../records/payment-method.ts';
@@ -178,6 +182,34 @@ test('each suggestion is performed once', async (t) => {
     sent.map((message) => message.chat_room_key),
     [draft.chat_room_key],
   );
+});
+
+test("a job is moved with the pro who suggested it, and never another pro's", async (t) => {
+  const { server, owner, account, pro, suggestion } = await rental(t);
+  const { store } = server;
+  const { job_id = 0, suggestion: made } = suggestion('reschedule_booking');
+  const hana = { job_id, homekeeper_id: pro('Hana').id };
+  const { booking_id, date } = findJob(store, account, job_id);
+  const { price } = bookingOf(store, account, { booking_id });
+  const suggest = (data: { new_date?: string; new_start_time?: string }) =>
+    suggestInChat(server, account, { ...hana, name: 'reschedule_booking', data: { booking_id, ...data } }).id;
+  const agree = async (id: number) =>
+    (await owner.send('POST', `${API}/chat-suggestions/${id}/perform`, { user_data: {} })).body.error
+      ?.message;
+  const state = () => {
+    const job = findJob(store, account, job_id);
+    const pros = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
+    return [job.date, job.start_time, pros, bookingOf(store, account, job).price];
+  };
+
+  callOut(server, account, hana);
+  assert.equal(await agree(suggest({ new_start_time: '14:30' })), undefined);
+  assert.deepEqual(state(), [date, '14:30', [hana.homekeeper_id], price]);
+
+  const rosa = pro('Rosa').id;
+  replacePros(server, account, { job_id, homekeeper_id: rosa });
+  assert.equal(await agree(suggest(made?.data ?? {})), 'Another pro has this job now.');
+  assert.deepEqual(state().slice(0, 3), [date, '14:30', [rosa]]);
 });
 
 test('a number needs a full account and a card that pays, and is charged once', async (t) => {
