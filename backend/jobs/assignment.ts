@@ -5,7 +5,7 @@ import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, type Job } from '../records/job.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
-import { searchSteps, stepsOf } from '../records/search-step.ts';
+import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -143,9 +143,7 @@ export function releasePros(store: Store, account: number, job: Stored<Job>, sta
 /** Nobody is asked any more. */
 export function endSearch(store: Store, account: number, job: Stored<Job>, at: string): void {
   if (!job.search) return;
-  for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at)) {
-    const skipped = { type: 'not_contacted', reason: 'was not asked because the search had ended.' } as const;
-    store.update(searchSteps, account, step.id, { resolved_at: at, ...(!step.contacted_at && skipped) });
-  }
+  for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at))
+    store.update(searchSteps, account, step.id, endedStep(step, at));
   changeJob(store, account, job.id, { search: null });
 }

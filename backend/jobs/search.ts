@@ -5,7 +5,7 @@ import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
-import { changeJob, findJob, type Job, type JobProgress } from '../records/job.ts';
+import { changeJob, findJob, progressWithoutPro, type Job } from '../records/job.ts';
 import { findPro, isBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
@@ -78,7 +78,7 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
     const isStaffed = sharesOf(store, account, job).length > 0;
     return changeJob(store, account, job_id, {
       search: 'failed',
-      ...(!isStaffed && { job_progress: failure(job) }),
+      ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
     });
   }
   const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
@@ -99,9 +99,6 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
   }
   return askNext(backEnd, account, job_id, at);
 }
-
-const failure = (job: Job): JobProgress =>
-  job.requested_until ? 'request_failed' : job.is_private ? 'homekeeper_cancelled' : 'homekeeper_call_out';
 
 export interface Refusal {
   job_id: number;

@@ -91,6 +91,13 @@ export function refusePast(
   if (timeIn(zone, `${date}T${time}`).toMillis() < Date.now()) fail(422, 'This time has already passed.');
 }
 
+const isAwaitingPro = ({ job_progress }: Job): boolean =>
+  job_progress === 'request_waiting_reply' || job_progress === 'substitute_requested';
+
+/** How a job stands for which no pro was found. */
+export const progressWithoutPro = (job: Job): JobProgress =>
+  job.requested_until ? 'request_failed' : job.is_private ? 'homekeeper_cancelled' : 'homekeeper_call_out';
+
 export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJob {
   const address = placeOf(store, account, job.address_id);
   return timeJobIn(address?.timezone ?? 'UTC', store, account, job);
@@ -102,6 +109,9 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   const end = job.requested_until
     ? timeIn(zone, job.requested_until)
     : timeIn(zone, local, findService(job.service_type_key).duration_in_minutes);
+  // Nobody can be found for a time that is over.
+  if (isAwaitingPro(job) && end.toMillis() <= Date.now())
+    return { ...job, start, end, search: 'failed', job_progress: progressWithoutPro(job) };
   // The platform answers for its own pros: unless they report otherwise, they begin and end on time.
   const goesByTheClock =
     job.job_progress === 'scheduled' &&

@@ -28,3 +28,9 @@ export const searchSteps = kind<SearchStep>('search-step');
 
 export const stepsOf = (store: Store, account: number, job: { id: number }): Stored<SearchStep>[] =>
   store.where(searchSteps, account, 'job_id', job.id);
+
+/** What becomes of an open step when its search ends. */
+export const endedStep = ({ contacted_at }: SearchStep, resolved_at: string): Partial<SearchStep> => ({
+  resolved_at,
+  ...(!contacted_at && { type: 'not_contacted', reason: 'was not asked because the search had ended.' }),
+});

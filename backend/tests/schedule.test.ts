@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { assignPro } from '../jobs/assignment.ts';
+import { acceptBid } from '../jobs/bids.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
@@ -197,6 +198,39 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   assert.deepEqual(
     [booking.price, booking.current_job.start_datetime_local, assignment_status, job_request_status],
     [14000, `${offer.date}T13:00`, 'assigned', undefined],
+  );
+});
+
+test('a search that nobody has answered in time has failed, wherever it is read', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
+  const { server, account, owner, place, address_id, pro, details, progress } = await setUp(t);
+  addToList(server.store, account, { address_id, service_type_id: 1 }, pro('Rosa'));
+  const request = place.request(cleaning, 0);
+  const quote = { job_id: request.job.id, homekeeper_id: pro('Nina').id, instant_booking: false };
+  const offer = { date: place.day(0), time: '14:00', amount: 14000 };
+  sendQuote(server, account, { ...quote, offers: [offer] });
+  acceptBid(server, account, { ...quote, ...offer });
+  const lost = place.book(cleaning, 0, '15:00', [pro('Omar')]);
+  callOut(server, account, { job_id: lost.job.id, homekeeper_id: pro('Omar').id });
+  assert.deepEqual((await progress()).sort(), ['request_waiting_reply', 'substitute_requested']);
+
+  t.mock.timers.setTime(Date.parse('2027-01-05T08:00Z'));
+  assert.deepEqual((await progress()).sort(), ['homekeeper_call_out', 'request_failed']);
+  const [asked, substitute] = [await details(request), await details(lost)];
+  assert.deepEqual(
+    [asked.job_request_status, asked.booking.current_job.homekeepers, substitute.substitute_search.status],
+    ['failed', [], 'failed'],
+  );
+  const [{ waterfall_notification_history: steps }] = substitute.waterfall_notification_history;
+  assert.equal(steps.at(-1).data.type, 'not_contacted');
+  const past = await owner.get(`${api}/cleanings/history?per_page=100`);
+  const ids = [request.job.id, lost.job.id];
+  assert.deepEqual(
+    pluck(
+      past.filter(({ cleaning_id }: { cleaning_id: number }) => ids.includes(cleaning_id)),
+      'status',
+    ).sort(),
+    ['Cancelled by the pro', 'Not accepted'],
   );
 });
 

@@ -1,7 +1,8 @@
+import { DateTime } from 'luxon';
 import { addresses } from '../../records/address.ts';
 import { bidsOf, type Bid } from '../../records/bid.ts';
 import { jobPros, type JobPro } from '../../records/job-pro.ts';
-import { isClosed, type TimedJob } from '../../records/job.ts';
+import { hasPassed, isClosed, type TimedJob } from '../../records/job.ts';
 import { moments } from '../../records/moment.ts';
 import type { ProRequest } from '../../records/pro-request.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
@@ -71,14 +72,20 @@ const underWay = ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues
 
 export const isUnderWay = (job: TimedJob): boolean => underWay.includes(job.job_progress);
 
-/** The quotes for a job with their pros. They are of no more interest once it starts or is cancelled. */
+/** The quotes for a job with their pros. They are of no more interest once it starts, is cancelled or their times are over. */
 export function quotesOf({ store, account }: Session, job: TimedJob) {
   if (isClosed(job) || isUnderWay(job)) return [];
   return bidsOf(store, account.id, job).flatMap((bid) => {
     const pro = findPro(store, account.id, bid.homekeeper_id);
-    return pro && (job.search || bid.chosen) ? [{ ...bid, pro }] : [];
+    const isOpen = !hasPassed(job) || hasTimeToCome(bid, job);
+    return pro && isOpen && (job.search || bid.chosen) ? [{ ...bid, pro }] : [];
   });
 }
+
+const hasTimeToCome = ({ chosen, offers }: Bid, { start: { zone } }: TimedJob): boolean =>
+  (chosen ? [chosen] : offers).some(
+    ({ date, time }) => DateTime.fromISO(`${date}T${time}`, { zone }).toMillis() > Date.now(),
+  );
 
 export function showQuote({
   pro,

@@ -1,18 +1,26 @@
 import type { TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
-import { stepsOf, type SearchStep } from '../../records/search-step.ts';
+import { endedStep, stepsOf, type SearchStep } from '../../records/search-step.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
 /** The course of the search for a job's pro. The application reads its texts, so their words matter. */
 export function showSearchHistory(session: Session, job: TimedJob): object[] {
-  const steps = stepsOf(session.store, session.account.id, job).map((step) => showStep(session, step));
+  const hasFailed = job.search === 'failed';
+  const steps = stepsOf(session.store, session.account.id, job)
+    // The time was over before their turn came, or before they had answered.
+    .map((step) =>
+      hasFailed && !step.resolved_at
+        ? { ...step, ...endedStep(step, job.end.toJSDate().toISOString()) }
+        : step,
+    )
+    .map((step) => showStep(session, step));
   const allDeclined = {
     type: 'info',
     text: 'All pros on your priority list have declined.',
     data: { type: 'info', happened: true },
   };
-  return job.search === 'failed' ? [allDeclined, ...steps] : steps;
+  return hasFailed ? [allDeclined, ...steps] : steps;
 }
 
 function showStep({ store, account }: Session, step: Stored<SearchStep>) {
