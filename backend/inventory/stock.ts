@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import type { BackEnd } from '../http.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isLow, itemChanges, items, pastUpkeep, upkeep, type Item, type OfItem } from '../records/item.ts';
+import type { JobToDo } from '../records/job-to-do.ts';
 import { photoNotes } from '../records/photo-note.ts';
 import { textNotes } from '../records/text-note.ts';
 import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
@@ -96,6 +97,34 @@ export const itemNamed = (store: Store, account: number, property: number, name:
     .where(items, account, 'address_id', property)
     .find((item) => item.consumable && item.name.toLowerCase() === name.trim().toLowerCase());
 
+/** The consumable that a count is meant for: the one of this name, or the one that had it until it was renamed. */
+export function countedItem(
+  store: Store,
+  account: number,
+  property: number,
+  name: string,
+): Stored<Item> | undefined {
+  const item = itemNamed(store, account, property, name);
+  if (item) return item;
+  const renamed = store
+    .where(itemChanges, account, 'address_id', property)
+    .findLast(({ data }) => String(data['name']?.[0]).toLowerCase() === name.trim().toLowerCase());
+  return renamed && store.get(items, account, renamed.room_object_id);
+}
+
+/** An item that is still low is asked for again once its task is done, also where its count stays the same. */
+function recount(
+  backEnd: BackEnd,
+  account: number,
+  before: Stored<Item>,
+  current_quantity: number,
+  by: string,
+): Stored<Item> {
+  const item = changeItem(backEnd, account, before, { current_quantity }, by);
+  if (isLow(item)) askToRestock(backEnd, account, item);
+  return item;
+}
+
 /** Sets the count of the consumable of this name, or adds it. */
 export function countItem(
   backEnd: BackEnd,
@@ -104,8 +133,8 @@ export function countItem(
   by = 'Pro',
 ): Stored<Item> {
   const { address_id, name, category_id, count: current_quantity } = found;
-  const item = itemNamed(backEnd.store, account, address_id, name);
-  if (item) return changeItem(backEnd, account, item, { current_quantity }, by);
+  const item = countedItem(backEnd.store, account, address_id, name);
+  if (item) return recount(backEnd, account, item, current_quantity, by);
   return addItem(backEnd, account, {
     address_id,
     name: name.trim(),
@@ -115,13 +144,31 @@ export function countItem(
   });
 }
 
+/** An answer to "Take Inventory", if it is a count. */
+export const readCount = (answer: string | null): number | null =>
+  answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
+
+/** The customer corrects what was counted on a job. The stock follows, unless it has changed since. */
+export function correctCount(
+  backEnd: BackEnd,
+  account: number,
+  { counts, address_id }: Pick<JobToDo, 'counts' | 'address_id'>,
+  answers: { before: string | null; after: string },
+  by: string,
+): void {
+  const [before, count] = [readCount(answers.before), readCount(answers.after)];
+  if (!counts || count === null || count === before) return;
+  const item = countedItem(backEnd.store, account, address_id, counts.name);
+  if ((item?.current_quantity ?? null) !== before) return;
+  countItem(backEnd, account, { ...counts, address_id, count }, by);
+}
+
 /** Takes what one stay uses off the items that count by themselves. A unit that was begun is used. */
 export function useUpForStay(backEnd: BackEnd, account: number, property: number): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {
     const amount = item.strategies.find((way) => way.type === 'auto')?.amount_per_reservation;
-    if (!amount || !item.current_quantity) continue;
-    const current_quantity = Math.max(0, item.current_quantity - Math.ceil(amount));
-    changeItem(backEnd, account, item, { current_quantity }, 'Guest');
+    if (!amount || item.current_quantity === null) continue;
+    recount(backEnd, account, item, Math.max(0, item.current_quantity - Math.ceil(amount)), 'Guest');
   }
 }
 

@@ -1,5 +1,5 @@
 import { fail, type BackEnd } from '../http.ts';
-import { countItem } from '../inventory/stock.ts';
+import { countItem, readCount } from '../inventory/stock.ts';
 import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
 import { beginChecklist, lacksAnswers } from '../jobs/checklist.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
@@ -108,8 +108,11 @@ export function markToDo(backEnd: BackEnd, account: number, marking: Marking): S
     store.update(jobToDos, account, toDo.id, { performance, options });
     const count = values[options.findIndex(({ name }) => name === 'Take Inventory')];
     if (toDo.counts && count) {
-      if (!/^\d{1,9}$/.test(String(count))) fail(422, 'A count must be a whole number.');
-      const counted = { ...toDo.counts, address_id: toDo.address_id, count: Number(count) };
+      const counted = {
+        ...toDo.counts,
+        address_id: toDo.address_id,
+        count: readCount(String(count)) ?? fail(422, 'A count must be a whole number.'),
+      };
       countItem(
         backEnd,
         account,

@@ -4,6 +4,7 @@ import { defaultKey, readKey, setDefault } from '../checklists/defaults.ts';
 import { furnish } from '../checklists/home.ts';
 import { propertiesOf, showList } from '../checklists/views.ts';
 import { body, fail, given, id, optionalText, text, type App, requiredName } from '../http.ts';
+import { correctCount } from '../inventory/stock.ts';
 import { applyChecklist, checklistOf, showRooms, usableLists } from '../jobs/checklist.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf } from '../records/booking.ts';
@@ -182,6 +183,10 @@ export default function (app: App): void {
           const field =
             toDo.options.find((field) => field.id === id) ?? fail(422, 'This field does not exist.');
           const text = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '');
+          if (field.name === 'Take Inventory') {
+            const correction = { before: field.customer_value ?? field.value, after: text };
+            correctCount(c.var, account.id, toDo, correction, session.user.first_name);
+          }
           // An empty one takes the place of what the pro has entered, and says nothing where that is nothing.
           field.customer_value = text || (field.value || field.json_value ? '' : null);
         }

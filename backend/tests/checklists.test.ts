@@ -243,3 +243,40 @@ test('bad and foreign requests are refused and change nothing', async (t) => {
   });
   assert.equal((await owner.send('POST', `${api}/text-notes`, note(card.id))).status, 404);
 });
+
+test('a count finds a renamed item, asks for it while it is low, and is corrected', async (t) => {
+  const { server, owner, account, place, list, give, team } = await setUp(t);
+  const loft = place('Sunset Loft');
+  const [card] = await owner.get(`${api}/task-lists/${list('Pool Care')}/tasks`);
+  const counting = { title: 'Count', address_task_group_ids: [card.id], room_object: { name: 'Coffee' } };
+  await owner.post(`${api}/addresses/0/task-lists/${list('Pool Care')}/tasks`, counting);
+  await give('Pool Care', `default_list.address.${loft.property.id}`);
+  const named = (name: string) =>
+    owner.get(`${api}/room-objects?filters[address_id]=${loft.property.id}&filters[name_search]=${name}`);
+  const [coffee] = await named('Coffee');
+  await owner.put(`${api}/room-objects/${coffee.id}`, { name: 'Ground Coffee', min_quantity: 2 });
+  const isRestocking = ({ title }: { title: string }) => title === 'Restock Ground Coffee';
+  const asked = async () => (await owner.get(`${api}/issue-reports`)).filter(isRestocking);
+  const count = (value: string, day: number) => {
+    const { job } = loft.book('handyman.one_hour', day, '07:00', team);
+    const { id } = markToDo(server, account, { job_id: job.id, title: 'Count', values: [value] });
+    return { path: `${api}/cleanings/${job.id}/to-dos`, task_id: id };
+  };
+
+  count('0', 2);
+  assert.partialDeepStrictEqual(await named('Coffee'), [{ id: coffee.id, current_quantity: 0 }]);
+  const [task] = await asked();
+  await owner.put(`${api}/issue-reports/${task.id}`, { params: { status: 'done' } });
+  count('0', 3);
+  count('0', 4);
+  assert.equal((await asked()).length, 2);
+
+  const { path, task_id } = count('14', 5);
+  const correct = async (value: string) => {
+    await owner.put(path, { to_dos: [{ task_id, performance: null, job_task_options: [{ id: 1, value }] }] });
+    return (await named('Coffee'))[0].current_quantity;
+  };
+  assert.equal(await correct('4'), 4);
+  count('9', 6);
+  assert.equal(await correct('5'), 9, 'It has been counted anew since.');
+});
