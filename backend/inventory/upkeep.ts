@@ -33,21 +33,32 @@ export function planUpkeep(
   }
 }
 
+/** When a maintenance that is left out now falls due again. */
+export function dueAgain(
+  store: Store,
+  account: number,
+  { address_id, maintenance_id, next_due_date }: Upkeep,
+): string {
+  const today = isoDate(localTime(store, account, address_id));
+  return dueAfter(next_due_date > today ? next_due_date : today, maintenance_id);
+}
+
 /** Moves the due date on by the frequency. What was done on an earlier day counts from that day. */
 export function recordUpkeep(
   store: Store,
   account: number,
-  { id, address_id, room_object_id, maintenance_id, next_due_date }: Stored<Upkeep>,
+  due: Stored<Upkeep>,
   { status, maintained_at: at }: Pick<PastUpkeep, 'status' | 'maintained_at'>,
 ): Stored<PastUpkeep> {
+  const { address_id, room_object_id, maintenance_id, next_due_date } = due;
   const time = localTime(store, account, address_id, at);
   const [day, today] = [isoDate(time), isoDate(localTime(store, account, address_id))];
   const isCompleted = status === 'completed';
-  const dueDay = next_due_date > today ? next_due_date : today;
   const maintained_at = time.toJSDate().toISOString();
   return store.transaction(() => {
-    store.update(upkeep, account, id, {
-      next_due_date: dueAfter(isCompleted && day < today ? day : dueDay, maintenance_id),
+    store.update(upkeep, account, due.id, {
+      next_due_date:
+        isCompleted && day < today ? dueAfter(day, maintenance_id) : dueAgain(store, account, due),
       ...(isCompleted && { last_maintenance_at: maintained_at }),
     });
     return store.create(pastUpkeep, account, {

@@ -1,11 +1,16 @@
 import { fail, type BackEnd } from '../http.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
+import { dueAgain } from '../inventory/upkeep.ts';
 import { showItem } from '../inventory/views.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
-import { typeNamed } from '../records/issue-report.ts';
+import { isOpen, issueReports, typeNamed } from '../records/issue-report.ts';
 import { items, upkeep, type Upkeep } from '../records/item.ts';
-import { answeredSuggestions, maintenancePlans } from '../records/maintenance-plan.ts';
+import {
+  answeredSuggestions,
+  maintenancePlans,
+  type AnsweredSuggestion,
+} from '../records/maintenance-plan.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -15,15 +20,27 @@ import { showType } from './views.ts';
 
 /** The assets' maintenances that fall due within 30 days and have had no answer, the most pressing first. */
 export function suggestions(session: Session): Stored<Upkeep>[] {
-  const answered = new Set(session.list(answeredSuggestions).map(({ upkeep_id }) => upkeep_id));
-  const lastDays = new Map(session.list(addresses).map((home) => [home.id, addDays(todayAt(home), 30)]));
+  const answers = Map.groupBy(session.list(answeredSuggestions), ({ upkeep_id }) => upkeep_id);
+  const todays = new Map(session.list(addresses).map((home) => [home.id, todayAt(home)]));
   return session
     .list(upkeep)
-    .filter(
-      ({ id, address_id, next_due_date }) =>
-        !answered.has(id) && next_due_date <= (lastDays.get(address_id) ?? ''),
-    )
+    .filter((due) => {
+      const today = todays.get(due.address_id);
+      if (!today || due.next_due_date > addDays(today, 30)) return false;
+      return !answers.get(due.id)?.some((answer) => stillHolds(answer, due, today, session));
+    })
     .sort((a, b) => a.next_due_date.localeCompare(b.next_due_date));
+}
+
+function stillHolds(
+  { until, issue_report_id }: AnsweredSuggestion,
+  { next_due_date }: Upkeep,
+  today: string,
+  session: Session,
+): boolean {
+  if (!until || (next_due_date < until && today < until)) return true;
+  const task = session.get(issueReports, issue_report_id ?? 0);
+  return !!task && isOpen(task);
 }
 
 function proposedTask(
@@ -67,10 +84,10 @@ export function answerSuggestion(
   store.transaction(() => {
     const due = suggestions(session).find((due) => due.id === id) ?? fail(404, 'This suggestion is gone.');
     const proposed = proposedTask(due, session);
-    const answered = store.create(answeredSuggestions, account.id, { upkeep_id: id });
+    const answered: AnsweredSuggestion = { upkeep_id: id, until: dueAgain(store, account.id, due) };
     if (answer === 'one_time') {
       const task = addTask(backEnd, account.id, proposed, { by: user });
-      store.update(answeredSuggestions, account.id, answered.id, { issue_report_id: task.id });
+      answered.issue_report_id = task.id;
       link(
         store,
         account.id,
@@ -80,7 +97,7 @@ export function answerSuggestion(
       );
     } else if (answer === 'recurring') {
       const { frequency, frequency_unit } = maintenanceById(due.maintenance_id);
-      store.create(maintenancePlans, account.id, {
+      const plan = store.create(maintenancePlans, account.id, {
         address_id: due.address_id,
         room_object_id: due.room_object_id,
         name: proposed.title,
@@ -90,6 +107,9 @@ export function answerSuggestion(
         frequency: `${frequency_unit}s`,
         served_days: [],
       });
+      answered.maintenance_plan_id = plan.id;
+      delete answered.until;
     }
+    store.create(answeredSuggestions, account.id, answered);
   });
 }

@@ -93,7 +93,7 @@ export function changeTask(
       task.display_order = makeRoom(store, account, before, { status, order: order ?? null });
     }
     store.update(issueReports, account, task.id, task);
-    if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task.id, at);
+    if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task, at);
 
     const changes = [
       ...told.map((field): Difference => [field, before[field], task[field]]),
@@ -110,13 +110,23 @@ export function changeTask(
   });
 }
 
-/** An asset's maintenance that was done as a task is suggested again when it falls due the next time. */
-function completeUpkeep(store: Store, account: number, task: number, at: string): void {
-  const answered = store.list(answeredSuggestions, account).find(({ issue_report_id: id }) => id === task);
+/**
+ * An asset's maintenance that was done as a task is suggested again when it falls due the next time. That of a plan is
+ * done by each of its tasks.
+ */
+function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>, at: string): void {
+  const answered = store
+    .list(answeredSuggestions, account)
+    .find(({ issue_report_id, maintenance_plan_id }) =>
+      maintenance_plan_id
+        ? maintenance_plan_id === task.maintenance_plan_id && issue_report_id !== task.id
+        : issue_report_id === task.id,
+    );
   const due = answered && store.get(upkeep, account, answered.upkeep_id);
   if (!due) return;
   recordUpkeep(store, account, due, { status: 'completed', maintained_at: at });
-  store.remove(answeredSuggestions, account, answered.id);
+  if (!answered.maintenance_plan_id) store.remove(answeredSuggestions, account, answered.id);
+  else store.update(answeredSuggestions, account, answered.id, { issue_report_id: task.id });
 }
 
 type Difference = [name: string, before: unknown, after: unknown];

@@ -20,7 +20,14 @@ export interface MaintenancePlan {
 
 export const maintenancePlans = kind<MaintenancePlan>('maintenance-plan');
 
-/** An asset's maintenance that was suggested, and accepted or rejected. The task for it completes it. */
-export const answeredSuggestions = kind<{ upkeep_id: number; issue_report_id?: number }>(
-  'answered-suggestion',
-);
+/** An asset's maintenance that was suggested, and accepted or rejected. */
+export interface AnsweredSuggestion {
+  upkeep_id: number;
+  /** When it falls due the next time, and is suggested anew. Without it the answer holds for good. */
+  until?: string;
+  /** Its task, or of those of its plan the last one that was done. */
+  issue_report_id?: number;
+  maintenance_plan_id?: number;
+}
+
+export const answeredSuggestions = kind<AnsweredSuggestion>('answered-suggestion');

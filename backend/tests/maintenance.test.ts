@@ -3,7 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { addresses } from '../records/address.ts';
 import { issueReports } from '../records/issue-report.ts';
-import { items } from '../records/item.ts';
+import { items, pastUpkeep, upkeep } from '../records/item.ts';
 import { jobs } from '../records/job.ts';
 import { signInAs, start } from './client.ts';
 
@@ -245,6 +245,39 @@ test('a suggestion is answered once, with one task or one plan for its item', as
   const before = await due();
   await owner.put(`${tasks}/${id}`, { params: { status: 'done' } });
   assert.ok((await due()) > before, 'The task that is done has completed the maintenance.');
+});
+
+test('an answered maintenance is done by its tasks, and suggested again when it falls due anew', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T20:00Z') });
+  const { server, store, account } = await setUp(t);
+  const path = `${api}/maintenance-suggestions`;
+  const visit = async (day: string) => {
+    t.mock.timers.setTime(Date.parse(`${day}T20:00Z`));
+    const owner = await signInAs(server, 'rental@example.com');
+    const ids = (await owner.get(path)).map(({ id }: Shown) => id);
+    return { owner, suggests: ({ id }: Shown) => ids.includes(id) };
+  };
+  const { owner } = await visit('2027-01-04');
+  const [rejected, deleted, recurring] = await owner.get(path);
+  await owner.post(`${path}/${rejected.id}/reject`);
+  await owner.post(`${path}/${deleted.id}/accept`, { accept_as: 'one_time' });
+  await owner.post(`${path}/${recurring.id}/accept`, { accept_as: 'recurring' });
+  const taskOf = async ({ title, address_id }: Shown, client = owner) =>
+    (await client.get(tasks)).find((task: Shown) => task.title === title && task.address_id === address_id);
+  await owner.delete(`${tasks}/${(await taskOf(deleted)).id}`);
+
+  const spring = await visit('2027-01-20');
+  assert.deepEqual([rejected, deleted, recurring].map(spring.suggests), [false, false, false]);
+  const later = await visit('2028-03-01');
+  assert.deepEqual([rejected, deleted, recurring].map(later.suggests), [true, true, false]);
+
+  await later.owner.get(plans);
+  const { id } = await taskOf(recurring, later.owner);
+  for (const status of ['done', 'approved', 'done'])
+    await later.owner.put(`${tasks}/${id}`, { params: { status } });
+  assert.ok((store.get(upkeep, account, recurring.id)?.next_due_date ?? '') > '2028-03-01');
+  const done = store.list(pastUpkeep, account).filter(({ maintained_at }) => maintained_at > '2028-03-01');
+  assert.equal(done.length, 1);
 });
 
 test('a shared link leads to the list with both ids', async (t) => {
