@@ -24,16 +24,30 @@ export interface LinkEntry {
 /** The entry that stands for the concierge. It is the task's flag, never a link. */
 export const CONCIERGE_ID = 0;
 
+type Shared = Pick<IssueReport, 'members' | 'assigned_to_concierge'> &
+  Partial<Pick<IssueReport, 'address_id'>>;
+
 /** The concierge, then the account's users, each checked if the task is theirs. */
 export function peopleOf(
-  { members = [], assigned_to_concierge = false }: Pick<IssueReport, 'members' | 'assigned_to_concierge'>,
+  { members = [], assigned_to_concierge = false, address_id }: Shared,
   users: readonly CustomerMember[],
 ): LinkEntry[] {
   return [
     { id: CONCIERGE_ID, name: translate('Concierge'), checked: assigned_to_concierge },
-    ...users.map((user) => ({ id: user.id, name: nameOf(user), ...linkAmong(members, user.id) })),
+    ...users.map((user) => ({
+      id: user.id,
+      name: nameOf(user),
+      detail: address_id && !seesProperty(user, address_id) ? translate("can't see this property") : null,
+      ...linkAmong(members, user.id),
+    })),
   ];
 }
+
+/** Group managers see the properties of their groups only. */
+const seesProperty = ({ role, team_addresses_permissions: groups }: CustomerMember, id: number): boolean =>
+  role !== 'member' ||
+  !groups ||
+  groups.some(({ addresses }) => addresses.some((property) => property.id === id));
 
 /** Whether the record of this id is among a task's linked ones. */
 export function linkAmong(

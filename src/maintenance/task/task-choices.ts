@@ -32,10 +32,10 @@ export class TaskChoices {
   });
 
   readonly allUsers = computed(() =>
-    peopleOf({}, this.users.data() ?? this.subject.stored()?.members ?? []).map((person) => ({
-      ...person,
-      ...this.subject.linkOf('CustomerMember', person.id),
-    })),
+    peopleOf(
+      { address_id: this.subject.addressId() },
+      this.users.data() ?? this.subject.stored()?.members ?? [],
+    ).map((person) => ({ ...person, ...this.subject.linkOf('CustomerMember', person.id) })),
   );
   readonly checkedUsers = computed(() => this.allUsers().filter(({ checked }) => checked));
 
