@@ -5,7 +5,7 @@ import { sendMail } from '../outside/mails.ts';
 import { fullName, ownerOf } from '../records/account.ts';
 import { invoices, optionsOf, paymentTypes, type Invoice } from '../records/invoice.ts';
 import { cardFor, paymentMethods } from '../records/payment-method.ts';
-import type { Pro } from '../records/pro.ts';
+import { isBlocked, type Pro } from '../records/pro.ts';
 import { autopayLimit } from '../records/team-setting.ts';
 import type { Store, Stored } from '../store.ts';
 import { bookParts, creditsToUse, isByCard, paymentParts, type PaymentPart } from './payment-parts.ts';
@@ -62,9 +62,13 @@ export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number)
   return settle(backEnd.store, bill, bill.amount_due - amount);
 }
 
-/** Pays a new bill that the account's autopay allows, credit first. One that cannot be paid waits as any other. */
+/**
+ * Pays a new bill that the account's autopay allows, credit first. One that cannot be paid waits as any other, and so
+ * does a blocked pro's: their settings rest, and their page does not show them.
+ */
 export function autopay(backEnd: BackEnd, bill: Bill): Bill {
   const { store } = backEnd;
+  if (isBlocked(store, bill.account_id, bill.homekeeper_data.id)) return bill;
   if (bill.full_paid || bill.amount_due > autopayLimit(store, bill.account_id, bill.team_id)) return bill;
   const credit = creditsToUse(store, bill.account_id).reduce((sum, one) => sum + one.available_amount, 0);
   try {

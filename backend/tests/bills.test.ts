@@ -4,6 +4,7 @@ import { balanceOf } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { giveCredit } from '../outside/billing-staff.ts';
 import { sendBill, writeBillNote } from '../outside/pros.ts';
+import { blockPro, unblockPro } from '../pros/lists.ts';
 import { debits } from '../records/credit.ts';
 import { invoices, paymentTypes } from '../records/invoice.ts';
 import { jobs } from '../records/job.ts';
@@ -163,13 +164,21 @@ test('notes stay with their bill, and bills with those who see the property', as
 });
 
 test('autopay pays a new bill up to its limit, and the bill address hears of each', async (t) => {
-  const { owner, bill, serviceOf, useOnlyCard } = await setUp(t);
+  const { server, owner, store, account, bill, serviceOf, useOnlyCard } = await setUp(t);
   const team_id = serviceOf('Rosa').pro.main_team_id;
   await owner.put(`${api}/settings`, { invoices: { alt_email: 'books@example.com' } });
   await owner.put(`${api}/team-settings`, { team_id, key: 'payment.autopay_limit', value: 15_000 });
   assert.equal(bill(100).full_paid, false);
   await owner.put(`${api}/team-settings`, { team_id, key: 'payment.autopay', value: true });
   assert.deepEqual([bill(15_000).full_paid, bill(15_001).full_paid], [true, false]);
+  const { homekeeper_id, address_id } = serviceOf('Rosa');
+  const { job_id } = bill(100).items[0];
+  blockPro(store, account, homekeeper_id);
+  assert.equal(
+    sendBill(server, account, { homekeeper_id, address_id, job_id, amount: 100 }).full_paid,
+    false,
+  );
+  unblockPro(store, account, homekeeper_id);
   useOnlyCard(cardToken('0341', 'fails'));
   const { full_paid, uuid } = bill(9000);
   assert.equal(full_paid, false);
