@@ -28,7 +28,7 @@ export interface Step {
   input_values: InputValues;
 }
 
-/** What one save has left. It never changes. */
+/** What one save has left. Only the addresses in it change, with the people of the account. */
 export interface WorkflowVersion {
   workflow_id: number;
   trigger: Step;

@@ -3,17 +3,16 @@ import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call, nameText } from '../http.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
+import { changePerson } from '../people.ts';
 import { clock, listOf, query } from '../query.ts';
 import {
   accounts,
   accountTypes,
-  checkFree,
   email,
   fullName,
   isGuest,
   newPassword,
   ownerOf,
-  users,
   type Account,
   type BackupTime,
   type User,
@@ -108,7 +107,7 @@ export default function (app: App): void {
     const input = await body(c, settings);
     const { profile, ...groups } = input;
     return session.store.transaction(() => {
-      const user = changeUser(session, {
+      const user = changePerson(session.store, session.user, {
         first_name: profile?.first_name,
         last_name: profile?.last_name,
         email: profile?.email,
@@ -154,7 +153,7 @@ export default function (app: App): void {
     }
     const hash = password && (await hashPassword(password));
     return session.store.transaction(() => {
-      const user = changeUser(session, { ...profile, password: hash });
+      const user = changePerson(session.store, session.user, { ...profile, password: hash });
       if (password) revokeTokens(session.store, user, session.token);
       return c.json(
         showCustomer(
@@ -224,11 +223,6 @@ function checkBackupTimes(times: BackupTime[]): void {
   ) {
     fail(422, 'A backup time must end after its start.');
   }
-}
-
-function changeUser({ store, user }: Session, change: Change<User>): Stored<User> {
-  if (change.email) checkFree(store, change.email, user);
-  return store.update(users, user.account_id, user.id, change) ?? user;
 }
 
 function changeAccount(session: Session, change: (account: Account) => Change<Account>): Stored<Account> {

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { body, fail, given, optionalText, type App, type Call, nameText } from '../http.ts';
 import { hashPassword } from '../passwords.ts';
+import { changePerson, readdress } from '../people.ts';
 import { checkFree, email, newPassword, users, type User } from '../records/account.ts';
 import { groupMembers, groups } from '../records/group.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
@@ -54,12 +55,10 @@ export default function (app: App): void {
     const { password, ...person } = await body(c, userChange);
     const hash = password && (await hashPassword(password));
     const { session, user } = editable(c);
-    const { store, account } = session;
+    const { store } = session;
     return store.transaction(() => {
-      if (person.email) checkFree(store, person.email, user);
       if (password) revokeTokens(store, user, session.token);
-      const changed = store.update(users, account.id, user.id, { ...person, password: hash });
-      return sendUser(c, session, changed ?? user);
+      return sendUser(c, session, changePerson(store, user, { ...person, password: hash }));
     });
   });
 
@@ -106,6 +105,7 @@ function deleteUser(session: Session, user: Stored<User>): void {
     for (const { id } of linksTo(store, account.id, 'CustomerMember', user.id)) {
       store.remove(issueReportAttachments, account.id, id);
     }
+    readdress(store, user);
     store.remove(users, account.id, user.id);
   });
 }

@@ -1,7 +1,10 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { addTask } from '../maintenance/tasks.ts';
+import { sendBill } from '../outside/pros.ts';
 import { invoices } from '../records/invoice.ts';
 import { paymentMethods } from '../records/payment-method.ts';
+import { pros } from '../records/pro.ts';
 import { webhooks } from '../records/webhook.ts';
 import { signIn, signInAs, start, type Client } from './client.ts';
 
@@ -174,6 +177,46 @@ test("a new password ends the user's other sessions", async (t) => {
   assert.equal((await elsewhere.send('GET', users)).status, 401);
   await manager.get(users);
   await signIn(server, 'rental.manager@example.com', 'other words');
+});
+
+test('mails to a person of the account follow them to a new address, and end with them', async (t) => {
+  const { server, account, owner, admin, user } = await rentalAccount(t);
+  const api = 'api/v1/customer';
+  const jobAlert = 4;
+  for (const person of [owner, admin]) {
+    const wish = { workflow_template_id: jobAlert };
+    const path = `${api}/workflows/create-from-workflow-template?includes=draft_version`;
+    const { id, draft_version } = await person.post(path, wish);
+    await person.post(`${api}/workflow-versions/${draft_version.id}/publish`);
+    await person.post(`${api}/workflows/${id}/unpause`);
+  }
+  await owner.put(`${api}/settings`, { invoices: { alt_email: 'rental.admin@example.com' } });
+  const [{ id: address_id }] = await owner.get(`${api}/addresses`);
+  const [pro] = server.store.list(pros, account);
+  const mailsAfter = async (change: () => Promise<unknown>) => {
+    await change();
+    const before = (await owner.get('local/mails')).length;
+    addTask(server, account, { address_id, title: 'Broken window' }, { by: 'Rosa' });
+    sendBill(server, account, { homekeeper_id: pro!.id, address_id, amount: 9000 });
+    const mails: { to: string; subject: string }[] = await owner.get('local/mails');
+    return mails
+      .slice(0, mails.length - before)
+      .map(({ to, subject }) => `${to}: ${/alert|bill/i.exec(subject)?.[0].toLowerCase()}`)
+      .sort();
+  };
+
+  const email = 'maya@example.com';
+  assert.deepEqual(await mailsAfter(() => owner.put(`${api}/settings`, { profile: { email } })), [
+    'maya@example.com: alert',
+    'rental.admin@example.com: alert',
+    'rental.admin@example.com: bill',
+  ]);
+  assert.deepEqual(await mailsAfter(() => owner.delete(`${users}/${user('Ben')}`)), [
+    'maya@example.com: alert',
+    'maya@example.com: bill',
+  ]);
+  const runs: { status: string }[] = await owner.get(`${api}/workflow-version-runs?per_page=4`);
+  assert.deepEqual(new Set(runs.map(({ status }) => status)), new Set(['completed']));
 });
 
 test('live events follow a change of groups, and end with the user', async (t) => {

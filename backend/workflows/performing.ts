@@ -44,6 +44,8 @@ function receiversOf({ to }: InputValues): string[] {
 }
 
 function sendEmail(values: InputValues, { backEnd }: Setting): object {
+  // Everybody it went to has left the account.
+  if (values['to'] === undefined) return {};
   const attachments = [values['attachments'] ?? []].flat().map(asText);
   for (const to of receiversOf(values)) {
     sendMail(backEnd.store, to, oneLine(values['subject']), asText(values['body']), attachments);

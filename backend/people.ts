@@ -1,0 +1,47 @@
+import { isDeepStrictEqual } from 'node:util';
+import { accounts, checkFree, users, type User } from './records/account.ts';
+import { conciergeItems } from './records/concierge-item.ts';
+import { workflowVersions } from './records/workflow.ts';
+import { platform, type Change, type Store, type Stored } from './store.ts';
+
+/** Changes somebody who signs in. What the account mails to them goes to a new address from then on. */
+export function changePerson(store: Store, user: Stored<User>, change: Change<User>): Stored<User> {
+  return store.transaction(() => {
+    if (change.email) checkFree(store, change.email, user);
+    const changed = store.update(users, user.account_id, user.id, change) ?? user;
+    if (changed.email !== user.email) readdress(store, user, changed.email);
+    return changed;
+  });
+}
+
+/**
+ * Bills, the mails of workflows and the copies of the concierge's answers go to addresses. This person's becomes the new
+ * one there; without one, these mails end.
+ */
+export function readdress(store: Store, { account_id: account, email }: User, to = ''): void {
+  const readdressed = (address: string) => (address.toLowerCase() === email.toLowerCase() ? to : address);
+  store.update(accounts, platform, account, ({ alt_email }) => ({
+    alt_email: alt_email && (readdressed(alt_email) || null),
+  }));
+
+  for (const { id, actions } of store.list(workflowVersions, account)) {
+    const changed = actions.map((action) => {
+      const { to: receivers } = action.input_values;
+      if (typeof receivers !== 'string') return action;
+      const list = receivers.split(/([\s,;]+)/).map(readdressed);
+      const left = list.join('').replace(/^[\s,;]+|[\s,;]+$/g, '');
+      return { ...action, input_values: { ...action.input_values, to: left } };
+    });
+    if (!isDeepStrictEqual(changed, actions))
+      store.update(workflowVersions, account, id, { actions: changed });
+  }
+
+  for (const { id, metadata } of store.list(conciergeItems, account)) {
+    const { request_data } = metadata;
+    if (!request_data?.emails.some((address) => readdressed(address) !== address)) continue;
+    const emails = request_data.emails.map(readdressed).filter(Boolean);
+    store.update(conciergeItems, account, id, {
+      metadata: { ...metadata, request_data: { ...request_data, emails } },
+    });
+  }
+}
