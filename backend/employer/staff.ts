@@ -1,7 +1,15 @@
 import { fail } from '../http.ts';
 import { now } from '../jobs/times.ts';
 import { sendMail } from '../outside/mails.ts';
-import { accounts, createAccount, fullName, ownerOf, users } from '../records/account.ts';
+import {
+  accounts,
+  createAccount,
+  fullName,
+  ownerOf,
+  users,
+  worksForAnother,
+  type User,
+} from '../records/account.ts';
 import { employees, type Employee } from '../records/employee.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
@@ -26,14 +34,22 @@ const sourceFields = ({ first_name, last_name, email }: Person) => ({
   source_user_email: email,
 });
 
-/** The account that this email signs in to. */
-export const accountOf = (store: Store, email: string): number | undefined =>
-  store.find(users, email.toLowerCase())?.account_id;
+const userOf = (store: Store, email: string): Stored<User> | undefined =>
+  store.find(users, email.toLowerCase());
+
+/** Why credit for this email would not reach the employee; undefined when it would. */
+export function whyNotTheirOwn(store: Store, employer: number, email: string): string | undefined {
+  const user = userOf(store, email);
+  const isYours = user?.account_id === employer;
+  if (!user || !(isYours || worksForAnother(store, user))) return undefined;
+  const owner = isYours ? 'your company' : 'another company';
+  return `This email signs in to ${owner}'s account. Please enter the employee's own.`;
+}
 
 /** The records that stand for this email: by its account first, then by what the employer has noted. */
 export function recordsOf(store: Store, employer: number, email: string): Stored<Employee>[] {
   const staff = store.list(employees, employer);
-  const account = accountOf(store, email);
+  const account = userOf(store, email)?.account_id;
   return [
     ...staff.filter((employee) => employee.employee_customer_id === account),
     ...staff.filter((employee) => hasEmail(employee, email)),
@@ -48,10 +64,9 @@ export function addEmployee(store: Store, employer: number, person: Person): Sto
   return store.transaction(() => {
     const known = recordsOf(store, employer, person.email);
     if (known.some(isActive)) taken();
-    const account = accountOf(store, person.email) ?? invite(store, employer, person);
-    if (account === employer) {
-      fail(422, "This email signs in to your company's account. Please enter the employee's own.");
-    }
+    const refusal = whyNotTheirOwn(store, employer, person.email);
+    if (refusal) fail(422, refusal);
+    const account = userOf(store, person.email)?.account_id ?? invite(store, employer, person);
     const former = known.find(
       ({ employee_customer_id: own }) => own === account || !store.get(accounts, platform, own),
     );
@@ -64,12 +79,8 @@ export function addEmployee(store: Store, employer: number, person: Person): Sto
 }
 
 function invite(store: Store, employer: number, { first_name, last_name, email }: Person): number {
-  const user = createAccount(store, {
-    first_name: first_name ?? '',
-    last_name: last_name ?? '',
-    email,
-    password: null,
-  });
+  const newcomer = { first_name: first_name ?? '', last_name: last_name ?? '', email, password: null };
+  const user = createAccount(store, newcomer);
   const company = companyName(store, employer);
   sendMail(
     store,

@@ -1,4 +1,4 @@
-import { accountOf, addEmployee, recordsOf, type Person } from '../employer/staff.ts';
+import { addEmployee, recordsOf, whyNotTheirOwn, type Person } from '../employer/staff.ts';
 import type { BackEnd } from '../http.ts';
 
 interface HrSystem {
@@ -45,7 +45,7 @@ export function syncStaff({ store }: BackEnd, employer: number, { staff }: Pick<
   store.transaction(() => {
     for (const member of staff) {
       const isKnown = recordsOf(store, employer, member.email).length > 0;
-      if (!isKnown && accountOf(store, member.email) !== employer) addEmployee(store, employer, member);
+      if (!isKnown && !whyNotTheirOwn(store, employer, member.email)) addEmployee(store, employer, member);
     }
   });
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import type { BackEnd } from '../http.ts';
+import { fail, type BackEnd } from '../http.ts';
 import { createPro, type Contact } from '../pros/private-pros.ts';
-import { createAccount, users, type User } from '../records/account.ts';
+import { createAccount, users, worksForAnother, type User } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { clientHubs } from '../records/client-hub.ts';
 import { pros } from '../records/pro.ts';
@@ -24,9 +24,11 @@ interface NewClient {
 export function addClient(backEnd: BackEnd & { address?: string }, { pro, client, properties }: NewClient) {
   const { store } = backEnd;
   return store.transaction(() => {
-    const { account_id } =
-      store.find(users, client.email.toLowerCase()) ??
-      createAccount(store, { ...client, password: null, is_unclaimed: true });
+    const known = store.find(users, client.email.toLowerCase());
+    if (known && worksForAnother(store, known)) {
+      fail(422, "This email signs in to somebody else's account. Please enter the client's own.");
+    }
+    const { account_id } = known ?? createAccount(store, { ...client, password: null, is_unclaimed: true });
     const address_ids = properties.map((property) => store.create(addresses, account_id, property).id);
     const { id } = createPro(store, account_id, { ...pro, address_ids, service_type_ids: [cleaning.id] });
     store.update(pros, account_id, id, { state: 'active', team_name: pro.team_name });

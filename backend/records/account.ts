@@ -68,6 +68,13 @@ export function checkFree(store: Store, address: string, except?: Stored<User>):
   if (user && user.id !== except?.id) fail(422, 'Email has already been taken');
 }
 
+/**
+ * Whether this person signs in to the account of somebody they work for: what is meant for them alone must not land
+ * there. Those who share a home share its account.
+ */
+export const worksForAnother = (store: Store, { role, account_id }: User): boolean =>
+  role !== 'owner' && store.get(accounts, platform, account_id)?.account_type !== 'regular';
+
 /** A pro's own sign-in, which belongs to the pros' application. */
 export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in', (pro) =>
   pro.email.toLowerCase(),

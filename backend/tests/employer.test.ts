@@ -126,6 +126,8 @@ test('an employee is edited, removed and brought back without touching their own
     { email: 'NOAH@work.example' },
     { email: 'home@example.com' },
     { email: 'employer@example.com' },
+    // She manages a group of somebody else's account.
+    { email: 'rental.manager@example.com' },
   ]) {
     const { status } = await owner.send('POST', staff, { ...ada, ...refused });
     assert.equal(status, 422, JSON.stringify(refused));
