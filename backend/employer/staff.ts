@@ -57,7 +57,8 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
 }
 
 /**
- * Credit goes to the account that the email signs in to; who has none gets one, and a mail to choose its password.
+ * Credit goes to the account that the email signs in to; who has none gets one, or that which a pro has entered for
+ * them, and a mail to choose its password.
  * Employees who were removed come back with their transfers, but not by an email that was only noted on somebody else's record.
  */
 export function addEmployee(store: Store, employer: number, person: Person): Stored<Employee> {
@@ -66,7 +67,8 @@ export function addEmployee(store: Store, employer: number, person: Person): Sto
     if (known.some(isActive)) taken();
     const refusal = whyNotTheirOwn(store, employer, person.email);
     if (refusal) fail(422, refusal);
-    const account = userOf(store, person.email)?.account_id ?? invite(store, employer, person);
+    const user = userOf(store, person.email);
+    const account = user && !user.is_unclaimed ? user.account_id : invite(store, employer, person);
     const former = known.find(
       ({ employee_customer_id: own }) => own === account || !store.get(accounts, platform, own),
     );
@@ -80,7 +82,7 @@ export function addEmployee(store: Store, employer: number, person: Person): Sto
 
 function invite(store: Store, employer: number, { first_name, last_name, email }: Person): number {
   const newcomer = { first_name: first_name ?? '', last_name: last_name ?? '', email, password: null };
-  const user = createAccount(store, newcomer);
+  const user = userOf(store, email) ?? createAccount(store, newcomer);
   const company = companyName(store, employer);
   sendMail(
     store,

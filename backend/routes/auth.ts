@@ -20,8 +20,8 @@ import { addresses } from '../records/address.ts';
 import { notify } from '../records/notification.ts';
 import { findPartner } from '../records/partner.ts';
 import { bearer, Session, signedIn } from '../session.ts';
-import { kind, type Store, type Stored } from '../store.ts';
-import { findToken, issueToken, revokeTokens, takeToken } from '../tokens.ts';
+import { kind, type Change, type Store, type Stored } from '../store.ts';
+import { findToken, issueToken, revokeTokens, takeToken, type TokenUse } from '../tokens.ts';
 
 const credentials = z.object({
   grant_type: z.enum(['password', 'client_credentials']),
@@ -59,8 +59,7 @@ export default function (app: App): void {
     }
     if (input.auth_token) {
       // Anybody gets a mail to sign in with. Its link must not open a quote that they have made up.
-      const link = takeToken(store, input.link_type ?? 'login', input.auth_token);
-      const user = link?.user_id && store.get(users, link.account_id, link.user_id);
+      const user = personOfLink(store, input.link_type ?? 'login', input.auth_token);
       if (!user) fail(404, 'This login link is expired or invalid.');
       return token(issueToken(store, 'access', user));
     }
@@ -110,7 +109,7 @@ export default function (app: App): void {
     const { store, address } = c.var;
     const input = await body(c, z.object({ email }));
     const user = store.find(users, input.email.toLowerCase());
-    if (!user || user.is_unclaimed) fail(404, 'No account found with this email address.');
+    if (!user) fail(404, 'No account found with this email address.');
     sendMail(
       store,
       user.email,
@@ -138,8 +137,7 @@ export default function (app: App): void {
     const password = await hashPassword(input.password);
 
     if (input.reset_password_token) {
-      const link = takeToken(store, 'password', input.reset_password_token);
-      const user = link?.user_id && store.update(users, link.account_id, link.user_id, { password });
+      const user = personOfLink(store, 'password', input.reset_password_token, { password });
       if (!user) fail(404, 'This link is expired, please try again.');
       revokeTokens(store, user);
       notify(c.var, user.account_id, {
@@ -189,6 +187,18 @@ export default function (app: App): void {
       referral_code: partner.code,
     });
   });
+}
+
+/** Who has got this link by mail. It also makes the record theirs that a pro has entered under their email. */
+function personOfLink(
+  store: Store,
+  use: TokenUse,
+  token: string,
+  change: Change<User> = {},
+): Stored<User> | undefined {
+  const link = takeToken(store, use, token);
+  if (!link?.user_id) return undefined;
+  return store.update(users, link.account_id, link.user_id, { ...change, is_unclaimed: false });
 }
 
 async function passwordUser(store: Store, username: string, password: string): Promise<Stored<User>> {

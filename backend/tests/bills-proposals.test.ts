@@ -87,7 +87,6 @@ test('signing up takes over what a pro has entered, and never an active account'
   assert.ok(mail.text.endsWith(` ${server.address}/client/${hub_uuid}`));
   assert.equal((await readHub()).client_hub_details.customer.state, 'pending');
   await assert.rejects(signIn(server, client.email, ''));
-  assert.equal((await visitor.send('POST', 'api/v1/customers/recover-password', client)).status, 404);
 
   const properties: { id: number }[] = await (await claim()).get('api/v1/customer/addresses');
   assert.deepEqual(

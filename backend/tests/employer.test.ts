@@ -6,7 +6,7 @@ import { users } from '../records/account.ts';
 import { credits, debits } from '../records/credit.ts';
 import { transfers } from '../records/employee.ts';
 import { issueToken } from '../tokens.ts';
-import { Client, signInAs, signUp, start } from './client.ts';
+import { Client, signIn, signInAs, signUp, start } from './client.ts';
 
 const api = 'api/v1/customer';
 const staff = `${api}/customer-employees`;
@@ -155,6 +155,29 @@ test('who was added with a mistyped email gets the credit once added anew with t
   await owner.post(sending, order({ customer_id, amount: 5000 }));
   assert.equal(balanceOf(server.store, mistyped.employee_customer_id), 0);
   assert.equal(balanceOf(server.store, userOf(ada.email).account_id), 5000);
+});
+
+test('whom a pro has entered hears of the credit, and gets in by the link with all that is there', async (t) => {
+  const { server, owner, userOf, order } = await portal(t);
+  const email = 'new.client@example.com';
+  const { employee_customer_id: customer_id } = await owner.post(staff, { ...ada, email });
+  await owner.post(sending, order({ customer_id, amount: 5000 }));
+  const visitor = new Client(server);
+  await visitor.post('api/v1/customers/recover-password', { email });
+
+  const texts: string[] = (await visitor.get(`local/mails?to=${email}`)).map(
+    ({ text }: { text: string }) => text,
+  );
+  const links = texts.flatMap((text) => /password-recovery\/(\w+)/.exec(text)?.[1] ?? []);
+  assert.equal(links.length, 2);
+  const choice = { password: 'my own home', confirm_password: 'my own home' };
+  await visitor.post('api/v1/customers/change-password', { ...choice, reset_password_token: links[0] });
+  const dana = await signIn(server, email, choice.password);
+  assert.equal((await dana.get(`${api}/addresses`)).length, 2);
+  assert.equal((await dana.get(`${api}/billing/balance-history`)).balance, 5000);
+  // From now on nobody else can sign up with this email.
+  await assert.rejects(signUp(server, { email }), /already been taken/);
+  assert.equal(userOf(email).account_id, customer_id);
 });
 
 test('a link token serves its account once, and a second link doubles nobody', async (t) => {
