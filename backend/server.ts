@@ -18,6 +18,7 @@ import {
   type Clients,
 } from './http.ts';
 import { calendarFeeds } from './outside/calendar-feeds.ts';
+import { finishBeforeMoney } from './jobs/finishing.ts';
 import { limitKeys, logKeyRequests } from './key-requests.ts';
 import { liveModel } from './outside/live-model.ts';
 import { outbox } from './outside/mails.ts';
@@ -97,6 +98,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     watchFilters,
   );
   keepBegunChecklists(app);
+  finishBeforeMoney(app);
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);

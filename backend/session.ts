@@ -149,8 +149,14 @@ export function bearer(c: Call): string | undefined {
 export function signedIn(c: Call): Session {
   const token = bearer(c);
   if (!token) fail(403, 'Please sign in first.');
+  return new Session(c.var.store, token, holderOf(c));
+}
+
+/** Whose token or API key the request bears. */
+export function holderOf(c: Call): Holder | undefined {
+  const token = bearer(c);
   const { store } = c.var;
-  return new Session(store, token, findToken(store, token) ?? holderOfKey(store, token));
+  return token ? (findToken(store, token) ?? holderOfKey(store, token)) : undefined;
 }
 
 /** An API key acts in the name of the account's owner, within the limits of `key-requests.ts`. */

@@ -4,7 +4,7 @@ import { giveBack, pay, type Payment } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
-import { isCancelled, type Job } from '../records/job.ts';
+import { isCancelled, isSettled, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { todayAt } from './times.ts';
@@ -17,8 +17,12 @@ function openAmount({ store }: BackEnd, account: number, job: Stored<Job>): numb
   return cost - paidFor(store, account, { purpose: 'job', job_id: job.id });
 }
 
-/** Charges what is still open of a job's price, so never twice. A private pro's job costs nothing here. */
+/**
+ * Charges what is still open of a job's price, so never twice. A private pro's job costs nothing here, and what was
+ * given back of one that is settled stays with the customer.
+ */
 export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+  if (isSettled(job)) return;
   const amount = openAmount(backEnd, account, job);
   if (amount > 0) pay(backEnd, account, { purpose: 'job', job_id: job.id, amount, ...occasion });
 }

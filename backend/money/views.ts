@@ -152,14 +152,15 @@ const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill',
 export function jobBilling(store: Store, account: number, job: Stored<Job>) {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
+  const cleaning_state = stateOf(store, account, job);
   // Completing a job books its whole price, and a refund lessens that.
-  const isBooked = isCancelled(job) || (job.job_progress === 'completed' && !job.is_private);
+  const isBooked = isCancelled(job) || (cleaning_state === 'completed' && !job.is_private);
   const price = isBooked ? 0 : (bookingOf(store, account, job).price ?? 0);
   const amount_cleaning = Math.max(price, total(uses));
   return {
     amount_cleaning,
     full_paid: !isCancelled(job) && total(paid) >= amount_cleaning,
-    cleaning_state: stateOf(store, account, job),
+    cleaning_state,
     booking_id: !isCancelled(job) || hasFeeToWaive(store, account, job.id) ? job.booking_id : null,
     details: paid.map(({ amount: amount_used, credit_id }) => {
       const credit = store.get(credits, account, credit_id ?? 0);

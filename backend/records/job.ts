@@ -52,6 +52,8 @@ export interface Job {
   cancelled_at: string | null;
   /** The list that it began with, of which it has a copy; null for none. Missing until it begins. */
   checklist?: { id: number; title: string; demands_fields: boolean } | null;
+  /** The start with which it ended by the clock and was paid, "yyyy-MM-ddTHH:mm". At another time it is due anew. */
+  settled_start?: string;
 }
 
 export const jobs = kind<Job>('job');
@@ -64,6 +66,11 @@ export const jobOfBooking = (store: Store, account: number, booking: number): St
 
 export const changeJob = (store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> =>
   store.update(jobs, account, id, change) ?? findJob(store, account, id);
+
+export const startOf = ({ date, start_time }: Job): string => `${date}T${start_time}`;
+
+/** It has ended by the clock, and its money was settled then. */
+export const isSettled = (job: Job): boolean => job.settled_start === startOf(job);
 
 /** A job with the moments when it begins and ends, and how far it is by now. */
 export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
@@ -104,7 +111,7 @@ export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJ
 }
 
 function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>): TimedJob {
-  const local = `${job.date}T${job.start_time}`;
+  const local = startOf(job);
   const start = timeIn(zone, local);
   const end = job.requested_until
     ? timeIn(zone, job.requested_until)

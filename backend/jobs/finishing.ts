@@ -1,0 +1,49 @@
+import { DateTime } from 'luxon';
+import type { App, BackEnd } from '../http.ts';
+import { changeJob, isSettled, jobs, startOf, timeJob } from '../records/job.ts';
+import { holderOf } from '../session.ts';
+import { kind } from '../store.ts';
+import { chargeJob } from './payment.ts';
+import { addDays, isoDate } from './times.ts';
+
+/** The addresses through which money, or what a job has cost, is read or moved. */
+const concernsMoney =
+  /\/(billing|charges|payment-methods|subscriptions?|invoices|send-payment(-preview)?|employer|cancel-account(-check)?|metadata|cards|reports|cleaning-disputes|homekeeper-did-not-show-up)(\/|$)/;
+
+/** Sees to it that a job that has ended by the clock is paid before anybody looks at the account's money. */
+export function finishBeforeMoney(app: App): void {
+  app.use('/api/*', (c, next) => {
+    const account = concernsMoney.test(c.req.path) && holderOf(c)?.account_id;
+    if (account) finishByTheClock(c.var, account);
+    return next();
+  });
+}
+
+/** The last day on which an account's jobs were looked through. */
+const looks = kind<{ account_id: number; day: string }>('look-at-jobs', ({ account_id }) =>
+  String(account_id),
+);
+
+/** How many days before the last look a job may lie that was still open then. */
+const overlap = 7;
+
+/**
+ * Nothing happens at the moment when a job ends by the clock, so what is open of its price is charged when that first
+ * matters. Only once: what the customer gets back later stays theirs, also when the pro still reports the job.
+ */
+export function finishByTheClock(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  const today = isoDate(DateTime.utc());
+  const last = store.find(looks, String(account))?.day;
+  const since = last ? addDays(last < today ? last : today, -overlap) : '';
+  for (const stored of store.between(jobs, account, 'date', [since, addDays(today, 1)])) {
+    if (stored.job_progress !== 'scheduled' || isSettled(stored)) continue;
+    const job = timeJob(store, account, stored);
+    if (job.job_progress !== 'completed') continue;
+    store.transaction(() => {
+      chargeJob(backEnd, account, stored, { at: job.end.toJSDate().toISOString(), unattended: true });
+      changeJob(store, account, job.id, { settled_start: startOf(job) });
+    });
+  }
+  if (last !== today) store.put(looks, account, { account_id: account, day: today });
+}
