@@ -21,6 +21,7 @@ import { calendarFeeds } from './outside/calendar-feeds.ts';
 import { finishBeforeMoney } from './jobs/finishing.ts';
 import { limitKeys, logKeyRequests } from './key-requests.ts';
 import { liveModel } from './outside/live-model.ts';
+import { beginDays } from './new-day.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
@@ -97,6 +98,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     limitKeys,
     watchFilters,
   );
+  beginDays(app);
   keepBegunChecklists(app);
   finishBeforeMoney(app);
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {

@@ -11,7 +11,7 @@ import { isInUse, proPriorities } from '../records/pro-priority.ts';
 import { findPro, isBlocked } from '../records/pro.ts';
 import { findService, type Service } from '../records/service.ts';
 import type { Session } from '../session.ts';
-import { platform, type Stored } from '../store.ts';
+import { platform, type Store, type Stored } from '../store.ts';
 
 const minutesPerDay = 24 * 60;
 
@@ -51,10 +51,20 @@ export interface Wish {
 
 type Span = [from: number, to: number];
 
-export function spanOfJob(job: Job): Span {
+export function spanOfJob(job: Pick<Job, 'date' | 'start_time' | 'service_type_key'>): Span {
   const start = minuteOf(job.date, job.start_time);
   return [start, start + findService(job.service_type_key).duration_in_minutes];
 }
+
+/** When a pro works on that day, as far as these accounts know. */
+export const workOn = (store: Store, accounts: number[], homekeeper_id: number, date: string): Span[] =>
+  accounts.flatMap((account) =>
+    store
+      .where(jobs, account, 'date', date)
+      .filter((job) => !isCancelled(job))
+      .filter((job) => sharesOf(store, account, job).some((share) => share.homekeeper_id === homekeeper_id))
+      .map(spanOfJob),
+  );
 
 /** The pros of the marketplace who do a service at a property, and when each of them can come. */
 export class Marketplace {

@@ -99,5 +99,6 @@ function addPlan(
     service_type: findService(service_type_key).name,
     team: pro?.is_private ? { id: pro.main_team_id, name: pro.team_name, owner: { id: pro.id } } : null,
     is_private: pro?.is_private ?? false,
+    next: { starts: starts.map((start) => later(start, reach)), days: rhythms[frequency].days },
   });
 }

@@ -1,6 +1,7 @@
+import type { Start } from '../jobs/new-jobs.ts';
 import type { Session } from '../session.ts';
 import { kind, type Store, type Stored } from '../store.ts';
-import { bookings } from './booking.ts';
+import { bookings, type Window } from './booking.ts';
 import { hasPassed, isCancelled, jobs, timeJob, type TimedJob } from './job.ts';
 
 export const frequencies = [
@@ -28,6 +29,8 @@ export interface Plan {
   cancelled_at?: string;
   /** Other work was booked in its place. */
   is_replaced?: boolean;
+  /** Its first jobs that are not booked yet. They repeat after so many days. */
+  next?: { starts: (Start | Window)[]; days: number };
 }
 
 export const plans = kind<Plan>('plan');

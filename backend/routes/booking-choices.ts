@@ -8,9 +8,9 @@ import {
   minuteNowAt,
   minuteOf,
   ratingFilters,
-  spanOfJob,
   startTimes,
   steps,
+  workOn,
   type Wish,
 } from '../booking/marketplace.ts';
 import { termsOf } from '../booking/offers.ts';
@@ -24,8 +24,7 @@ import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { categoryId } from '../pros/requested.ts';
 import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { sharesOf } from '../records/job-pro.ts';
-import { isCancelled, jobs } from '../records/job.ts';
+import { jobs } from '../records/job.ts';
 import type { Listing } from '../records/listing.ts';
 import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
 import { tierOf } from '../records/price.ts';
@@ -261,11 +260,7 @@ function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): st
     const pro = prosOfFilter(session, market, `homekeeper:${homekeeper_id}`);
     return startTimes.filter((time) => market.crewAt(pro, date, time).length);
   }
-  const taken = store
-    .where(jobs, account.id, 'date', date)
-    .filter((job) => !isCancelled(job))
-    .filter((job) => sharesOf(store, account.id, job).some((share) => share.homekeeper_id === homekeeper_id))
-    .map(spanOfJob);
+  const taken = workOn(store, [account.id], homekeeper_id, date);
   const length = service.duration_in_minutes;
   const now = minuteNowAt(property);
   return steps(minuteOf(date, '07:00'), minuteOf(date, '21:00') - length, 30)

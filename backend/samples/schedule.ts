@@ -30,14 +30,18 @@ export const sampleSchedule = new Sample((context) => {
     else routine.addStays(index, rosa, jamal);
     return routine;
   });
-  for (const routine of [rentals.northParkBungalow, rentals.southCongressCasa]) {
+  const pools = [
+    [rentals.northParkBungalow, '09:00', '9:00am'],
+    [rentals.southCongressCasa, '13:00', '1:00pm'],
+  ] as const;
+  for (const [routine, time, text] of pools) {
     routine.addPlan(
       'pool_cleaning.one_hour',
       elena,
       [2],
-      '09:00',
+      time,
       'every_week',
-      'Every week on Tuesday at 9:00am',
+      `Every week on Tuesday at ${text}`,
     );
   }
 
@@ -117,6 +121,7 @@ class Routine {
     text: string,
   ): void {
     const { backEnd, account, property, now } = this.#place;
+    const next = weekdays.map((weekday) => future + ((weekday - now.plus({ days: future }).weekday + 7) % 7));
     const { id: plan_id } = backEnd.store.create(plans, account, {
       address_id: property.id,
       state: 'active',
@@ -125,6 +130,10 @@ class Routine {
       service_type: findService(service).name,
       team: { id: pro.main_team_id, name: pro.team_name, owner: { id: pro.id } },
       is_private: pro.is_private,
+      next: {
+        starts: next.map((offset) => ({ date: this.#place.day(offset), time, homekeeper_ids: [pro.id] })),
+        days: 7,
+      },
     });
     for (let offset = -past; offset < future; offset++) {
       if (weekdays.includes(now.plus({ days: offset }).weekday))

@@ -5,6 +5,7 @@ import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
+import { autoSchedules } from '../records/auto-schedule.ts';
 import { bookings } from '../records/booking.ts';
 import { hasPassed, isCancelled, timeJob, type TimedJob } from '../records/job.ts';
 import { reservations, type Gap, type Reservation } from '../records/reservation.ts';
@@ -23,6 +24,18 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
       if (property) new Scheduler(backEnd, account, property).run();
     }
   });
+}
+
+/** Books what a new day has brought near enough. */
+export function bookNearStays(backEnd: BackEnd, account: number): void {
+  const enabled = backEnd.store
+    .list(autoSchedules, account)
+    .filter(({ automatic_booking_enabled }) => automatic_booking_enabled);
+  autoSchedule(
+    backEnd,
+    account,
+    enabled.map(({ address_id }) => address_id),
+  );
 }
 
 /** A stay that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
