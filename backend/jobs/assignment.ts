@@ -4,6 +4,7 @@ import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, type Job } from '../records/job.ts';
+import { isForSameTurnover, proRequests, withdrawProRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
@@ -80,7 +81,16 @@ export function handOver(
     );
     const job = assignPro(backEnd, account, { job_id, homekeeper_id, ...occasion });
     returnExcess(backEnd, account, job);
-    if (requested_until) chargeAhead(backEnd, account, job, occasion);
+    if (requested_until) {
+      chargeAhead(backEnd, account, job, occasion);
+      const booking = bookingOf(backEnd.store, account, job);
+      const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
+      withdrawProRequests(
+        backEnd.store,
+        account,
+        asked.filter((request) => isForSameTurnover(request, booking)),
+      );
+    }
     if (isNew) announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     if (requested_until) announce(backEnd, account, 'booking.scheduled', job);
     return job;

@@ -1,6 +1,8 @@
-import { kind } from '../store.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import type { Booking } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
 import type { Frequency } from './plan.ts';
+import { findService } from './service.ts';
 
 /** The possible starts on one day, as "HH:mm" at the property. */
 export interface RequestedDay {
@@ -32,3 +34,22 @@ export const proRequests = kind<ProRequest>('pro-request');
 
 export const isUnanswered = ({ status }: ProRequest): boolean =>
   status === 'pending' || status === 'countered';
+
+/** Those that were answered stay as they are. */
+export function withdrawProRequests(
+  store: Store,
+  account: number,
+  requests: readonly Stored<ProRequest>[],
+): void {
+  for (const { id } of requests.filter(isUnanswered))
+    store.update(proRequests, account, id, { status: 'cancelled' });
+}
+
+/** Whether the pro is asked for what auto-schedule has booked after a stay: it is done once. */
+export const isForSameTurnover = (request: ProRequest, booking: Booking): boolean =>
+  !!booking.reservation_id &&
+  request.frequency === 'once' &&
+  findService(request.service_type_key).category === findService(booking.service_type_key).category &&
+  request.request_times.some(
+    ({ date }) => booking.start_date_no_earlier_than <= date && date <= booking.end_date_no_later_than,
+  );

@@ -1,10 +1,12 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { assignPro } from '../jobs/assignment.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { calendarText, publishFeed, type FeedEvent } from '../outside/calendar-feeds.ts';
 import { issueCode } from '../outside/partner-sign-in.ts';
 import { changePartnerStay, revokePartnerAccess } from '../outside/partner-system.ts';
+import { acceptRequest } from '../outside/pros-asked.ts';
 import { addresses } from '../records/address.ts';
 import { isCancelled, jobs } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
@@ -237,6 +239,35 @@ test('a job lies before the next check-in, and none is booked against the wish o
   assert.deepEqual(
     work().map((job) => job.date),
     [day(5), day(5), day(15), day(15)],
+  );
+});
+
+test('a pro who is asked alone and those whom auto-schedule asks do a turnover once', async (t) => {
+  const { server, account, address_id, schedule, enter, work } = await setUp(t, { samples: true });
+  const [alone, other] = server.store.list(pros, platform).map(({ id }) => id);
+  const ask = (date: string) =>
+    requestPro(server, account, {
+      address_id,
+      homekeeper_id: alone ?? 0,
+      service_type_key: cleaning,
+      request_times: [{ date, times: ['11:00'] }],
+    });
+  await schedule();
+  const [first, second] = [day(5), day(9)].map(ask);
+  await enter(2, 5);
+  await enter(6, 9);
+  const [taken, open] = work();
+  const sayYesAlone = (request_id = 0, date: string) =>
+    acceptRequest(server, account, { request_id, date, time: '11:00' });
+  const sayYes = (job_id = 0) => acceptRequest(server, account, { job_id, homekeeper_id: other ?? 0 });
+
+  sayYesAlone(first?.id, day(5));
+  assert.throws(() => sayYes(taken?.id), /not looking for a pro/);
+  sayYes(open?.id);
+  assert.throws(() => sayYesAlone(second?.id, day(9)), /already been answered/);
+  assert.deepEqual(
+    work().map((job) => [job.date, job.job_progress]),
+    [day(9), day(5)].map((date) => [date, 'scheduled']),
   );
 });
 
