@@ -6,7 +6,7 @@ import { accounts } from '../records/account.ts';
 import { charges } from '../records/credit.ts';
 import { isToCome, jobs, timeJobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
-import { isUnanswered, proRequests } from '../records/pro-request.ts';
+import { proRequests, withdrawProRequests } from '../records/pro-request.ts';
 import { signedIn, type Session } from '../session.ts';
 import { platform } from '../store.ts';
 
@@ -21,9 +21,7 @@ export default function (app: App): void {
       for (const plan of session.list(plans)) {
         if (plan.state === 'active') cancelPlan(c.var, account.id, plan);
       }
-      for (const { id } of session.list(proRequests).filter(isUnanswered)) {
-        store.update(proRequests, account.id, id, { status: 'cancelled' });
-      }
+      withdrawProRequests(store, account.id, session.list(proRequests));
     });
     return c.body(null, 204);
   });

@@ -29,6 +29,7 @@ import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
 import { priceOfTier, priceTable, setPrice } from '../records/price.ts';
+import { proRequests, withdrawProRequests } from '../records/pro-request.ts';
 import { findPro } from '../records/pro.ts';
 import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -110,6 +111,7 @@ export default function (app: App): void {
     store.transaction(() => {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
+      withdrawProRequests(store, account.id, session.at(id, proRequests));
       store.put(formerAddresses, account.id, { ...property, address_id: id });
     });
     await next();

@@ -1,5 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { requestPro } from '../jobs/pro-requests.ts';
+import { proRequests } from '../records/pro-request.ts';
+import { pros } from '../records/pro.ts';
 import { signIns } from '../samples/samples.ts';
 import { Client, signIn, signInAs, signUp, start } from './client.ts';
 
@@ -150,7 +153,8 @@ test('each property has prices of its own', async (t) => {
 });
 
 test('a deleted property takes its coming jobs along, and leaves past jobs and bills as they were', async (t) => {
-  const owner = await signInAs(await start(t, { samples: true }), 'rental@example.com');
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
   const api = 'api/v1/customer';
   const history = async () => [
     await owner.get(`${api}/cleanings/history`),
@@ -162,8 +166,16 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   const here = ({ address_id }: { address_id: number }) => address_id === id;
   const [jobs, bills] = await history();
   assert.ok(jobs.some(here) && bills.some(here));
+  const { id: account } = await owner.get(`${api}/me`);
+  const asked = requestPro(server, account, {
+    address_id: id,
+    homekeeper_id: server.store.ids(pros, account)[0] ?? 0,
+    service_type_key: 'regular_cleaning.one_hour',
+    request_times: [{ date: '2099-01-05', times: ['10:00'] }],
+  });
 
   await owner.delete(`${path}/${id}`);
+  assert.equal(server.store.get(proRequests, account, asked.id)?.status, 'cancelled');
   const [jobsLeft, billsLeft] = await history();
   const finished = ({ job_progress }: { job_progress: string }) => job_progress === 'completed';
   assert.deepEqual(jobsLeft.filter(finished), jobs.filter(finished));
