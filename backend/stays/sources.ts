@@ -47,16 +47,22 @@ export function addRentalSystem(
 /** It takes the place of a paused source of the same type and property, with its stays, listings and mappings. */
 export function createSource(store: Store, account: number, wanted: Wanted): Stored<Source> {
   return store.transaction(() => {
-    const paused = store
+    const earlier = store
       .list(sources, account)
-      .filter(
-        ({ state, name, format }) => state === 'paused' && name === wanted.name && format === wanted.format,
-      )
+      .filter(({ name, format }) => name === wanted.name && format === wanted.format)
       .filter(({ address_id }) => address_id === wanted.address_id);
+    const paused = earlier.filter(({ state }) => state === 'paused');
     const former = paused.find((one) => isSame(one, wanted)) ?? paused[0];
+    const listings =
+      former?.listings ??
+      homesOf(
+        store,
+        account,
+        earlier.findLast((one) => one.listings),
+      );
     const source = store.create(sources, account, {
       ...wanted,
-      ...(former?.listings && { listings: former.listings }),
+      ...(listings && { listings }),
       ...(former?.deleted_stays && { deleted_stays: former.deleted_stays }),
       state: 'active',
       guest_reservation_fetch_status: 'pending',
@@ -72,6 +78,11 @@ export function createSource(store: Store, account: number, wanted: Wanted): Sto
     return source;
   });
 }
+
+/** Which property each listing of a connection was that has ended. One that was deleted since comes anew. */
+const homesOf = (store: Store, account: number, ended: Source | undefined): Source['listings'] =>
+  ended?.listings &&
+  Object.fromEntries(Object.entries(ended.listings).filter(([, id]) => store.get(addresses, account, id)));
 
 /** Its stays become inactive, and take their coming jobs along. */
 export function deactivateSource(backEnd: BackEnd, account: number, source: Stored<Source>): void {

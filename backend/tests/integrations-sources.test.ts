@@ -317,6 +317,12 @@ test('a rental system brings its listings once, also after its access was lost',
     [6, 12, 3],
   );
   assert.equal(stays().filter(({ status }) => status === 'inactive').length, 1);
+
+  await owner.put(`${api}/addresses/${address_id}`, { address1: '1207 Pacific Highway' });
+  await owner.put(`${sourcesPath}/${first.id}/deactivate`, {});
+  const again = await owner.post(sourcesPath, directBody('Guesty', { integration_token: secret }));
+  const homes = ({ addresses }: { addresses: { id: number }[] }) => addresses.map(({ id }) => id);
+  assert.deepEqual(homes(again), homes(first));
 });
 
 test('mappings fill the stays, and leave alone what was entered', async (t) => {
