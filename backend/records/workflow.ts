@@ -49,6 +49,8 @@ export interface WorkflowRun {
   workflow_id: number;
   /** The property where it happened. */
   address_id: number | null;
+  /** The stay that has set it off. */
+  reservation_id?: number | undefined;
   workflow_name: string;
   /** "stopped": a condition did not hold. */
   status: 'completed' | 'stopped' | 'failed';

@@ -87,7 +87,7 @@ export const sampleWorkflows = new Sample((context) => {
       external_id: `R-${900 + position}`,
     });
     for (const workflow of position < 12 ? [running, paused] : [running]) {
-      if (!passes(workflow.version.trigger.input_values)) continue;
+      if (!passes(workflow.version.trigger.input_values, workflow.workflow)) continue;
       run(context, workflow, { ...occasion, at }, (type, { title }) => {
         if (type === actions.createTask) return { task: { id: 700 + position, title } };
         return position % 6 === 5 ? fail(422, "The receiver's mailbox is full.") : {};

@@ -3,6 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { DateTime } from 'luxon';
 import { RECOMMENDED_WORKFLOWS } from '../../src/automations/recommended-workflows.ts';
 import { saveCard } from '../money/methods.ts';
+import { publishFeed, type FeedEvent } from '../outside/calendar-feeds.ts';
 import { connectToPartner, partnerRequests } from '../outside/partner-system.ts';
 import { completeJob } from '../outside/pros-at-work.ts';
 import { proWrites } from '../outside/pros.ts';
@@ -11,6 +12,7 @@ import { createJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { createPro } from '../pros/private-pros.ts';
 import { pros } from '../records/pro.ts';
+import { sourceType } from '../records/source-type.ts';
 import { cardToken } from '../samples/cards.ts';
 import { createSource } from '../stays/sources.ts';
 import { actions, actionTypes } from '../workflows/actions.ts';
@@ -137,6 +139,32 @@ test('the published version runs, for its properties, where its condition holds,
 
   await client.delete(`${api}/workflows/${id}`);
   assert.deepEqual(await statuses(), []);
+});
+
+test('a guest is written to once, however many calendars tell the stay, and not after it', async (t) => {
+  const { server, client, property, running, mails } = await host(t);
+  const greeting = '{{1.reservation.source}} {{1.reservation.check_in_date}}';
+  await running(step(triggers.reservationCreated), mail(greeting));
+  await running(
+    step(triggers.reservationCreated),
+    onlyIf('{{1.reservation.source}}', 'text_contains', 'Airbnb'),
+    mail(`Only ${greeting}`),
+  );
+  const days = (from: number, until: number) => ({ check_in_date: day(from), check_out_date: day(until) });
+  const connect = (name: string, ...events: FeedEvent[]) =>
+    client.post(`${api}/guest-reservation-sources`, {
+      guest_reservation_source_type_id: sourceType('Airbnb', 'icalendar').id,
+      data: { address_id: property, url: publishFeed(server, name, events) },
+    });
+  await client.post(`${api}/guest-reservations`, { address_id: property, ...days(3, 5) });
+  await connect('one', { uid: 'a', ...days(3, 5) }, { uid: 'past', ...days(-9, -7) });
+  await connect('two', { uid: 'b', ...days(3, 5) }, { uid: 'here', ...days(-1, 1) });
+  assert.deepEqual((await mails()).sort(), [
+    `Add Manually ${day(3)}`,
+    `Airbnb ${day(-1)}`,
+    `Only Airbnb ${day(-1)}`,
+    `Only Airbnb ${day(3)}`,
+  ]);
 });
 
 test('a failed action ends its run, not the request, and a workflow starts no workflow', async (t) => {

@@ -1,3 +1,4 @@
+import { DateTime } from 'luxon';
 import { dollars } from '../bills/settling.ts';
 import type { BackEnd } from '../http.ts';
 import { clockText } from '../jobs/times.ts';
@@ -9,10 +10,11 @@ import { sharesOf } from '../records/job-pro.ts';
 import type { Job } from '../records/job.ts';
 import type { Message } from '../records/message.ts';
 import { findPro } from '../records/pro.ts';
-import type { Reservation } from '../records/reservation.ts';
+import { departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import type { EventKey } from '../records/webhook.ts';
-import type { InputValues } from '../records/workflow.ts';
+import { workflowRuns, type InputValues, type WorkflowRun } from '../records/workflow.ts';
+import { localMinute } from '../stays/turnovers.ts';
 import type { Store, Stored } from '../store.ts';
 import { isWorkflowAtWork, run, runningWorkflows, type Occasion } from './running.ts';
 import type { StepType } from './step-type.ts';
@@ -20,8 +22,8 @@ import { asText, isEmpty } from './texts.ts';
 import { triggers } from './triggers.ts';
 
 interface Happening extends Occasion {
-  /** Whether the filters of a trigger let it through. */
-  passes: (filters: InputValues) => boolean;
+  /** Whether a workflow is for it, by the filters of its trigger. */
+  passes: (filters: InputValues, workflow: { id: number }) => boolean;
 }
 
 /** An empty filter lets everything through. */
@@ -74,6 +76,36 @@ export const ofStay = (store: Store, account: number, stay: Stay): Happening =>
     },
   });
 
+/** Who has left is not written to, and the others once, however many calendars tell of them. */
+function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Happening {
+  const { passes, ...happening } = ofStay(store, account, stay);
+  const zone = store.get(addresses, account, stay.address_id)?.timezone ?? 'UTC';
+  const isOver = departureOf(stay) <= localMinute(DateTime.now().setZone(zone));
+  const toldBefore = store
+    .where(reservations, account, 'address_id', stay.address_id)
+    .filter(({ status, source_id }) => status === 'active' && source_id !== stay.source_id)
+    .filter(({ check_in_date }) => check_in_date === stay.check_in_date)
+    .filter(({ check_out_date }) => check_out_date === stay.check_out_date)
+    .map(({ id }) => id);
+  const hasSeenTo = (workflow: { id: number }) =>
+    toldBefore.length > 0 &&
+    store
+      .list(workflowRuns, account)
+      .some(
+        (run) =>
+          run.workflow_id === workflow.id && toldBefore.includes(run.reservation_id ?? 0) && hasActed(run),
+      );
+  return {
+    ...happening,
+    reservation_id: stay.id,
+    passes: (filters, workflow) => !isOver && passes(filters, workflow) && !hasSeenTo(workflow),
+  };
+}
+
+/** Rules alone do nothing. */
+const hasActed = ({ workflow_version_action_runs: steps }: WorkflowRun): boolean =>
+  steps.some(({ error, input_values }) => !error && !('filter_groups' in input_values));
+
 function ofJob(store: Store, account: number, job: Stored<Job>): Happening {
   const service = findService(job.service_type_key);
   const { price } = bookingOf(store, account, job);
@@ -118,7 +150,7 @@ const ofMessage = (
 const listened: Partial<
   Record<EventKey, [StepType, (store: Store, account: number, data: never) => Happening]>
 > = {
-  'reservation.created': [triggers.reservationCreated, ofStay],
+  'reservation.created': [triggers.reservationCreated, ofNewStay],
   'booking.scheduled': [triggers.jobScheduled, ofJob],
   'booking.completed': [triggers.jobCompleted, ofJob],
   'task.created': [triggers.issueReported, ofTask],
@@ -133,6 +165,7 @@ export function startWorkflows(backEnd: BackEnd, account: number, event: EventKe
   let happening: Happening | undefined;
   for (const running of runningWorkflows(backEnd.store, account, trigger)) {
     happening ??= read(backEnd.store, account, data as never);
-    if (happening.passes(running.version.trigger.input_values)) run(backEnd, running, happening);
+    if (happening.passes(running.version.trigger.input_values, running.workflow))
+      run(backEnd, running, happening);
   }
 }

@@ -30,6 +30,7 @@ export interface Occasion {
   /** What the trigger gives to the actions. */
   outputs: unknown;
   address_id?: number | null;
+  reservation_id?: number;
   /** Now, unless said. */
   at?: DateTime;
 }
@@ -50,7 +51,7 @@ export const isWorkflowAtWork = (): boolean => isRunning;
 export function run(
   backEnd: BackEnd,
   { account, workflow, version }: Running,
-  { outputs: trigger_outputs, address_id = null, at = DateTime.utc() }: Occasion,
+  { outputs: trigger_outputs, address_id = null, reservation_id, at = DateTime.utc() }: Occasion,
   act: Perform = perform,
 ): Stored<WorkflowRun> {
   const { store } = backEnd;
@@ -93,6 +94,7 @@ export function run(
   return store.create(workflowRuns, account, {
     workflow_id: workflow.id,
     address_id,
+    reservation_id,
     workflow_name: workflow.name,
     status,
     status_updated_at: at.toJSDate().toISOString(),
