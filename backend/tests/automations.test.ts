@@ -104,6 +104,15 @@ test('only a complete version is published, and only a published one started, wi
     [[trigger, mail('<br>&nbsp;')], /"Body" of "Send Email"/],
     [[trigger, onlyIf('{{1.property.name}}', 'text_contains', '')], /"Rules"/],
     [[step(triggers.inboundWebhook, { token: 'a/b' }), mail('Hi')], /"Token"/],
+    [
+      [{ ...trigger, step_id: 50 }, mail('{{50.property.name}}, {{50.job.date}}')],
+      /^{{50.job.date}} in "Body" of "Send Email"/,
+    ],
+    [[step(triggers.inboundWebhook, { token: 'a' }), mail('{{50.code}}')], /^{{50.code}}/],
+    [
+      [trigger, mail('{{60.task.title}}'), { ...step(actions.createTask, { title: 'Later' }), step_id: 60 }],
+      /^{{60.task.title}}/,
+    ],
   ];
   for (const [steps, message] of refused) assert.match((await publish(...steps)).body.error.message, message);
   assert.equal(await unpause(), 422);

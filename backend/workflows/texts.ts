@@ -40,12 +40,15 @@ function valueAt(data: unknown, path: string): unknown {
   return value;
 }
 
+/** With the step and the path of each. */
+export const placeholders = /\{\{(\d+)\.([^{}]+)\}\}/g;
+
 /**
  * The plain text with its placeholders filled in; one without a value leaves nothing. What is filled in comes from
  * outside, and is read neither as markup nor for placeholders.
  */
 export const fillIn = (markup: unknown, outputs: Outputs, escape = (text: string) => text): string =>
-  plainText(markup).replace(/\{\{(\d+)\.([^{}]+)\}\}/g, (_placeholder, step: string, path: string) =>
+  plainText(markup).replace(placeholders, (_placeholder, step: string, path: string) =>
     escape(asText(valueAt(outputs.get(Number(step)), path))),
   );
 

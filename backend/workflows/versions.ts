@@ -14,8 +14,8 @@ import {
 import type { Store, Stored } from '../store.ts';
 import { actionTypes } from './actions.ts';
 import type { StepType } from './step-type.ts';
-import { isEmpty } from './texts.ts';
-import { triggerTypes } from './triggers.ts';
+import { isEmpty, placeholders, plainText } from './texts.ts';
+import { triggers, triggerTypes } from './triggers.ts';
 
 export interface DraftStep {
   /** Of its type. */
@@ -90,11 +90,34 @@ function checkInputs({ name, input_values }: Step, { inputs }: StepType): void {
   }
 }
 
+/** One whose step was changed or moved would leave a gap in what somebody reads. */
+function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
+  const earlier: [Step, StepType][] = [[trigger, triggerType(trigger.type_id)]];
+  for (const action of actions) {
+    const type = actionType(action.type_id);
+    for (const { key, label } of type.inputs) {
+      for (const [placeholder, id, path] of plainText(action.input_values[key]).matchAll(placeholders)) {
+        const isGiven = earlier.some(
+          ([step, type]) => step.step_id === Number(id) && gives(step, type, path),
+        );
+        if (!isGiven)
+          fail(422, `${placeholder} in "${label}" of "${action.name}" has no value. Please replace it.`);
+      }
+    }
+    earlier.push([action, type]);
+  }
+}
+
+/** What is posted to a webhook may hold more than its example. */
+const gives = ({ input_values }: Step, type: StepType, path = ''): boolean =>
+  type === triggers.inboundWebhook || !!type.outputs?.(input_values).some((output) => output.path === path);
+
 /** Makes it the version that runs. A paused workflow stays paused. */
 export function publish(store: Store, account: number, version: Stored<WorkflowVersion>): void {
   if (!version.actions.length) fail(422, 'Please add an action to this workflow before publishing.');
   checkInputs(version.trigger, triggerType(version.trigger.type_id));
   for (const action of version.actions) checkInputs(action, actionType(action.type_id));
+  checkPlaceholders(version);
   store.update(workflows, account, version.workflow_id, { published_version_id: version.id });
 }
 
