@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { TimeoutError } from 'rxjs';
 import { query } from '~/core/data/query';
+import { TimeoutErrorHandlerService } from '~/core/loading/timeout-error-handler-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { LoadErrorComponent } from './load-error-component';
 
@@ -19,6 +20,9 @@ class Page {
   readonly fetch = vi.fn<() => Promise<string>>().mockRejectedValue(new TimeoutError());
   readonly job = query(() => ({ key: ['jobs'], fetch: this.fetch }));
 }
+
+@Component({ imports: [LoadErrorComponent], template: '<form><vesk-load-error [query]="job" /></form>' })
+class Form extends Page {}
 
 const notices = () => [...document.querySelectorAll('[role=dialog]')].map((notice) => notice.textContent);
 
@@ -41,4 +45,11 @@ it('waits, tells a timeout in one notice, and takes it away when the data come',
   await job.refetch();
   await vi.waitUntil(() => !notices().length);
   expect(fixture.nativeElement.textContent).toBe('');
+});
+
+it('covers no form with the notice', async () => {
+  const show = vi.spyOn(TestBed.inject(TimeoutErrorHandlerService), 'showTimeoutAlert');
+  const form = TestBed.createComponent(Form).nativeElement as HTMLElement;
+  await vi.waitUntil(() => form.textContent.includes('Try Again'));
+  expect(show).not.toHaveBeenCalled();
 });

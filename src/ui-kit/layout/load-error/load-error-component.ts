@@ -4,6 +4,7 @@ import {
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   input,
   untracked,
@@ -21,7 +22,8 @@ import { LoaderComponent } from '../loader/loader-component';
 
 /**
  * Stands in the place of data that are not there: while they are on their way, and with the reason and the way to ask
- * again when they did not come. A first read that timed out also raises the page's notice about it.
+ * again when they did not come. A first read that timed out also raises the page's notice about it, unless this is
+ * only a part of the page or stands beside a form: the notice leads away from what is filled in.
  *
  *     @if (job.data(); as job) { … } @else { <vesk-load-error [query]="job" /> }
  *
@@ -87,10 +89,11 @@ export class LoadErrorComponent {
   constructor() {
     const notices = inject(TimeoutErrorHandlerService);
     const page = inject(PageVisibility, { optional: true });
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const notice = new AbortController();
     let hasTold = false;
     effect(() => {
-      if (!hasTold && isTimeout(this.failure()) && page?.visible() !== false) {
+      if (!hasTold && isTimeout(this.failure()) && page?.visible() !== false && !isInPart(host)) {
         hasTold = true;
         untracked(() => void notices.showTimeoutAlert(page ?? this, notice.signal));
       }
@@ -99,3 +102,7 @@ export class LoadErrorComponent {
     inject(DestroyRef).onDestroy(() => notice.abort());
   }
 }
+
+/** Whether there is more on the page: it is in a form, a card or a section, or beside a form. */
+const isInPart = (element: Element): boolean =>
+  !!element.closest('form, section, main')?.matches('form, section, :has(form)');
