@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -213,6 +213,10 @@ export class SendPaymentPage {
   constructor() {
     leaveWhen(() => this.place.property() === null, 'my-pros');
     tellFailure(this.preview);
+    // The credit may have been spent elsewhere. With what is left of it, the summary is asked for anew.
+    effect(() => {
+      if (this.preview.error()) untracked(() => void this.balance.refetch());
+    });
     const { price } = this.form.controls;
     keepEntered(price);
     this.amount.set(centsOf(price.value) ?? 0);
