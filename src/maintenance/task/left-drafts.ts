@@ -12,15 +12,20 @@ interface LeftTask {
 @Injectable({ providedIn: 'root' })
 export class LeftDrafts {
   private readonly left = new Map<string, LeftTask>();
+  /** By when they were begun. A step back may lead to a page that still holds one. */
+  private readonly saved: Set<number>;
 
   constructor() {
     const left = overReload('left-tasks', () => [...this.left]);
     for (const [place, values] of left ?? []) this.left.set(place, values);
+    this.saved = new Set(overReload('saved-tasks', () => [...this.saved]));
   }
 
   /** Hands one on to a page that has no draft of its own. */
   recall(page: PageParams): void {
-    if (page.get('draft')) return;
+    const draft = page.get<EnteredTask>('draft');
+    if (draft && !this.saved.has(draft.begunAt)) return;
+    if (draft) page.set({ draft: undefined, createdId: undefined });
     const [own, addressId] = [placeOf(page), page.get<number>('addressId')];
     // The board may be narrowed to another property by now, or to none: the task is found again where it fits.
     const fits = ([place, { draft }]: [string, LeftTask]) =>
@@ -39,7 +44,13 @@ export class LeftDrafts {
     else this.forget(page);
   }
 
-  forget(page: PageParams): void {
+  /** The draft is a task now, also for the pages that it was begun on. */
+  finish(page: PageParams, { begunAt }: EnteredTask): void {
+    this.saved.add(begunAt);
+    this.forget(page);
+  }
+
+  private forget(page: PageParams): void {
     this.left.delete(placeOf(page));
   }
 }

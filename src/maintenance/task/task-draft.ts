@@ -12,6 +12,8 @@ import type { TaskParams } from './task-params';
 import type { TaskSubject } from './task-subject';
 
 export interface EnteredTask {
+  /** In ms. It tells this draft from others, wherever it is continued. */
+  begunAt: number;
   fields: FormFields;
   /** The concierge among them. */
   ticked: Attachable[];
@@ -152,7 +154,7 @@ export class TaskDraft implements TaskSubject {
   finish(): void {
     this.isSaved = true;
     this.params.set({ draft: undefined, createdId: undefined });
-    this.leftDrafts.forget(this.params);
+    this.leftDrafts.finish(this.params, this.draft());
   }
 
   private firstDraft(): EnteredTask {
@@ -160,6 +162,6 @@ export class TaskDraft implements TaskSubject {
     const ticked: Attachable[] = [];
     if (addressId && bookingId) ticked.push({ attachable_type: 'Booking', attachable_id: bookingId });
     if (addressId && itemId) ticked.push({ attachable_type: 'RoomObject', attachable_id: itemId });
-    return { fields: addressId ? { address_id: addressId } : {}, ticked, photos: [] };
+    return { begunAt: Date.now(), fields: addressId ? { address_id: addressId } : {}, ticked, photos: [] };
   }
 }
