@@ -241,6 +241,23 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Fence is down')).toBeVisible();
     expect(await tasksNamed(account, 'Gutter leaks')).toHaveLength(1);
   });
+
+  test('the page on which a task was begun is empty once the task was saved on another', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn();
+    for (const title of ['', 'Gutter leaks']) {
+      await page.goto('/maintenance');
+      await button(page, 'Add Maintenance').click();
+      await expect(field(page, 'Title')).toHaveValue(title);
+      await field(page, 'Title').fill('Gutter leaks');
+    }
+    await button(page, 'Save').click();
+    await expect(page.getByText('Task added')).toBeVisible();
+    await page.goBack();
+    await expect(field(page, 'Title')).toHaveValue('');
+  });
 });
 
 test('a task whose answer was lost is made once, and an older one of its name is left alone', async ({
