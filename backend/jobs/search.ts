@@ -12,6 +12,7 @@ import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch, handOver, type Assignment } from './assignment.ts';
+import { notifyOfJob } from './notifying.ts';
 import { clockText, now, wallClock } from './times.ts';
 
 /** How long the pros of one round have the job to themselves. */
@@ -76,10 +77,18 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
   if (!open.length) {
     const isStaffed = sharesOf(store, account, job).length > 0;
-    return changeJob(store, account, job_id, {
+    const failed = changeJob(store, account, job_id, {
       search: 'failed',
       ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
     });
+    if (job.search !== 'failed') {
+      notifyOfJob(backEnd, account, failed, {
+        created_at: at,
+        template_key: 'customers.sa.unassigned.4',
+        title: (property) => `We could not find a pro for your job at ${property}.`,
+      });
+    }
+    return failed;
   }
   const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
   if (!step) return job;

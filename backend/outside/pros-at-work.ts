@@ -30,14 +30,17 @@ export function callOut(
   account: number,
   notice: Assignment & { reason?: string },
 ): Stored<Job> {
-  reporters(backEnd.store, account, notice);
-  const job = losePro(backEnd, account, { ...notice, cause: 'call_out' });
-  notifyOfJob(backEnd, account, job, {
-    created_at: notice.at,
-    template_key: 'customers.sa.unassigned.2',
-    title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
+  const { store } = backEnd;
+  reporters(store, account, notice);
+  return store.transaction(() => {
+    // Before the search, which may end at once.
+    notifyOfJob(backEnd, account, findJob(store, account, notice.job_id), {
+      created_at: notice.at,
+      template_key: 'customers.sa.unassigned.2',
+      title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
+    });
+    return losePro(backEnd, account, { ...notice, cause: 'call_out' });
   });
-  return job;
 }
 
 const progressMoments = {

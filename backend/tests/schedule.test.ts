@@ -183,6 +183,9 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   sendQuote(server, account, { job_id, homekeeper_id, offers: [offer], instant_booking: false });
   declineJob(server, account, { job_id, homekeeper_id: null });
   assert.deepEqual(await progress(), ['request_failed']);
+  const [news] = await owner.get(`${api}/notifications`);
+  assert.match(news.title, /^We could not find a pro/);
+  assert.equal(news.page_data.data.booking_id, work.booking.id);
 
   const accept = (amount: number) =>
     owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
