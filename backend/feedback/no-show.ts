@@ -40,6 +40,6 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
       store.create(noShowCredits, account, { address_id: job.address_id, job_id, homekeeper_id });
       addCredit(backEnd, account, { amount: Math.min(report.credit, maxCredit), reason: 'no_show', job_id });
     }
-    if (report.block) blockPro(store, account, homekeeper_id);
+    if (report.block) blockPro(backEnd, account, homekeeper_id);
   });
 }

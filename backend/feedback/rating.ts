@@ -20,7 +20,8 @@ export function findFinishedShare(store: Store, account: number, id: number): St
 }
 
 /** Rates a pro's share. A complaint comes in several goes, so its answers join the earlier ones; null takes one back. */
-export function rateShare({ store }: BackEnd, account: number, rating: Rating): void {
+export function rateShare(backEnd: BackEnd, account: number, rating: Rating): void {
+  const { store } = backEnd;
   const { id, address_id, job_id, homekeeper_id } = findFinishedShare(
     store,
     account,
@@ -34,7 +35,7 @@ export function rateShare({ store }: BackEnd, account: number, rating: Rating): 
     store.put(feedbacks, account, { address_id, job_id, homekeeper_job_id: id, ...said });
     store.update(jobPros, account, id, { feedback_type: rating.type });
     if (rating.type === 'negative' && rating.answers?.['blacklist_hk'] === true)
-      blockPro(store, account, homekeeper_id);
+      blockPro(backEnd, account, homekeeper_id);
   });
 }
 

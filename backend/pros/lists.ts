@@ -1,5 +1,6 @@
-import { fail } from '../http.ts';
-import { addresses } from '../records/address.ts';
+import { fail, type BackEnd } from '../http.ts';
+import { addresses, propertyName } from '../records/address.ts';
+import { notify } from '../records/notification.ts';
 import {
   isInUse,
   isSlot,
@@ -8,7 +9,16 @@ import {
   type ListName,
   type ProPriority,
 } from '../records/pro-priority.ts';
-import { isBlocked, joinedPros, proBlocks, prosOfAccount, refuseBlocked, type Pro } from '../records/pro.ts';
+import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
+import {
+  findPro,
+  isBlocked,
+  joinedPros,
+  proBlocks,
+  prosOfAccount,
+  refuseBlocked,
+  type Pro,
+} from '../records/pro.ts';
 import { offerService } from '../records/team-service.ts';
 import type { Store, Stored } from '../store.ts';
 
@@ -146,11 +156,32 @@ export function switchSlot(store: Store, account: number, name: ListName, isOn: 
 /** A block changes the lists of all properties, which is more than a group manager looks after. */
 export const mayBlock = ['owner', 'admin'] as const;
 
-/** Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs. */
-export function blockPro(store: Store, account: number, homekeeper_id: number): void {
+/** Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs, open requests to them end. */
+export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: number): void {
+  const { store } = backEnd;
   store.transaction(() => {
     if (!isBlocked(store, account, homekeeper_id)) store.create(proBlocks, account, { homekeeper_id });
     moveEverywhere(store, account, homekeeper_id, outOfUse);
+    for (const request of store.list(proRequests, account).filter(isUnanswered))
+      if (request.homekeeper_id === homekeeper_id) endRequest(backEnd, account, request);
+  });
+}
+
+/** A blocked pro cannot accept it any more, so nobody should wait for an answer. */
+function endRequest(
+  backEnd: BackEnd,
+  account: number,
+  { id, address_id, homekeeper_id }: Stored<ProRequest>,
+): void {
+  const { store } = backEnd;
+  store.update(proRequests, account, id, { status: 'cancelled' });
+  const name = findPro(store, account, homekeeper_id)?.name ?? 'a pro';
+  const property = propertyName(store.get(addresses, account, address_id)) || 'your property';
+  notify(backEnd, account, {
+    address_id,
+    template_key: 'customer-to-homekeeper-availability-request-rejected',
+    title: `Your request to ${name} for ${property} has ended, because you blocked them.`,
+    page_data: { name: 'address_page', data: { address_id } },
   });
 }
 

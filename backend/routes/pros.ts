@@ -136,8 +136,7 @@ export default function (app: App): void {
     session.only(...mayBlock);
     const { homekeeper_ids } = await body(c, z.object({ homekeeper_ids: proIds }));
     session.store.transaction(() => {
-      for (const pro of homekeeper_ids)
-        blockPro(session.store, session.account.id, requestedPro(session, pro).id);
+      for (const pro of homekeeper_ids) blockPro(c.var, session.account.id, requestedPro(session, pro).id);
     });
     return c.json({});
   });

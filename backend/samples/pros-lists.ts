@@ -40,7 +40,7 @@ export const sampleMorePros = new Sample((context) => {
     });
     return category === pests ? pro : acceptInvitation(context, account_id, { homekeeper_id: pro.id });
   });
-  blockPro(store, account_id, team.derek.id);
+  blockPro(context, account_id, team.derek.id);
 
   for (const { id } of properties.filter(({ city }) => city === 'San Diego')) {
     addToList(store, account_id, { address_id: id, service_type_id: windows }, rosa);

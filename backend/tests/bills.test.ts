@@ -173,7 +173,7 @@ test('autopay pays a new bill up to its limit, and the bill address hears of eac
   assert.deepEqual([bill(15_000).full_paid, bill(15_001).full_paid], [true, false]);
   const { homekeeper_id, address_id } = serviceOf('Rosa');
   const { job_id } = bill(100).items[0];
-  blockPro(store, account, homekeeper_id);
+  blockPro(server, account, homekeeper_id);
   assert.equal(
     sendBill(server, account, { homekeeper_id, address_id, job_id, amount: 100 }).full_paid,
     false,

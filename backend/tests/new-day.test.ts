@@ -18,6 +18,7 @@ async function setUp(t: TestContext, email: string) {
   const { id: account } = await client.get(`${api}/me`);
   const [home = assert.fail()] = store.list(addresses, account);
   return {
+    server,
     store,
     account,
     home,
@@ -36,7 +37,7 @@ async function setUp(t: TestContext, email: string) {
 }
 
 test('a plan goes on in its rhythm, with its pro, and with a search once that one is blocked', async (t) => {
-  const { store, account, home, returnAfter, coming } = await setUp(t, 'weekly@example.com');
+  const { server, store, account, home, returnAfter, coming } = await setUp(t, 'weekly@example.com');
   const prosOf = (job = coming().at(-1) ?? assert.fail()) =>
     sharesOf(store, account, job).map((share) => findPro(store, account, share.homekeeper_id)?.name);
 
@@ -53,7 +54,7 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
   assert.ok(coming().every((job) => job.start_time === '09:30' && prosOf(job)[0] === 'Ingrid Olsen'));
 
   const [regular = assert.fail()] = sharesOf(store, account, coming()[0] ?? assert.fail());
-  blockPro(store, account, regular.homekeeper_id);
+  blockPro(server, account, regular.homekeeper_id);
   await returnAfter(7);
   assert.deepEqual([prosOf(), coming().at(-1)?.job_progress], [[], 'substitute_requested']);
 });

@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { createJob } from '../jobs/new-jobs.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
+import { acceptRequest } from '../outside/pros-asked.ts';
 import { acceptInvitation, proWrites } from '../outside/pros.ts';
 import { prosToAsk } from '../pros/pros-to-ask.ts';
 import { signInAs, signUp, start, type Client } from './client.ts';
@@ -113,6 +115,28 @@ test('a block holds on every list until it is lifted', async (t) => {
   const [block] = await client.get(`${API}/blacklisted-homekeepers`);
   await client.post(`${API}/blacklisted-homekeepers/${block.id}/inactivate`);
   assert.deepEqual(await names(cabin), ['Bo2 Cy3 new4', 'Ann', '']);
+});
+
+test('a block ends the requests that went to that pro alone, and says so', async (t) => {
+  const { server, client, account, home, ann, bo } = await pools(t);
+  const [forAnn, forBo] = [ann, bo].map(({ id }) =>
+    requestPro(server, account, {
+      address_id: home,
+      homekeeper_id: id,
+      service_type_key: 'regular_cleaning.one_hour',
+      request_times: [{ date: DAY, times: ['10:00'] }],
+    }),
+  );
+  await client.post(`${API}/blacklisted-homekeepers`, { homekeeper_ids: [ann.id] });
+  const cards = await client.get(`${API}/addresses/${home}/cards/list`);
+  assert.deepEqual(
+    cards.map(({ id }: { id: string }) => id),
+    [`pending_availability_request-${forBo?.id}`],
+  );
+  const news = await client.get(`${API}/notifications`);
+  assert.match(news[0].title, /^Your request to Ann .* has ended/);
+  const answer = { request_id: forAnn?.id ?? 0, date: DAY, time: '10:00' };
+  assert.throws(() => acceptRequest(server, account, answer), /already been answered/);
 });
 
 test('what is refused changes nothing', async (t) => {
