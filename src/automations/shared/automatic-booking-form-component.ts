@@ -171,14 +171,19 @@ export class AutomaticBookingFormComponent {
     const replaced = this.cameFromOnboarding()
       ? (this.properties.data() ?? []).map((property) => property.address_automatic_booking_setting)
       : [this.setting()];
-    const isMoved = replaced.some((setting) => {
-      const { startTime, endTime } = storedValues(setting, [], this.jobItems());
+    const before = replaced.flatMap((setting) => {
       const mayHaveBooked = setting?.automatic_booking_enabled || this.hasBooked.data() !== false;
-      return setting && mayHaveBooked && (startTime !== values.startTime || endTime !== values.endTime);
+      if (!setting || !mayHaveBooked) return [];
+      return storedValues(setting, this.services.data() ?? [setting], this.jobItems());
     });
+    const isMoved = before.some(
+      ({ startTime, endTime }) => startTime !== values.startTime || endTime !== values.endTime,
+    );
+    const hasOtherJobs = before.some(({ jobs }) => jobs.some((job) => !values.jobs.includes(job)));
     const n = replaced.length;
     const lines = [
       n > 1 && translate('For all {n} properties. Their own settings are replaced.', { n }),
+      hasOtherJobs && translate('Booked jobs and open job requests stay. You can skip them on the schedule.'),
       isMoved &&
         translate(
           'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
