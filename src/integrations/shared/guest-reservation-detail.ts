@@ -2,6 +2,8 @@
 export interface GuestReservationDetail {
   id: number;
   address_id: number;
+  /** "inactive" once it was cancelled. */
+  state?: 'active' | 'inactive';
   /** "yyyy-MM-dd" and "HH:mm", at the property. */
   check_in_date: string;
   check_out_date: string;
