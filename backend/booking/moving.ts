@@ -33,6 +33,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),
       ...prices,
+      former: null,
       price: prices.price ?? agreed,
       service_type_key,
       answers: cart.answers,

@@ -59,6 +59,9 @@ export function assignPro(
     for (const bid of bidsOf(store, account, job)) {
       if (bid.chosen && bid.homekeeper_id !== pro.id) store.update(bids, account, bid.id, { chosen: null });
     }
+    const { id, former } = bookingOf(store, account, job);
+    const agreed = former?.homekeeper_ids.includes(pro.id) ? { price: former.price } : {};
+    if (former) store.update(bookings, account, id, { ...agreed, former: null });
     // A private pro brings their own helpers.
     const pros_needed = pro.is_private && !others.length ? 1 : job.pros_needed;
     if (others.length + 1 === pros_needed) endSearch(store, account, job, at);

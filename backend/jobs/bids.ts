@@ -51,7 +51,7 @@ export function bookOffer(
       date: offer.date,
       start_time: offer.time,
     });
-    store.update(bookings, account, booking_id, { price: offer.amount, same_day_price: null });
+    store.update(bookings, account, booking_id, { price: offer.amount, same_day_price: null, former: null });
     return handOver(backEnd, account, { job_id: bid.job_id, homekeeper_id: bid.homekeeper_id, ...occasion });
   });
 }

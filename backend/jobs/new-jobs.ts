@@ -1,6 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { accounts } from '../records/account.ts';
-import { bookings, type Booking, type Window } from '../records/booking.ts';
+import { bookingOf, bookings, type Booking, type Window } from '../records/booking.ts';
 import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
@@ -53,21 +53,27 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
   });
 }
 
-/** Offers a job anew, within another window, first to the pros who had it. It keeps its notes, its checklist and what was paid for it. */
+/**
+ * Offers a job anew, within another window: first to the pros who had it, at their price, and then to others at this
+ * one, unless it is for those pros alone. It keeps its notes, its checklist and what was paid for it.
+ */
 export function requestAgain(
   backEnd: BackEnd,
   account: number,
-  { job_id, price }: Pick<Booking, 'price'> & { job_id: number },
+  { job_id, price, onlyFormerPros }: { job_id: number; price?: number | null; onlyFormerPros?: boolean },
   window: Window,
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
-    const first = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
+    const booking = bookingOf(store, account, job);
+    const homekeeper_ids = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
+    const former = homekeeper_ids.length ? { homekeeper_ids, price: booking.price } : booking.former;
     releasePros(store, account, job);
     store.update(bookings, account, job.booking_id, {
       ...window,
       price,
+      former,
       same_day_price: null,
       backup_times: [],
     });
@@ -79,7 +85,8 @@ export function requestAgain(
       is_private: false,
     });
     announce(backEnd, account, 'booking.rescheduled', moved);
-    return startSearch(backEnd, account, { job_id, first });
+    const first = former?.homekeeper_ids ?? [];
+    return startSearch(backEnd, account, { job_id, first, onlyFirst: onlyFormerPros && first.length > 0 });
   });
 }
 

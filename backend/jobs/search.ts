@@ -18,12 +18,19 @@ import { clockText, now, wallClock } from './times.ts';
 /** How long the pros of one round have the job to themselves. */
 const hoursToAnswer = 2;
 
-/** Looks for the missing pro of a job, from the top of the property's list; `first` are asked before that. */
+interface Favor {
+  /** They are asked before the property's list. */
+  first?: number[];
+  /** Nobody else is asked. */
+  onlyFirst?: boolean | undefined;
+}
+
+/** Looks for the missing pro of a job, from the top of the property's list. */
 export const startSearch = (
   backEnd: BackEnd,
   account: number,
-  { job_id, at = now(), first = [] }: { job_id: number; at?: string; first?: number[] },
-): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at, first);
+  { job_id, at = now(), ...favor }: { job_id: number; at?: string } & Favor,
+): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at, favor);
 
 function beginSearch(
   backEnd: BackEnd,
@@ -31,7 +38,7 @@ function beginSearch(
   job_id: number,
   search: Job['search'],
   at: string,
-  first: number[] = [],
+  favor: Favor = {},
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -39,7 +46,7 @@ function beginSearch(
     const staff = sharesOf(store, account, job).length;
     if (staff >= job.pros_needed) fail(422, 'This job already has its pro.');
     endSearch(store, account, job, at);
-    for (const [position, round] of roundsOf(store, account, job, first).entries()) {
+    for (const [position, round] of roundsOf(store, account, job, favor).entries()) {
       const due_at = DateTime.fromISO(at).plus({ hours: position * hoursToAnswer });
       for (const turn of round)
         addStep(store, account, job, { ...turn, due_at: due_at.toJSDate().toISOString() });
@@ -54,7 +61,14 @@ function beginSearch(
   });
 }
 
-function roundsOf(store: Store, account: number, job: Stored<Job>, first: number[]): Turn[][] {
+function roundsOf(
+  store: Store,
+  account: number,
+  job: Stored<Job>,
+  { first = [], onlyFirst }: Favor,
+): Turn[][] {
+  const favored = first.map((homekeeper_id) => ({ homekeeper_id, is_auto_assign: false }));
+  if (onlyFirst) return [favored];
   const { category } = findService(job.service_type_key);
   const known = store
     .where(jobPros, account, 'job_id', job.id)
@@ -65,7 +79,6 @@ function roundsOf(store: Store, account: number, job: Stored<Job>, first: number
   const others = prosToAsk(store, account, wish).map((round) =>
     round.filter(({ homekeeper_id }) => homekeeper_id === null || !asked.includes(homekeeper_id)),
   );
-  const favored = first.map((homekeeper_id) => ({ homekeeper_id, is_auto_assign: false }));
   return [favored, ...others].filter((round) => round.length);
 }
 

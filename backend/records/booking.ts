@@ -22,6 +22,8 @@ export interface Booking extends Window {
   /** What it costs instead when a pro takes it for the very day. */
   same_day_price: number | null;
   answers: FormAnswer[];
+  /** Who had the job before it was offered anew, and the price that was agreed with them: they take it at that one. */
+  former?: { homekeeper_ids: number[]; price: number | null } | null;
   /** When a substitute may come. */
   backup_times: { date: string; start_time: string }[];
   custom_fields: Record<string, string | number | boolean | null>;

@@ -2,12 +2,15 @@ import { listPrice } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
+import { notifyOfJob } from '../jobs/notifying.ts';
+import { longDate } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { autoSchedules } from '../records/auto-schedule.ts';
-import { bookings } from '../records/booking.ts';
-import { hasPassed, isCancelled, timeJob, type TimedJob } from '../records/job.ts';
+import { bookings, type Window } from '../records/booking.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { reservations, type Gap, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
@@ -76,12 +79,13 @@ class Scheduler {
     const misplaced: { stay: Stored<Reservation>; job: TimedJob }[] = [];
     for (const stay of turnovers.stays) {
       const gap = turnovers.gapAfter(stay);
-      const hasMoved = gap.from !== stay.gap.from;
-      if (!hasMoved && gap.until === stay.gap.until) continue;
+      const former = stay.gap;
+      const hasMoved = gap.from !== former.from;
+      if (!hasMoved && gap.until === former.until) continue;
       store.update(reservations, this.#account, stay.id, { gap });
       const own = turnovers.jobsOf(stay);
       const coming = this.#coming(own);
-      if (!stay.gap.from.startsWith(stay.check_out_date)) {
+      if (gap.from.slice(0, 10) !== former.from.slice(0, 10)) {
         // What was done or cancelled was meant for another day.
         untie(
           store,
@@ -91,7 +95,7 @@ class Scheduler {
       }
       for (const job of coming) {
         const isLate = hasMoved && job.date > turnovers.lastDayFor(stay);
-        if (isLate || !liesIn(job, gap)) misplaced.push({ stay, job });
+        if (isLate || isCutOff(job, former, gap)) misplaced.push({ stay, job });
       }
     }
 
@@ -99,12 +103,30 @@ class Scheduler {
     turnovers.disregard(misplaced.map(({ job }) => job.id));
     for (const { stay, job } of misplaced) {
       const room = turnovers.roomFor(stay, job.service_type_key);
-      if (room.state !== 'due') this.#withdraw(job);
+      if (room.state === 'due') this.#move(job, room.window, turnovers.isOn(stay, job.service_type_key));
       else {
-        const price = this.#priceOf(job.service_type_key);
-        requestAgain(this.#backEnd, this.#account, { job_id: job.id, price }, room.window);
+        notifyOfJob(this.#backEnd, this.#account, this.#withdraw(job), {
+          template_key: 'customers.cleanings.cancel_cleaning',
+          title: (property) =>
+            `Your guests' times at ${property} leave no room for the job on ${longDate(job.date)}. It was cancelled.`,
+        });
       }
     }
+  }
+
+  /** With auto-schedule off, nobody but the pro who had the job is asked. */
+  #move(job: TimedJob, window: Window, isOn: boolean): void {
+    const hadPro = sharesOf(this.#backEnd.store, this.#account, job).length > 0;
+    const order = isOn
+      ? { job_id: job.id, price: this.#priceOf(job.service_type_key) }
+      : { job_id: job.id, onlyFormerPros: true };
+    const moved = requestAgain(this.#backEnd, this.#account, order, window);
+    if (!hadPro) return;
+    notifyOfJob(this.#backEnd, this.#account, moved, {
+      template_key: 'customers.cleanings.reschedule_cleaning',
+      title: (property) =>
+        `Your guests' times at ${property} have changed. The job moves to ${longDate(moved.date)}, and its pro is asked again.`,
+    });
   }
 
   #bookDue(turnovers: Turnovers): void {
@@ -129,9 +151,9 @@ class Scheduler {
   }
 
   /** Without a fee. Should there be room for it again, a new one is booked. */
-  #withdraw(job: TimedJob): void {
-    withdrawJob(this.#backEnd, this.#account, { job_id: job.id });
+  #withdraw(job: TimedJob): Stored<Job> {
     untie(this.#backEnd.store, this.#account, [job]);
+    return withdrawJob(this.#backEnd, this.#account, { job_id: job.id });
   }
 
   #priceOf(service: string): number | null {
@@ -141,5 +163,7 @@ class Scheduler {
   }
 }
 
-const liesIn = (job: TimedJob, { from, until }: Gap): boolean =>
-  localMinute(job.start) >= from && (until === null || localMinute(job.end) <= until);
+/** The free time has lost the part in which the job begins or ends. */
+const isCutOff = (job: TimedJob, before: Gap, { from, until }: Gap): boolean =>
+  (from > before.from && localMinute(job.start) < from) ||
+  (until !== null && (before.until === null || until < before.until) && localMinute(job.end) > until);
