@@ -1,8 +1,14 @@
 import { fail, type BackEnd } from '../http.ts';
-import { departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import { notifyOfJob } from '../jobs/notifying.ts';
+import { longDate } from '../jobs/times.ts';
+import { bookingOf } from '../records/booking.ts';
+import { hasPassed, isCancelled, jobs, timeJob } from '../records/job.ts';
+import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import { findService } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
+import { localMinute } from './turnovers.ts';
 
 // Every change of a stay goes through here. Whoever calls these runs `autoSchedule` once all changes are made.
 
@@ -46,9 +52,37 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
     given,
   );
   const gap = { from: departureOf(stay), until: null };
+  const others = backEnd.store.where(reservations, account, 'address_id', address_id);
   const added = backEnd.store.create(reservations, account, { ...stay, gap });
   announce(backEnd, account, 'reservation.created', showStay(added));
+  tellOfCleanings(backEnd, account, added, others);
   return added;
+}
+
+/** A cleaning that the host has booked stays where it is, also when this guest will be there. So the host is told. */
+function tellOfCleanings(
+  backEnd: BackEnd,
+  account: number,
+  stay: Stored<Reservation>,
+  before: Stored<Reservation>[],
+): void {
+  const { store } = backEnd;
+  for (const job of store.between(jobs, account, 'date', [stay.check_in_date, stay.check_out_date])) {
+    const isCleaning = findService(job.service_type_key).category.key === 'regular_cleaning';
+    if (job.address_id !== stay.address_id || !isCleaning || isCancelled(job)) continue;
+    // A request may be done at any time of its window, but it begins with the earliest.
+    const timed = timeJob(store, account, { ...job, requested_until: null });
+    const isThere = (one: Reservation) =>
+      one.status === 'active' &&
+      arrivalOf(one) < localMinute(timed.end) &&
+      localMinute(timed.start) < departureOf(one);
+    if (hasPassed(timed) || !isThere(stay) || before.some(isThere)) continue;
+    if (bookingOf(store, account, job).reservation_id) continue;
+    notifyOfJob(backEnd, account, job, {
+      template_key: 'customer-cleaning-reminder-without-instruction',
+      title: (property) => `A guest will be at ${property} during your job on ${longDate(job.date)}.`,
+    });
+  }
 }
 
 /** What a host would call a change. */
@@ -75,10 +109,12 @@ export function changeStay(
   stay: Stored<Reservation>,
   change: Change<Reservation>,
 ): boolean {
+  const { store } = backEnd;
+  const before = store.where(reservations, account, 'address_id', change.address_id ?? stay.address_id);
   const changed =
-    backEnd.store.update(reservations, account, stay.id, change) ??
-    fail(404, 'This record does not exist any more.');
+    store.update(reservations, account, stay.id, change) ?? fail(404, 'This record does not exist any more.');
   if (facts(changed) === facts(stay)) return false;
+  tellOfCleanings(backEnd, account, changed, before);
   const hasEnded = stay.status === 'active' && changed.status !== 'active';
   announce(backEnd, account, hasEnded ? 'reservation.cancelled' : 'reservation.updated', showStay(changed));
   return true;
