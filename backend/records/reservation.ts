@@ -40,6 +40,12 @@ export interface Gap {
 
 export const reservations = kind<Reservation>('reservation');
 
+/** Two entries with the same dates tell one stay: two calendars may bring it, or one and the host. */
+export const hasSameDates = (
+  a: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
+  b: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
+): boolean => a.check_in_date === b.check_in_date && a.check_out_date === b.check_out_date;
+
 // Without their times, guests come as late and leave as early as can be.
 export const arrivalOf = (stay: Pick<Reservation, 'check_in_date' | 'check_in_time'>): string =>
   `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`;

@@ -78,7 +78,7 @@ export default function (app: App): void {
     const { automatic_booking_settings: wishes } = await body(c, switches);
     const stay = find(session, reservations, c.req.param('id'));
     const turnovers = new Turnovers(store, account.id, find(session, addresses, stay.address_id));
-    const automatic_booking = { ...stay.automatic_booking };
+    const automatic_booking: Reservation['automatic_booking'] = {};
     store.transaction(() => {
       for (const { bookable_service_key: key, is_automatic_booking_enabled: isOn } of wishes) {
         if (!turnovers.setting.service_keys.includes(key))
@@ -91,7 +91,10 @@ export default function (app: App): void {
         }
         automatic_booking[key] = isOn;
       }
-      changeStay(c.var, account.id, stay, { automatic_booking });
+      for (const one of turnovers.entriesOf(stay)) {
+        const change = { automatic_booking: { ...one.automatic_booking, ...automatic_booking } };
+        changeStay(c.var, account.id, one, change);
+      }
       autoSchedule(c.var, account.id, [stay.address_id]);
     });
     return c.json({});

@@ -132,7 +132,9 @@ class Scheduler {
   #bookDue(turnovers: Turnovers): void {
     const { address_id, automatic_booking_enabled, service_keys } = turnovers.setting;
     if (!automatic_booking_enabled) return;
-    for (const stay of turnovers.stays.filter((stay) => turnovers.lastDayFor(stay) >= turnovers.today)) {
+    const isDue = (stay: Stored<Reservation>) =>
+      turnovers.lastDayFor(stay) >= turnovers.today && turnovers.entriesOf(stay)[0] === stay;
+    for (const stay of turnovers.stays.filter(isDue)) {
       for (const service_type_key of service_keys) {
         const turnover = turnovers.of(stay, service_type_key);
         if (turnover.state !== 'due') continue;

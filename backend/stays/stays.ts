@@ -1,12 +1,18 @@
 import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
-import { bookingOf } from '../records/booking.ts';
+import { bookingOf, bookings } from '../records/booking.ts';
 import { hasPassed, isCancelled, jobs, timeJob } from '../records/job.ts';
-import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import {
+  arrivalOf,
+  departureOf,
+  hasSameDates,
+  reservations,
+  type Reservation,
+} from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { sources } from '../records/source.ts';
-import { merge, type Change, type Stored } from '../store.ts';
+import { merge, type Change, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { localMinute } from './turnovers.ts';
 
@@ -85,6 +91,20 @@ function tellOfCleanings(
   }
 }
 
+/** Another entry of the same dates takes over the jobs of one that goes: a second calendar's, or the next guest's. */
+function passOnJobs(store: Store, account: number, stay: Stored<Reservation>): void {
+  const heir = store
+    .where(reservations, account, 'address_id', stay.address_id)
+    .find((one) => one.id !== stay.id && one.status !== 'inactive' && hasSameDates(one, stay));
+  const own = store
+    .where(bookings, account, 'address_id', stay.address_id)
+    .filter(({ reservation_id }) => reservation_id === stay.id);
+  if (!heir || !own.length) return;
+  for (const { id } of own) store.update(bookings, account, id, { reservation_id: heir.id });
+  // They stand in this stay's free time, which auto-schedule compares with the heir's.
+  store.update(reservations, account, heir.id, { gap: stay.gap });
+}
+
 /** What a host would call a change. */
 const facts = (stay: Reservation): string =>
   JSON.stringify([
@@ -114,6 +134,7 @@ export function changeStay(
   const changed =
     store.update(reservations, account, stay.id, change) ?? fail(404, 'This record does not exist any more.');
   if (facts(changed) === facts(stay)) return false;
+  if (stay.status !== 'inactive' && changed.status === 'inactive') passOnJobs(store, account, stay);
   tellOfCleanings(backEnd, account, changed, before);
   const hasEnded = stay.status === 'active' && changed.status !== 'active';
   announce(backEnd, account, hasEnded ? 'reservation.cancelled' : 'reservation.updated', showStay(changed));
@@ -124,6 +145,7 @@ export function changeStay(
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   store.remove(reservations, account, stay.id);
+  passOnJobs(store, account, stay);
   const { address_id, external_id } = stay;
   const source = store.get(sources, account, stay.source_id ?? 0);
   if (source && external_id) {

@@ -3,15 +3,22 @@ import type { BackEnd } from '../http.ts';
 import { now } from '../jobs/times.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
-import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import { isCancelled } from '../records/job.ts';
+import {
+  arrivalOf,
+  departureOf,
+  hasSameDates,
+  reservations,
+  type Reservation,
+} from '../records/reservation.ts';
 import { propertiesOf, sources, syncRuns, type Source, type SyncRun } from '../records/source.ts';
 import type { Store, Stored } from '../store.ts';
-import { autoSchedule } from './auto-schedule.ts';
+import { autoSchedule, untie } from './auto-schedule.ts';
 import { AccessLost, fetchUnits, type Incoming, type Unit } from './fetching.ts';
 import { mappedFields, rulesOf } from './mappings.ts';
 import { UnreadableFeed } from './read-feed.ts';
 import { addStay, changeStay } from './stays.ts';
-import { localMinute } from './turnovers.ts';
+import { localMinute, Turnovers, type TiedJob } from './turnovers.ts';
 
 type Stay = Stored<Reservation>;
 type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
@@ -79,8 +86,11 @@ function takeIn(
   const rules = rulesOf(store, account, source);
 
   const take = ({ external_id, fields, record }: Incoming): Line => {
+    const former = [...missing].filter((one) => hasSameDates(one, fields));
     // Some sites give their events new ids now and then.
-    const stay = byId.get(external_id) ?? [...missing].find((one) => hasDates(one, fields));
+    const isRenamed = (one: Stay) =>
+      source.format === 'icalendar' && !told.has(one.external_id ?? '') && hasSameTexts(one, record);
+    const stay = byId.get(external_id) ?? former.find(isRenamed);
     const values = {
       ...fields,
       ...mappedFields(rules, record, stay),
@@ -91,7 +101,14 @@ function takeIn(
       status: 'active' as const,
     };
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
-    if (!stay) return line('added', addStay(backEnd, account, { ...values, address_id: property.id }));
+    if (!stay) {
+      // Another guest takes over what is booked for these dates, but not that the host wanted no cleaning.
+      const { jobs } = new Turnovers(store, account, property);
+      const isSkipped = (job: TiedJob) =>
+        isCancelled(job) && former.some(({ id }) => id === job.reservation_id);
+      untie(store, account, jobs.filter(isSkipped));
+      return line('added', addStay(backEnd, account, { ...values, address_id: property.id }));
+    }
     if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
     missing.delete(stay);
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
@@ -116,8 +133,8 @@ function takeIn(
   return lines;
 }
 
-const hasDates = (stay: Stay, { check_in_date, check_out_date }: Incoming['fields']): boolean =>
-  stay.check_in_date === check_in_date && stay.check_out_date === check_out_date;
+const hasSameTexts = ({ source_data }: Stay, record: Incoming['record']): boolean =>
+  ['summary', 'description'].every((text) => source_data?.[text] === record[text]);
 
 /** A stay that two sources tell is kept once, by the newer one. */
 const isOfNewerSource = (

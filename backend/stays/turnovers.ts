@@ -4,7 +4,14 @@ import type { Address } from '../records/address.ts';
 import { autoScheduleAt, type AutoSchedule } from '../records/auto-schedule.ts';
 import { bookings, type Window } from '../records/booking.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
-import { arrivalOf, departureOf, reservations, type Gap, type Reservation } from '../records/reservation.ts';
+import {
+  arrivalOf,
+  departureOf,
+  hasSameDates,
+  reservations,
+  type Gap,
+  type Reservation,
+} from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 
@@ -55,20 +62,28 @@ export class Turnovers {
     return this.jobs.filter((job) => job.reservation_id === stay.id);
   }
 
+  /** This one, and what else tells the same stay, oldest first. The first gets the job. */
+  entriesOf(stay: Stay): Stay[] {
+    return this.stays.filter(
+      (one) => one.id === stay.id || (one.status !== 'inactive' && hasSameDates(one, stay)),
+    );
+  }
+
   isOn(stay: Stay, service: string): boolean {
-    return this.setting.automatic_booking_enabled && (stay.automatic_booking[service] ?? true);
+    const isWanted = (one: Stay) => one.automatic_booking[service] ?? true;
+    return this.setting.automatic_booking_enabled && this.entriesOf(stay).every(isWanted);
   }
 
   /** One guest may leave and the next arrive on the same day, unless their times say otherwise. */
   overlapping(stay: Stay): Stay[] {
     if (stay.status === 'inactive') return [];
     return this.#others(stay).filter(
-      (other) => arrivalOf(other) < departureOf(stay) && arrivalOf(stay) < departureOf(other),
+      (other) => arrivalOf(other) < this.#departureOf(stay) && arrivalOf(stay) < departureOf(other),
     );
   }
 
   gapAfter(stay: Stay): Gap {
-    const from = departureOf(stay);
+    const from = this.#departureOf(stay);
     const arrivals = this.#others(stay)
       .map(arrivalOf)
       .filter((arrival) => arrival >= from);
@@ -77,7 +92,8 @@ export class Turnovers {
 
   /** The last day on which the stay's jobs may be done. */
   lastDayFor(stay: Stay): string {
-    return addDays(stay.check_out_date, this.setting.max_days_to_perform_job_after_checkout);
+    const leaves = this.#departureOf(stay).slice(0, 10);
+    return addDays(leaves, this.setting.max_days_to_perform_job_after_checkout);
   }
 
   of(stay: Stay, service: string): Turnover {
@@ -88,6 +104,7 @@ export class Turnovers {
     const room = this.roomFor(stay, service);
     if (room.state === 'blocked') return room;
     if (own.length) return { state: 'job_cancelled' };
+    if (this.#contradicting(stay).length) return { state: 'overlapped' };
     const horizon = addDays(this.today, this.setting.book_when_days_left_to_check_in_date_is_within);
     return room.state === 'due' && stay.check_in_date > horizon ? { state: 'not_yet' } : room;
   }
@@ -97,19 +114,24 @@ export class Turnovers {
     const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
       this.setting;
     const gap = this.gapAfter(stay);
+    const leaves = gap.from.slice(0, 10);
     const until = earliest(`${this.lastDayFor(stay)}T${closes}`, gap.until);
-    const from = [gap.from, `${stay.check_out_date}T${opens}`, this.#soonest].reduce(latest);
+    const from = [gap.from, `${leaves}T${opens}`, this.#soonest].reduce(latest);
 
     const by = this.jobs.filter(
       (job) =>
         job.reservation_id !== stay.id &&
         !isCancelled(job) &&
         isAlike(job.service_type_key, service) &&
-        stay.check_out_date <= job.date &&
+        leaves <= job.date &&
         job.date <= until.slice(0, 10),
     );
     if (by.length) return { state: 'blocked', by };
-    if (this.overlapping(stay).length) return { state: 'overlapped' };
+    // Of two calendars one is read first, so for a while they may tell the same guest's check-out differently.
+    const isSomebodyThere = this.#contradicting(stay).some(
+      (other) => other.check_in_date !== stay.check_in_date && departureOf(other) > gap.from,
+    );
+    if (isSomebodyThere) return { state: 'overlapped' };
 
     const [startDate, startTime] = [from.slice(0, 10), from.slice(11)];
     const minutes = findService(service).duration_in_minutes;
@@ -127,10 +149,26 @@ export class Turnovers {
 
   /** A job that is longer or shorter than the setting says still counts, unless it is another service of the setting. */
   jobsFor(stay: Stay, service: string): TiedJob[] {
-    return this.jobsOf(stay).filter(
-      ({ service_type_key: key }) =>
-        key === service || (isAlike(key, service) && !this.setting.service_keys.includes(key)),
-    );
+    return this.entriesOf(stay)
+      .flatMap((entry) => this.jobsOf(entry))
+      .filter(
+        ({ service_type_key: key }) =>
+          key === service || (isAlike(key, service) && !this.setting.service_keys.includes(key)),
+      );
+  }
+
+  #contradicting(stay: Stay): Stay[] {
+    return this.overlapping(stay).filter((other) => !hasSameDates(other, stay));
+  }
+
+  /** Who has left early counts as gone when the next guest comes. */
+  #departureOf(stay: Stay): string {
+    if (stay.status !== 'inactivated_after_check_in') return departureOf(stay);
+    const check_out_date = this.#others(stay)
+      .filter((other) => !hasSameDates(other, stay) && other.check_in_date >= stay.check_in_date)
+      .map((other) => other.check_in_date)
+      .reduce(earliest, stay.check_out_date);
+    return departureOf({ ...stay, check_out_date });
   }
 
   #others(stay: Stay): Stay[] {

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { assignPro } from '../jobs/assignment.ts';
+import { createJob } from '../jobs/new-jobs.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { calendarText, publishFeed, type FeedEvent } from '../outside/calendar-feeds.ts';
@@ -8,10 +9,12 @@ import { issueCode } from '../outside/partner-sign-in.ts';
 import { changePartnerStay, revokePartnerAccess } from '../outside/partner-system.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { addresses } from '../records/address.ts';
-import { isCancelled, jobs } from '../records/job.ts';
+import { bookings } from '../records/booking.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { changeJob, isCancelled, jobs } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
-import { searchSteps } from '../records/search-step.ts';
+import { searchSteps, stepsOf } from '../records/search-step.ts';
 import { sourceType } from '../records/source-type.ts';
 import { sources } from '../records/source.ts';
 import { readFeed } from '../stays/read-feed.ts';
@@ -46,6 +49,7 @@ async function setUp(t: TestContext, { samples = false } = {}) {
     address1: '1205  pacific highway',
     address2: 'unit 4',
   });
+  const work = () => server.store.list(jobs, account).filter((job) => !isCancelled(job));
   return {
     server,
     owner,
@@ -64,17 +68,28 @@ async function setUp(t: TestContext, { samples = false } = {}) {
       }),
     connect: (events: FeedEvent[] | string, name = 'house') =>
       owner.post(sourcesPath, feedBody(address_id, publishFeed(server, name, events))),
+    publish: (events: FeedEvent[], name = 'house') => publishFeed(server, name, events),
     sync: ({ id }: { id: number }) => owner.send('POST', `${sourcesPath}/${id}/start-sync`, {}),
     enter: (from: number, until: number, more: object = {}) =>
       owner.send('POST', `${api}/guest-reservations`, { address_id, ...event('', from, until), ...more }),
     stays: () => server.store.list(reservations, account),
-    work: () => server.store.list(jobs, account).filter((job) => !isCancelled(job)),
+    work,
+    /** A pro of the platform takes the job. */
+    take: (job?: { id: number }) => {
+      const [pro] = server.store.list(pros, platform);
+      assignPro(server, account, { job_id: job?.id ?? 0, homekeeper_id: pro?.id ?? 0 });
+      return pro?.id;
+    },
+    crews: () =>
+      work().map((job) => [job.id, job.date, sharesOf(server.store, account, job)[0]?.homekeeper_id]),
     lastRun: async () => (await owner.get(`${api}/guest-reservation-source-sync-runs`))[0],
   };
 }
 
 test('stays of a feed get their jobs, which move and go with them', async (t) => {
-  const { server, account, owner, schedule, connect, sync, stays, work } = await setUp(t, { samples: true });
+  const { server, account, owner, schedule, connect, sync, stays, work, take } = await setUp(t, {
+    samples: true,
+  });
   await schedule();
   const source = await connect([
     event('a', 2, 5),
@@ -87,8 +102,7 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
     [5, 10, 14].map((offset) => [day(offset), '10:00', `${day(offset)}T17:00`]),
   );
   const [first] = work();
-  const [pro] = server.store.list(pros, platform);
-  assignPro(server, account, { job_id: first?.id ?? 0, homekeeper_id: pro?.id ?? 0 });
+  const pro = take(first);
 
   publishFeed(server, 'house', [
     event('a', 2, 6),
@@ -110,7 +124,7 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
   const asked = server.store
     .list(searchSteps, account)
     .find((step) => step.contacted_at && !step.resolved_at);
-  assert.equal(asked?.homekeeper_id, pro?.id, 'the pro who had the job is asked first');
+  assert.equal(asked?.homekeeper_id, pro, 'the pro who had the job is asked first');
 
   const calendar = await owner.get(
     `${api}/calendar-view?calendar_start_date=${day(7)}&calendar_end_date=${day(20)}`,
@@ -136,6 +150,107 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
   );
   await connect([event('a', 2, 6)]);
   assert.deepEqual([stays().length, work().length], [3, 1]);
+});
+
+test('a stay that is told three times has one cleaning, which keeps its pro whichever entry goes', async (t) => {
+  const { owner, schedule, connect, sync, enter, publish, stays, work, take, crews } = await setUp(t, {
+    samples: true,
+  });
+  const { body: entered } = await enter(2, 5);
+  const [first, second] = [await connect([event('a', 2, 5)]), await connect([event('b', 2, 5)], 'other')];
+  await schedule();
+  const [job, ...doubles] = work();
+  assert.deepEqual(doubles, []);
+  const pro = take(job);
+  await owner.delete(`${api}/guest-reservations/${entered.id}`);
+  assert.deepEqual(crews(), [[job?.id, day(5), pro]]);
+
+  // One calendar is read before the other.
+  publish([event('a', 2, 6)]);
+  await sync(first);
+  assert.deepEqual(crews(), [[job?.id, day(6), undefined]]);
+  publish([event('b', 2, 6)], 'other');
+  await sync(second);
+  take(job);
+  await owner.put(`${sourcesPath}/${first.id}/deactivate`, {});
+  assert.deepEqual(crews(), [[job?.id, day(6), pro]]);
+
+  await owner.post(`${api}/bookings/${job?.booking_id}/cancel`);
+  await connect([event('a', 2, 6)]);
+  assert.deepEqual([work(), stays().filter(({ status }) => status === 'active').length], [[], 2]);
+});
+
+test('the next guest comes to a clean house, and takes over what was booked for the same days', async (t) => {
+  const { owner, schedule, connect, sync, publish, stays, work, take, crews } = await setUp(t, {
+    samples: true,
+  });
+  await schedule();
+  const source = await connect([event('left', -2, 5), event('gone', 8, 10), event('skipped', 12, 14)]);
+  const [early, booked, skipped] = work();
+  const pro = take(booked);
+  await owner.post(`${api}/bookings/${skipped?.booking_id}/cancel`);
+  const byTom = (uid: string, from: number, until: number) => ({
+    ...event(uid, from, until),
+    summary: 'Tom',
+  });
+  publish([byTom('next', 2, 6), byTom('new', 8, 10), byTom('other', 12, 14)]);
+  await sync(source);
+  assert.deepEqual(
+    stays().map(({ status }) => status),
+    ['inactivated_after_check_in', 'inactive', 'inactive', 'active', 'active', 'active'],
+  );
+  assert.deepEqual(crews().slice(0, 2), [
+    [early?.id, day(2), undefined],
+    [booked?.id, day(10), pro],
+  ]);
+  assert.deepEqual(
+    work().map(({ date }) => date),
+    [2, 10, 6, 14].map(day),
+  );
+});
+
+test('a pro keeps a cleaning where its free time allows, or is asked for the new day, and the host is told', async (t) => {
+  const { server, account, owner, address_id, schedule, enter, work, take, crews } = await setUp(t, {
+    samples: true,
+  });
+  await schedule();
+  const { body: stay } = await enter(2, 5, { check_out_time: '11:00' });
+  const [job] = work();
+  const pro = take(job);
+  const { id: job_id = 0, booking_id = 0 } = job ?? {};
+  const price = () => server.store.get(bookings, account, booking_id)?.price;
+  server.store.update(bookings, account, booking_id, { price: 9500 });
+  changeJob(server.store, account, job_id, { start_time: '09:30' });
+  const news = async (): Promise<string[]> =>
+    (await owner.get(`${api}/notifications`)).map(({ title }: { title: string }) => title);
+  const leave = (offset: number, check_out_time: string) =>
+    owner.put(`${api}/guest-reservations/${stay.id}`, { check_out_date: day(offset), check_out_time });
+  await enter(8, 9, { check_in_time: '16:00' });
+  assert.deepEqual([crews()[0], await news()], [[job_id, day(5), pro], []]);
+
+  // With auto-schedule on, others would be asked next, at the price of the list.
+  await leave(6, '11:00');
+  assert.deepEqual([stepsOf(server.store, account, { id: job_id }).length > 1, price()], [true, 12500]);
+  await schedule({ automatic_booking_enabled: false });
+  await leave(7, '11:00');
+  const asked = stepsOf(server.store, account, { id: job_id }).filter(({ resolved_at }) => !resolved_at);
+  assert.deepEqual(
+    asked.map(({ homekeeper_id }) => homekeeper_id),
+    [pro],
+  );
+  take(job);
+  assert.deepEqual([crews()[0], price()], [[job_id, day(7), pro], 9500]);
+
+  createJob(
+    server,
+    account,
+    { address_id, service_type_key: cleaning },
+    { date: day(7), time: '17:00', homekeeper_ids: [] },
+  );
+  await leave(8, '14:00');
+  const told = await news();
+  for (const text of [/moves to/, /no room .+ cancelled/, /A guest will be at/])
+    assert.equal(told.filter((title) => text.test(title)).length, 1, String(text));
 });
 
 test('jobs keep to the times that were set after the feed was connected', async (t) => {

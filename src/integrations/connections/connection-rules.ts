@@ -20,7 +20,8 @@ export function sourceName({ address, guest_reservation_source_type }: GuestRese
 
 /** What else ends with a source, for the question before it. A shop feeds no property, and brings in no stays. */
 export function endOfSource({ addresses }: GuestReservationSource): string {
-  return addresses.length ? 'Its reservations go, and the jobs booked for them are cancelled.' : '';
+  if (!addresses.length) return '';
+  return 'Its reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates.';
 }
 
 /** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */

@@ -31,7 +31,7 @@ import { SourceDataComponent } from '../shared/cards/source-data-component';
 import { ComingJobs } from '../shared/coming-jobs';
 import { WayToSchedule } from '../shared/way-to-schedule';
 import { ReservationConflicts } from './reservation-conflicts';
-import { getGuestInfoString, getUniqueStatuses } from './reservation-facts';
+import { getGuestInfoString, getUniqueStatuses, overlappingStays } from './reservation-facts';
 
 /** A guest's stay, and what auto-schedule makes of it. Parameter: `reservationId`. */
 @Component({
@@ -185,9 +185,14 @@ export class ReservationPage {
     else await this.navCtrl.navigateRoot('more/reservations');
   }
 
-  /** A job that is done stays. Also true where nobody can tell. */
+  /** A job that is done stays, and so does one for a reservation that is there twice. Also true where nobody can tell. */
   private async hasComingJob(): Promise<boolean> {
-    const { address_id, automatic_booking_statuses: statuses = [] } = this.detail.data() ?? {};
+    const stay = this.detail.data();
+    const { address_id, automatic_booking_statuses: statuses = [] } = stay ?? {};
+    const isThereTwice = overlappingStays(statuses).some(
+      (other) => other.check_in_date === stay?.check_in_date && other.check_out_date === stay.check_out_date,
+    );
+    if (isThereTwice) return false;
     const booked = statuses.filter(({ key }) => key === 'booked');
     if (!booked.length) return false;
     const own = booked.flatMap(({ metadata }) => metadata?.booking_ids ?? []);
