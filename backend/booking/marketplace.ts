@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { offsetsOf } from '../jobs/new-plans.ts';
+import { jobsOfProOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
 import type { Address } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -56,13 +57,17 @@ export function spanOfJob(job: Pick<Job, 'date' | 'start_time' | 'service_type_k
   return [start, start + findService(job.service_type_key).duration_in_minutes];
 }
 
-/** When a pro works on that day, as far as these accounts know. */
-export const workOn = (store: Store, accounts: number[], homekeeper_id: number, date: string): Span[] =>
+/** When a pro works on that day, as far as these accounts know, without the jobs that are about to be moved. */
+export const workOn = (
+  store: Store,
+  accounts: number[],
+  homekeeper_id: number,
+  date: string,
+  moving: number[] = [],
+): Span[] =>
   accounts.flatMap((account) =>
-    store
-      .where(jobs, account, 'date', date)
-      .filter((job) => !isCancelled(job))
-      .filter((job) => sharesOf(store, account, job).some((share) => share.homekeeper_id === homekeeper_id))
+    jobsOfProOn(store, account, homekeeper_id, date)
+      .filter((job) => !moving.includes(job.id))
       .map(spanOfJob),
   );
 

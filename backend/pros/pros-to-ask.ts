@@ -1,9 +1,9 @@
 import { sharesOf } from '../records/job-pro.ts';
-import { isCancelled, jobs } from '../records/job.ts';
+import { isCancelled, jobs, type Job } from '../records/job.ts';
 import type { ListName, ProPriority } from '../records/pro-priority.ts';
 import { findPro } from '../records/pro.ts';
 import { dailyLimit } from '../records/team-setting.ts';
-import type { Store } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 import { openList } from './lists.ts';
 
 export interface Turn {
@@ -30,15 +30,30 @@ const turnOf = (place: ProPriority): Turn => ({
   is_auto_assign: place.ignore_homekeeper_availability,
 });
 
-/** Whether the account's daily limit for a pro allows them one more job on that day. */
-export function hasRoomOn(store: Store, account: number, homekeeper_id: number, date: string): boolean {
+/** Whether the account's daily limit for a pro allows them one more job on that day, once these jobs are moved. */
+export function hasRoomOn(
+  store: Store,
+  account: number,
+  homekeeper_id: number,
+  date: string,
+  moving: number[] = [],
+): boolean {
   const pro = findPro(store, account, homekeeper_id);
   if (!pro) return false;
   const limit = dailyLimit(store, account, pro.main_team_id);
   if (limit === Infinity) return true;
-  const theirs = store
-    .where(jobs, account, 'date', date)
-    .filter((job) => !isCancelled(job))
-    .filter((job) => sharesOf(store, account, job).some((share) => share.homekeeper_id === pro.id));
+  const theirs = jobsOfProOn(store, account, pro.id, date).filter((job) => !moving.includes(job.id));
   return theirs.length < limit;
 }
+
+/** The account's jobs that a pro has on that day. */
+export const jobsOfProOn = (
+  store: Store,
+  account: number,
+  homekeeper_id: number,
+  date: string,
+): Stored<Job>[] =>
+  store
+    .where(jobs, account, 'date', date)
+    .filter((job) => !isCancelled(job))
+    .filter((job) => sharesOf(store, account, job).some((share) => share.homekeeper_id === homekeeper_id));

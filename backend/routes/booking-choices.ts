@@ -19,6 +19,7 @@ import { requestedService, requestedSubject, type Subject } from '../booking/req
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
 import { switchSlot } from '../pros/lists.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { categoryId } from '../pros/requested.ts';
@@ -39,6 +40,9 @@ import { signedIn, type Session } from '../session.ts';
 
 const frequency = z.enum(frequencies).default('once');
 
+/** What is about to be moved, and so is in nobody's way. */
+const moved = { reschedule_job_id: id.optional(), reschedule_plan_id: id.optional() };
+
 const timesQuery = z.object({
   address_id: id,
   frequency,
@@ -48,8 +52,7 @@ const timesQuery = z.object({
   end_time: clock.default('23:59'),
   filter: text.default('all'),
   service_type_key: text.default('regular_cleaning.one_hour'),
-  reschedule_job_id: id.optional(),
-  reschedule_plan_id: id.optional(),
+  ...moved,
 });
 
 const estimateQuery = z.object({
@@ -164,12 +167,7 @@ export default function (app: App): void {
     const wish = query(c, timesQuery);
     if (wish.end_date > addDays(wish.start_date, 92)) fail(422, 'Please search three months at most.');
     const subject = requestedSubject(session, wish.address_id, wish.service_type_key);
-    const plan = wish.reschedule_plan_id && find(session, plans, wish.reschedule_plan_id);
-    const moving = plan
-      ? comingJobsOf(session.store, session.account.id, plan).map((job) => job.id)
-      : wish.reschedule_job_id
-        ? [find(session, jobs, wish.reschedule_job_id).id]
-        : [];
+    const moving = jobsToMove(session, wish);
     const market = new Marketplace(session, { ...subject, frequency: wish.frequency, moving });
     const days = daysBetween(wish.start_date, wish.end_date);
     const times = startTimes.filter((time) => wish.start_time <= time && time <= wish.end_time);
@@ -180,9 +178,13 @@ export default function (app: App): void {
 
   app.get('/api/v1/calendar/available-times-for-service', (c) => {
     const session = signedIn(c);
-    const wish = query(c, z.object({ address_id: id, service_type_key: text, frequency, date: day }));
+    const wish = query(
+      c,
+      z.object({ address_id: id, service_type_key: text, frequency, date: day, ...moved }),
+    );
     const subject = requestedSubject(session, wish.address_id, wish.service_type_key);
-    const times = timesOfOwnPro(session, { ...subject, frequency: wish.frequency }, wish.date);
+    const moving = jobsToMove(session, wish);
+    const times = timesOfOwnPro(session, { ...subject, frequency: wish.frequency, moving }, wish.date);
     return c.json({ available_times: [{ date: wish.date, times }] });
   });
 
@@ -216,6 +218,20 @@ export default function (app: App): void {
     const amount = market.minimumPrice(pro);
     return c.json({ tier_id: tierOf(subject.service, amount), amount });
   });
+}
+
+/** A plan that is moved keeps the job to which its pro is on the way. */
+function jobsToMove(
+  session: Session,
+  { reschedule_job_id, reschedule_plan_id }: { reschedule_job_id?: number; reschedule_plan_id?: number },
+): number[] {
+  if (reschedule_plan_id) {
+    const plan = find(session, plans, reschedule_plan_id);
+    return comingJobsOf(session.store, session.account.id, plan)
+      .filter((job) => !isUnderWay(job))
+      .map((job) => job.id);
+  }
+  return reschedule_job_id ? [find(session, jobs, reschedule_job_id).id] : [];
 }
 
 function showService(session: Session, service: Service, address_id?: number) {
@@ -252,15 +268,15 @@ function prosOfFilter({ store, account }: Session, market: Marketplace, filter: 
 /** The starts on one day of the pro whose list the service is from. Of a private pro only the account's jobs are known. */
 function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): string[] {
   const { store, account } = session;
-  const { homekeeper_id, service, property } = wish;
+  const { homekeeper_id, service, property, moving } = wish;
   if (!homekeeper_id) fail(422, 'This service is not one of your own pros.');
-  if (!hasRoomOn(store, account.id, homekeeper_id, date)) return [];
+  if (!hasRoomOn(store, account.id, homekeeper_id, date, moving)) return [];
   if (!wish.offer) {
     const market = new Marketplace(session, wish);
     const pro = prosOfFilter(session, market, `homekeeper:${homekeeper_id}`);
     return startTimes.filter((time) => market.crewAt(pro, date, time).length);
   }
-  const taken = workOn(store, [account.id], homekeeper_id, date);
+  const taken = workOn(store, [account.id], homekeeper_id, date, moving);
   const length = service.duration_in_minutes;
   const now = minuteNowAt(property);
   return steps(minuteOf(date, '07:00'), minuteOf(date, '21:00') - length, 30)

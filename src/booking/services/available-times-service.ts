@@ -30,10 +30,11 @@ export interface AvailableTimesQuery {
   service_type_key?: string;
 }
 
-export interface PrivateTimesQuery {
-  address_id: number;
+export interface PrivateTimesQuery extends Pick<
+  AvailableTimesQuery,
+  'address_id' | 'frequency' | 'reschedule_job_id' | 'reschedule_plan_id'
+> {
   service_type_key: string;
-  frequency: Frequency;
   date: string;
 }
 
@@ -66,8 +67,7 @@ export class AvailableTimesForRangeService {
       ...(start_time && end_time ? { start_time, end_time } : {}),
       off_plan_cleaning: search.isOpc || undefined,
       filter: search.filter,
-      reschedule_job_id: search.reschedule_job_id,
-      reschedule_plan_id: search.reschedule_job_id ? undefined : search.reschedule_plan_id,
+      ...movedBy(search),
       service_type: search.service_type,
       service_type_key: search.service_type_key,
     }}`;
@@ -83,7 +83,13 @@ export class AvailableTimesForRangeService {
   /** Of one of the account's own pros on one day, in the same form. */
   availableTimesPrivatePro(proId: number, search: PrivateTimesQuery): QuerySource<AvailableDay[]> {
     const { address_id, service_type_key, frequency, date } = search;
-    const path = api`api/v1/calendar/available-times-for-service?${{ address_id, service_type_key, frequency, date }}`;
+    const path = api`api/v1/calendar/available-times-for-service?${{
+      address_id,
+      service_type_key,
+      frequency,
+      date,
+      ...movedBy(search),
+    }}`;
     return {
       key: ['available-times', path, proId],
       fetch: async () =>
@@ -106,6 +112,10 @@ export class AvailableTimesForRangeService {
     );
     return reply.substitute_available_for_job_id;
   }
+}
+
+function movedBy({ reschedule_job_id, reschedule_plan_id }: Partial<AvailableTimesQuery>) {
+  return reschedule_job_id ? { reschedule_job_id } : { reschedule_plan_id };
 }
 
 function daysOf<Time>(reply: AvailableTimes<Time>, read: (time: Time) => AvailableDay['times'][number]) {
