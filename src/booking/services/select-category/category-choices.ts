@@ -27,9 +27,11 @@ import {
   offeredWindow,
 } from '../times/window-rules';
 import {
+  type JobStart,
   type ProList,
   type ProValue,
   type Tab,
+  comingStarts,
   defaultPro,
   isOnList,
   originalOf,
@@ -37,11 +39,6 @@ import {
   replacedBy,
   selectInitialProAndTab,
 } from './starting-choices';
-
-export interface JobStart {
-  date: string;
-  time: string;
-}
 
 /** What the person has chosen; for the rest the page's presets hold. */
 interface Chosen extends Partial<ProList> {
@@ -79,12 +76,17 @@ export class CategoryChoices {
     this.movedBookingId ? this.schedule.booking(this.movedBookingId) : null,
   );
   private readonly currentId = this.viewer.propertyId();
+  /** Where a whole plan is moved. */
+  private readonly planAddressId = this.replaced?.planId && (this.opened.address?.id ?? this.currentId);
+  private readonly planCards = query(() =>
+    this.planAddressId ? this.schedule.cards(this.planAddressId) : null,
+  );
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
 
   readonly properties = query(() => this.client.properties);
   readonly categories = query(() => this.prosService.serviceCategories);
   readonly pros = query(() => this.prosService.all);
-  readonly load = together(this.properties, this.categories, this.pros);
+  readonly load = together(this.properties, this.categories, this.pros, this.planCards);
 
   readonly property = computed(() => {
     const id =
@@ -98,6 +100,7 @@ export class CategoryChoices {
   /** Undefined until the page has all that it starts with. */
   readonly list = computed((): ProList | undefined => {
     const [property, category] = [this.property(), this.category()];
+    if (this.planAddressId && !this.planCards.data()) return undefined;
     return property && category && this.pros.data() && { addressId: property.id, categoryId: category.id };
   });
 
@@ -172,7 +175,16 @@ export class CategoryChoices {
     const read = addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1);
     return read < today ? addDays(today, 1) : read;
   });
+  /** Who changes only the hour of a plan keeps its days. */
+  private readonly planStarts = computed(() =>
+    comingStarts(this.planCards.data() ?? [], this.replaced, this.clock()).slice(
+      0,
+      getAmountFrequency(this.opened.movedPlan?.frequency),
+    ),
+  );
   private readonly firstStart = computed((): JobStart => {
+    const [next] = this.planStarts();
+    if (next) return next;
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
     const time = originalTimeOf(this.opened.originalJobData?.originalTime) ?? provided?.value ?? USUAL_TIME;
@@ -181,7 +193,10 @@ export class CategoryChoices {
     if (isOver && this.replaced) return this.nextStart();
     return { date: isOver && !this.opened.date ? addDays(date, 1) : date, time: isOffered ? time : '' };
   });
-  private readonly allStarts = computed(() => this.chosen().starts ?? spread([this.firstStart()]));
+  private readonly allStarts = computed(() => {
+    const planned = this.planStarts();
+    return this.chosen().starts ?? [...planned, ...spread([this.firstStart()]).slice(planned.length)];
+  });
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
 
@@ -203,7 +218,7 @@ export class CategoryChoices {
         formerWindow(
           this.windowRules(),
           this.original?.originalWindow,
-          this.original ? this.firstStart().date : this.firstDay(),
+          this.original || this.planStarts().length ? this.firstStart().date : this.firstDay(),
         ),
     ),
   );

@@ -6,7 +6,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { getJobTimeItems } from '../../shared/time-options';
 import { type Frequency, getAmountFrequency } from '../frequencies';
 import { formatDateForAPI } from '../times/booking-days';
-import type { JobStart } from './category-choices';
+import type { JobStart } from './starting-choices';
 
 const SEVERAL = [
   { date: 'First job date', time: 'First job time' },

@@ -1,13 +1,22 @@
 import { DateTime } from 'luxon';
+import type { JobCard } from '~/models/job-card';
+import type { JobProgress } from '~/models/job-progress';
 import type { Pro } from '~/models/pro';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import type { BookJobParams, OriginalJobData } from '../../shared/book-job-params';
 import type { Replaced } from '../../shared/sending/booking-draft';
+import { cardsOf, startOf } from '../../shared/sending/card-checks';
+import { type PropertyClock, hasPassed } from '../times/booking-days';
 
 export type Tab = 'assign' | 'request';
 
 /** A value of the "Pro" field: a pro's id, the search agent or the entry that adds a pro. */
 export type ProValue = number | 'all_my_pros' | 'add_pro' | null;
+
+export interface JobStart {
+  date: string;
+  time: string;
+}
 
 /** The pros who do one kind of work at one property. */
 export interface ProList {
@@ -73,4 +82,26 @@ export function replacedBy(opened: BookJobParams): Replaced | undefined {
   }
   if (bookingType === 'reschedule_job') return { bookingId: opened.bookingId };
   return bookingType === 'reschedule_plan' ? { planId: opened.planId } : undefined;
+}
+
+const UNDER_WAY: (JobProgress | null | undefined)[] = [
+  'on_the_way',
+  'arrived_at_home',
+  'in_progress',
+  'having_issues',
+];
+
+/** When the jobs of a plan that is moved were to come, without the one to which its pro is on the way. */
+export function comingStarts(
+  cards: readonly JobCard[],
+  plan: Replaced | undefined,
+  clock: PropertyClock,
+): JobStart[] {
+  if (!plan?.planId) return [];
+  return cardsOf(plan, cards)
+    .filter(({ template_data: { job } }) => job && !UNDER_WAY.includes(job.job_progress))
+    .map(startOf)
+    .sort()
+    .map((start) => ({ date: start.slice(0, 10), time: start.slice(11) }))
+    .filter(({ date, time }) => !hasPassed(clock, date, time));
 }
