@@ -1,4 +1,5 @@
 import type { BackEnd } from '../http.ts';
+import { copyNotes } from '../jobs/handing-over.ts';
 import { createJob, requestJob, type Order, type Start } from '../jobs/new-jobs.ts';
 import { later } from '../jobs/new-plans.ts';
 import { startSearch } from '../jobs/search.ts';
@@ -6,7 +7,6 @@ import { addDays, now, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
-import { bookingNotes } from '../records/booking-note.ts';
 import { bookings, type Booking, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans, type Plan } from '../records/plan.ts';
@@ -67,10 +67,7 @@ function bookNext(backEnd: BackEnd, account: number, pattern: Stored<Booking>, s
           homekeeper_ids: whoCanCome(store, account, order, start),
         })
       : requestJob(backEnd, account, order, start);
-  for (const { type, text, media_url } of store.where(bookingNotes, account, 'booking_id', pattern.id)) {
-    const { id: booking_id, address_id } = booking;
-    store.create(bookingNotes, account, { address_id, booking_id, type, text, media_url });
-  }
+  copyNotes(store, account, pattern.id, booking);
   const lacksPro = !job.search && sharesOf(store, account, job).length < job.pros_needed;
   if (lacksPro) startSearch(backEnd, account, { job_id: job.id });
 }

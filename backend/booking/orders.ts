@@ -1,6 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { handOver } from '../jobs/handing-over.ts';
+import { handOverWork, planKept } from '../jobs/handing-over.ts';
 import type { Order, Start, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
@@ -26,7 +26,7 @@ import {
   type Wish,
 } from './marketplace.ts';
 import { pricesOf, type Prices } from './prices.ts';
-import { movedBooking, replace, type Replaced } from './replacing.ts';
+import { movedBookings, replace, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
 /** The application knows a raised rate by these words. */
@@ -53,12 +53,12 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   }
   return placeWork(session, cart, () => {
     const { starts, prices } = staff(session, cart, wanted);
-    const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
+    const work = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
       frequency,
       starts,
     });
-    chargeAhead(backEnd, session.account.id, first.job, {});
-    return first;
+    chargeAhead(backEnd, session.account.id, work[0].job, {});
+    return work;
   });
 }
 
@@ -112,10 +112,8 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const visits = startsNeeded(frequency);
   const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, pricesOf(session, cart));
-  return placeWork(
-    session,
-    cart,
-    () => createPlan(backEnd, session.account.id, order, { frequency, starts })[0],
+  return placeWork(session, cart, () =>
+    createPlan(backEnd, session.account.id, order, { frequency, starts }),
   );
 }
 
@@ -172,9 +170,10 @@ export function askPro(
 
 /** A request has no job yet that could take over from the old one. */
 function movedFrom(session: Session, { isReschedule, replaced }: Cart) {
-  const moved = isReschedule ? movedBooking(session, replaced) : undefined;
-  if (!moved) return {};
-  const notes = session.store.where(bookingNotes, session.account.id, 'booking_id', moved);
+  const moved = isReschedule ? movedBookings(session, replaced) : [];
+  const [only, another] = moved;
+  if (!only || another) return { replaces: moved };
+  const notes = session.store.where(bookingNotes, session.account.id, 'booking_id', only);
   return {
     replaces: moved,
     note: notes.find(({ type }) => type === 'text')?.text ?? null,
@@ -192,6 +191,9 @@ function requireCard({ store, account }: Session, { property }: Pick<Subject, 'p
 const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   address_id: cart.property.id,
   service_type_key: cart.service.key,
+  ...(cart.isReschedule && {
+    plan_id: planKept(session.store, session.account.id, cart.replaced?.booking_id),
+  }),
   ...prices,
   answers: cart.answers,
   backup_times: cart.backup_times ?? [],
@@ -207,11 +209,11 @@ function placeOrder<Result>(session: Session, { replaced = {} }: Cart, work: () 
   });
 }
 
-function placeWork(session: Session, cart: Cart, work: () => Work): Work {
+function placeWork(session: Session, cart: Cart, work: () => [Work, ...Work[]]): Work {
   return placeOrder(session, cart, () => {
-    const moved = movedBooking(session, cart.replaced);
-    const placed = work();
-    handOver(session.store, session.account.id, { from: moved, to: placed.booking });
-    return placed;
+    const from = movedBookings(session, cart.replaced);
+    const to = work();
+    handOverWork(session.store, session.account.id, { from, to });
+    return to[0];
   });
 }

@@ -1,4 +1,5 @@
 import { fail } from '../http.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
 import { giveBack } from '../money/paying.ts';
 import { bookings } from '../records/booking.ts';
 import { hasPassed, isCancelled, jobOfBooking, timeJob, type Job } from '../records/job.ts';
@@ -26,16 +27,15 @@ function movedJobs({ store, account: { id } }: Session, { plan_id, booking_id }:
     .list(bookings, id)
     .filter((booking) => booking.plan_id === plan_id && !booking.is_replaced)
     .map((booking) => jobOfBooking(store, id, booking.id))
+    .map((job) => timeJob(store, id, job))
     .filter((job) =>
-      isCancelled(job) ? job.cancelled_at === cancelled_at : !hasPassed(timeJob(store, id, job)),
+      isCancelled(job) ? job.cancelled_at === cancelled_at : !hasPassed(job) && !isUnderWay(job),
     );
 }
 
-/** The id of the booking that is moved, if it is one. */
-export function movedBooking(session: Session, replaced: Replaced = {}): number | undefined {
-  const [first, ...others] = movedJobs(session, replaced);
-  return others.length ? undefined : first?.booking_id;
-}
+/** The ids of the bookings that are moved. */
+export const movedBookings = (session: Session, replaced: Replaced = {}): number[] =>
+  movedJobs(session, replaced).map(({ booking_id }) => booking_id);
 
 /**
  * Notes that new work takes the place of the old. Two people may have the same job open: for the second one the call

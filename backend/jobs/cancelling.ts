@@ -17,6 +17,7 @@ import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { returnExcess } from './payment.ts';
 import { now } from './times.ts';
+import { isUnderWay } from './views/parts.ts';
 
 interface Cancellation {
   job_id: number;
@@ -77,14 +78,23 @@ export function withdrawJob(
   });
 }
 
-/** Ends a plan and the jobs of it that have not begun; without a fee where another plan took its place. */
-export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
+/**
+ * Ends a plan and the jobs of it that have not begun; without a fee where another plan took its place. When it is moved,
+ * a pro who is on the way by now still comes.
+ */
+export function cancelPlan(
+  backEnd: BackEnd,
+  account: number,
+  plan: Stored<Plan>,
+  isMoved = plan.is_replaced ?? false,
+): void {
   const { store } = backEnd;
   const end = plan.is_replaced ? withdrawJob : cancelJob;
   const at = now();
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
-      if (job.job_progress !== 'in_progress') end(backEnd, account, { job_id: job.id, at });
+      const stays = job.job_progress === 'in_progress' || (isMoved && isUnderWay(job));
+      if (!stays) end(backEnd, account, { job_id: job.id, at });
     }
     store.update(plans, account, plan.id, { state: 'cancelled', cancelled_at: plan.cancelled_at ?? at });
   });

@@ -3,25 +3,36 @@ import { bookings, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { jobOfBooking } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
 import type { Store, Stored } from '../store.ts';
+import type { Work } from './new-jobs.ts';
 
 /**
  * A booking that takes another's place keeps what was set on the job: custom fields, checklist and linked tasks, and
  * the quotes of a request. An automatic one goes on following its stay.
  */
-export function handOver(
+function handOver(
   store: Store,
   account: number,
   { from, to }: { from: number | null | undefined; to: Stored<Booking> },
 ): void {
   const old = from ? store.get(bookings, account, from) : undefined;
   if (old?.address_id !== to.address_id) return;
-  const { custom_fields, checklist_id, reservation_id } = old;
+  keepSettings(store, account, old, to);
+  handOn(store, account, old, to);
+}
+
+function keepSettings(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
+  const { custom_fields, checklist_id } = old;
   store.update(bookings, account, to.id, {
     custom_fields,
-    reservation_id,
     ...(checklist_id !== undefined && { checklist_id }),
   });
+}
+
+/** What only one booking can have. */
+function handOn(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
+  store.update(bookings, account, to.id, { reservation_id: old.reservation_id });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
   handOverQuotes(store, account, old, to);
@@ -41,13 +52,62 @@ function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to
   }
 }
 
-/** For work that is moved in a single call: elsewhere the application sends the note anew. */
+/** The same for one job or a whole plan. The note of a single job is sent anew by the application. */
+export function handOverWork(
+  store: Store,
+  account: number,
+  { from, to }: { from: number[]; to: [Work, ...Work[]] },
+): void {
+  if (from.length > 1) handOverWithNotes(store, account, { from, to });
+  else handOver(store, account, { from: from[0], to: to[0].booking });
+}
+
+/**
+ * For work that is moved in a single call, such as a plan. Each new job keeps what was set on the old one nearest to it,
+ * also its answers and notes; a task goes on to the job nearest to its own.
+ */
 export function handOverWithNotes(
   store: Store,
   account: number,
-  { from, to }: { from: number; to: Stored<Booking> },
+  { from, to: work }: { from: number[]; to: Work[] },
 ): void {
-  handOver(store, account, { from, to });
-  for (const { id } of store.where(bookingNotes, account, 'booking_id', from))
-    store.update(bookingNotes, account, id, { booking_id: to.id });
+  const to = work.map(({ booking }) => booking);
+  const old = from
+    .flatMap((id) => store.get(bookings, account, id) ?? [])
+    .filter(({ address_id }) => address_id === to[0]?.address_id);
+  if (!old.length) return;
+  for (const booking of to) {
+    const former = nearest(old, booking);
+    keepSettings(store, account, former, booking);
+    if (!booking.answers.length && booking.service_type_key === former.service_type_key)
+      store.update(bookings, account, booking.id, { answers: former.answers });
+    copyNotes(store, account, former.id, booking);
+  }
+  for (const booking of old) handOn(store, account, booking, nearest(to, booking));
+}
+
+function nearest(all: Stored<Booking>[], { start_date_no_earlier_than: date }: Booking): Stored<Booking> {
+  const distance = (one: Booking) => Math.abs(Date.parse(one.start_date_no_earlier_than) - Date.parse(date));
+  return all.reduce((best, one) => (distance(one) < distance(best) ? one : best));
+}
+
+export function copyNotes(
+  store: Store,
+  account: number,
+  from: number,
+  { id, address_id }: Stored<Booking>,
+): void {
+  for (const { type, text, media_url } of store.where(bookingNotes, account, 'booking_id', from))
+    store.create(bookingNotes, account, { address_id, booking_id: id, type, text, media_url });
+}
+
+/** The plan that a job goes on belonging to when it is moved alone. Nothing for a single job. */
+export function planKept(
+  store: Store,
+  account: number,
+  booking: number | null | undefined,
+): number | undefined {
+  const plan_id = booking ? store.get(bookings, account, booking)?.plan_id : null;
+  const plan = plan_id ? store.get(plans, account, plan_id) : undefined;
+  return plan?.state === 'active' && plan.plan_frequency !== 'once' ? plan.id : undefined;
 }

@@ -36,11 +36,11 @@ export interface Recurrence {
   starts: (Start | Window)[];
 }
 
-/** Books a plan with its coming jobs, and gives them in the order of time. "once" books one job. */
+/** Books a plan with its coming jobs, and gives them in the order of time. "once" books one job, perhaps of the order's plan. */
 export function createPlan(
   backEnd: BackEnd,
   account: number,
-  order: Omit<Order, 'plan_id'>,
+  order: Order,
   { frequency, starts }: Recurrence,
 ): [Work, ...Work[]] {
   const needed = startsNeeded(frequency);

@@ -1,12 +1,12 @@
 import { fail, type BackEnd } from '../http.ts';
 import { bookingNotes } from '../records/booking-note.ts';
-import { bookings, type Booking } from '../records/booking.ts';
+import { bookings } from '../records/booking.ts';
 import { isCancelled, jobOfBooking, refusePast, type Job } from '../records/job.ts';
 import { isForSameTurnover, isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { existingPro } from './assignment.ts';
 import { withdrawJob } from './cancelling.ts';
-import { handOver, handOverWithNotes } from './handing-over.ts';
+import { handOverWithNotes, handOverWork, planKept } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
 import { chargeAhead, type Occasion } from './payment.ts';
@@ -73,11 +73,19 @@ export function bookProRequest(
     const work = createPlan(
       backEnd,
       account,
-      { address_id, service_type_key, price, same_day_price, answers, booked_by },
+      {
+        address_id,
+        service_type_key,
+        plan_id: planKept(store, account, request.replaces?.[0]),
+        price,
+        same_day_price,
+        answers,
+        booked_by,
+      },
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const booking_id = work[0].booking.id;
-    takePlace(backEnd, account, request, work[0].booking);
+    takePlace(backEnd, account, request, work);
     if (note)
       store.create(bookingNotes, account, {
         address_id,
@@ -91,17 +99,17 @@ export function bookProRequest(
   });
 }
 
-/** Of the job that is moved, and of auto-schedule's own request for the same work. */
+/** Of the work that is moved, and of auto-schedule's own request for the same work. */
 function takePlace(
   backEnd: BackEnd,
   account: number,
   request: Stored<ProRequest>,
-  to: Stored<Booking>,
+  to: [Work, ...Work[]],
 ): void {
   const { store } = backEnd;
   const open = openTurnover(store, account, request);
-  if (request.replaces) handOver(store, account, { from: request.replaces, to });
-  else if (open) handOverWithNotes(store, account, { from: open.booking_id, to });
+  if (request.replaces?.length) handOverWork(store, account, { from: request.replaces, to });
+  else if (open) handOverWithNotes(store, account, { from: [open.booking_id], to });
   if (open) withdrawJob(backEnd, account, { job_id: open.id });
 }
 

@@ -25,8 +25,8 @@ export interface ProRequest {
   answers: FormAnswer[];
   /** Becomes the note of the first job. */
   note: string | null;
-  /** The booking whose place the first job takes. */
-  replaces?: number;
+  /** The bookings whose place its jobs take. */
+  replaces?: number[];
   booked_by: string | null;
 }
 

@@ -4,8 +4,8 @@ import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
-import { cancelPlan, withdrawJob } from '../jobs/cancelling.ts';
-import { handOverWithNotes } from '../jobs/handing-over.ts';
+import { cancelPlan } from '../jobs/cancelling.ts';
+import { copyNotes } from '../jobs/handing-over.ts';
 import type { Start, Work } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
@@ -137,11 +137,11 @@ export default function (app: App): void {
       next && bookingOf(store, account.id, next),
     );
     const work = store.transaction(() => {
-      for (const { id } of coming) withdrawJob(c.var, account.id, { job_id: id });
-      cancelPlan(c.var, account.id, plan);
-      const placed = book(c.var, session, { ...cart, isReschedule: true }, input.dates);
-      if (next && coming.length === 1)
-        handOverWithNotes(store, account.id, { from: next.booking_id, to: placed.booking });
+      cancelPlan(c.var, account.id, { ...plan, is_replaced: true });
+      const moved = { ...cart, isReschedule: true, replaced: { plan_id: plan.id } };
+      const placed = book(c.var, session, moved, input.dates);
+      // Nobody sends the note of a single job anew after this call.
+      if (next && coming.length === 1) copyNotes(store, account.id, next.booking_id, placed.booking);
       return placed;
     });
     return c.json(planReply(work));

@@ -9,7 +9,7 @@ import { scopes, showCalendar } from '../jobs/views/calendar.ts';
 import { showCards, showJobCards } from '../jobs/views/cards.ts';
 import { showPros } from '../jobs/views/parts.ts';
 import { showUpdatePage } from '../jobs/views/update-page.ts';
-import { clock, day, listOf, query } from '../query.ts';
+import { clock, day, flag, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -101,7 +101,8 @@ export default function (app: App): void {
 
   app.post(`${base}/plans/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
-    cancelPlan(c.var, session.account.id, find(session, plans, c.req.param('id')));
+    const { is_moved } = query(c, z.object({ is_moved: flag.optional() }));
+    cancelPlan(c.var, session.account.id, find(session, plans, c.req.param('id')), is_moved);
     return c.json({});
   });
 

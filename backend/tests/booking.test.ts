@@ -5,11 +5,12 @@ import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { acceptRequest, sendQuote } from '../outside/pros-asked.ts';
-import { completeJob } from '../outside/pros-at-work.ts';
+import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
 import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
 import { bidsOf } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
+import { bookingNotes } from '../records/booking-note.ts';
 import { debits } from '../records/credit.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { prosOf } from '../records/job-pro.ts';
@@ -379,6 +380,91 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const last = await client.post(path, plan('once', [9], []));
   keeps(last.booking_id);
   assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
+});
+
+test('a moved plan keeps the pro who is on the way, and what was set on its jobs', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, plan, day, jobOf } = await customer(server);
+  const { store } = server;
+  const noteOf = (booking_id: number) =>
+    store.where(bookingNotes, account, 'booking_id', booking_id)[0]?.text;
+  const jobsOf = (id: number) =>
+    store
+      .list(bookings, account)
+      .filter((booking) => booking.plan_id === id)
+      .map((booking) => ({ ...booking, job: jobOf({ booking_id: booking.id }) }));
+  const old = (id: number) => ({ reschedule_plan_id: id });
+
+  const ways: Record<string, (id: number) => Promise<{ id: number }>> = {
+    'in one call': (id) => client.post(`${api}/plans/${id}/reschedule`, plan('every_week', [9], [])),
+    'new plan first': async (id) => {
+      const moved = await client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) });
+      await client.post(`${api}/plans/${id}/cancel`);
+      return moved;
+    },
+    'old plan first': async (id) => {
+      await client.post(`${api}/plans/${id}/cancel?is_moved=true`);
+      return client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) });
+    },
+    'a pro is asked': async (id) => {
+      const asked = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
+        homekeeper_id: proId('Sofia'),
+        service_type_key: cleaning,
+        frequency: 'every_week',
+        request_time_blocks: [{ date: day(9), times: [{ start_time: '14:00', end_time: '17:00' }] }],
+        ...old(id),
+      });
+      await client.post(`${api}/plans/${id}/cancel`);
+      const start = { request_id: asked.id, date: day(9), time: '14:00' };
+      const { booking_id } = acceptRequest(server, account, start);
+      return { id: store.get(bookings, account, booking_id)?.plan_id ?? 0 };
+    },
+  };
+  for (const [way, move] of Object.entries(ways)) {
+    const { id } = await client.post(`${api}/plans`, plan('every_week', [1], []));
+    const [near = assert.fail(), ...far] = jobsOf(id);
+    reportProgress(server, account, { job_id: near.job.id, progress: 'on_the_way' });
+    for (const { id: booking_id, job } of far) {
+      await client.post(`${api}/booking-notes`, { booking_id, type: 'text', text: job.date });
+    }
+    const { id: task } = await client.post(`${api}/issue-reports`, { title: 'Tap', address_id });
+    const link = {
+      issue_report_id: task,
+      attachable_type: 'Booking' as const,
+      attachable_id: far[2]?.id ?? 0,
+    };
+    store.create(issueReportAttachments, account, link);
+
+    const moved = jobsOf((await move(id)).id);
+    assert.deepEqual(
+      jobsOf(id).map(({ job }) => isCancelled(job)),
+      [false, ...far.map(() => true)],
+      way,
+    );
+    // One day later than before, the last of them a week after the last old one.
+    const notes = moved.map((booking) => noteOf(booking.id));
+    assert.deepEqual(notes, [...far.map(({ job }) => job.date), far.at(-1)?.job.date], way);
+    assert.equal(linksTo(store, account, 'Booking', moved[2]?.id ?? 0).length, 1, way);
+    await client.post(`${api}/plans/${moved[0]?.plan_id}/cancel`);
+    withdrawJob(server, account, { job_id: near.job.id });
+  }
+  assert.deepEqual(
+    store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee').length,
+    0,
+  );
+});
+
+test('a job of a plan that is booked anew for another time goes with its plan', async (t) => {
+  const { client, job, plan, jobOf } = await customer(await serve(t));
+  const { id, booking_id } = await client.post(`${api}/plans`, plan('every_week', [5], []));
+  const moved = await client.post(`${api}/bookings`, {
+    ...job(6, '14:00', []),
+    reschedule_booking_id: booking_id,
+  });
+  await client.post(`${api}/bookings/${booking_id}/cancel`);
+  assert.ok(!isCancelled(jobOf(moved)));
+  await client.post(`${api}/plans/${id}/cancel`);
+  assert.ok(isCancelled(jobOf(moved)));
 });
 
 test('the quotes for a job request go on with the one that takes its place, as far as they fit', async (t) => {

@@ -38,8 +38,10 @@ export class ScheduleWrites {
     }
   }
 
-  async cancelPlan(planId: number): Promise<void> {
-    await this.http.post(api`api/v1/customer/plans/${planId}/cancel`);
+  /** When it is moved, a pro who is on the way by now still comes. */
+  async cancelPlan(planId: number, { isMoved = false } = {}): Promise<void> {
+    const move = { is_moved: isMoved || undefined };
+    await this.http.post(api`api/v1/customer/plans/${planId}/cancel?${move}`);
     this.jobsChanged();
   }
 

@@ -49,7 +49,7 @@ export class BookingSender {
 
   async cancel(addressId: number, { bookingId, planId, proRequestId }: Replaced): Promise<void> {
     if (proRequestId) await this.requests.deleteProRequest(addressId, proRequestId);
-    else if (planId) await this.schedule.cancelPlan(planId);
+    else if (planId) await this.schedule.cancelPlan(planId, { isMoved: true });
     else if (bookingId) await this.schedule.cancelJob(bookingId);
   }
 
