@@ -3,6 +3,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { AccountBillingService } from './account-billing-service';
+import { PaymentMethodsProvider } from './payment-methods-provider';
 
 /**
  * Turns a gift code into credit once, however often the person presses: where an answer was lost, the account's credits
@@ -12,9 +13,11 @@ export class GiftRedemption {
   private readonly billing = inject(AccountBillingService);
   private readonly giftCodes = inject(GiftCodeService);
   private readonly queries = inject(QueryClient);
+  private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly steps = new Steps();
 
   async redeem(gift_code: string): Promise<void> {
+    await this.paymentMethods.requireAccount();
     let former = Infinity;
     await this.steps.create<unknown>(
       gift_code,

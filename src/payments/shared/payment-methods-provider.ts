@@ -34,7 +34,7 @@ export class PaymentMethodsProvider {
     return this.queries.fetch(this.methods, force ? 0 : undefined);
   }
 
-  /** Before the account can be charged: a guest could never sign in again to stop it. */
+  /** Before money goes in or can be charged: a guest could never sign in again to use it, or to stop it. */
   async requireAccount(): Promise<void> {
     if (!this.authState.isGuest()) return;
     await this.authModal.openAuthModal('convert');
