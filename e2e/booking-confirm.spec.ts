@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
-import { makePrimary, saveCard } from '../backend/money/methods.ts';
+import { makePrimary, saveCard, setGroupCard } from '../backend/money/methods.ts';
 import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
+import { groups } from '../backend/records/group.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
+import { cardFor } from '../backend/records/payment-method.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
@@ -182,6 +184,29 @@ test('VESK+ is bought with a first card exactly when its line is on the page', a
   await expect(page.getByText("You're Scheduled!").first()).toBeVisible();
   const [subscription] = await account.get(`${API}/subscription/subscriptions`);
   expect([subscription.plan.key, paid()]).toEqual(['vesk_plus_yearly_subscription_not_trial', 12500]);
+});
+
+test("a card in the place of a group's declined one pays for the group, and for nothing else", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const { store } = backEnd;
+  const account = await signIn('office@example.com');
+  const { single, paid } = await bookingOf(backEnd, account);
+  const team = { name: 'Offices', address_ids: [single.addressId], parent_team_id: null };
+  const group = store.create(groups, account.accountId, team);
+  const declined = saveCard(store, account.accountId, cardToken('0341', 'fails'), false);
+  setGroupCard(store, account.accountId, group.id, declined);
+  const primary = cardFor(store, account.accountId);
+
+  await openWith(page, 'confirm-booking', { draft: single });
+  await press(page, 'Book Now');
+  await typeCard(page, VISA);
+  await press(page, 'Save & Book');
+  await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
+  expect(paid()).toBeGreaterThan(0);
+  expect(cardFor(store, account.accountId)?.id).toBe(primary?.id);
 });
 
 test.describe('on a phone', () => {

@@ -15,5 +15,5 @@ export interface PaymentMethod {
     stripe?: { client_secret: string };
   };
   /** The groups that pay with it. */
-  account_teams?: { address_ids: number[] }[];
+  account_teams?: { id: number; address_ids: number[] }[];
 }

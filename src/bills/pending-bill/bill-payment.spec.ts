@@ -9,7 +9,7 @@ const option = (id: number, name: string, is_preferred = false, state = 'active'
 });
 const card = (id: number, more: Partial<PaymentMethod>) =>
   ({ id, metadata: { last4: `000${id}` }, ...more }) as PaymentMethod;
-const groupCard = card(2, { account_teams: [{ address_ids: [7] }] });
+const groupCard = card(2, { account_teams: [{ id: 1, address_ids: [7] }] });
 
 /** $100 is owed, and all credits have one title. */
 function termsOf(available: number[], more: Partial<PaymentTerms> = {}): PaymentTerms {

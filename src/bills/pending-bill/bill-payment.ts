@@ -9,8 +9,8 @@ import type {
 } from '~/models/invoice';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
+import { cardFor } from '~/payments/shared/card-for';
 import { totalOwed } from '../bill-facts';
-import { cardFor } from '../paying/card-for';
 
 export type HowToPay = 'currentCard' | 'newCard' | 'alreadyPaid';
 export type OtherWay = number | 'achDebit';

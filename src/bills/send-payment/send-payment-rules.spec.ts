@@ -24,7 +24,7 @@ it('counts only what another account gave', () => {
 it('charges the primary card that was chosen, also at a property whose group has another', () => {
   const cards = [
     { id: 1, is_primary: true },
-    { id: 2, account_teams: [{ address_ids: [7] }] },
+    { id: 2, account_teams: [{ id: 1, address_ids: [7] }] },
   ] as PaymentMethod[];
   expect([7, 8].map((property) => cardToCharge('currentCard', cards, property))).toEqual([1, 'currentCard']);
 });

@@ -5,8 +5,8 @@ import type { BillingBalance } from '~/models/billing-balance';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
+import { cardFor } from '~/payments/shared/card-for';
 import type { SendPaymentPayload } from '~/pros/shared/pro-records';
-import { cardFor } from '../paying/card-for';
 
 /** The account's default payment method, or the id of a card. */
 export type HowToPay = 'currentCard' | number;

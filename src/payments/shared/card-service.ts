@@ -9,6 +9,7 @@ import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import { cardSaveCounter, THROTTLE_MESSAGES } from '../card-throttle';
 import type { CardToken } from './card-field/card-token';
+import { cardFor } from './card-for';
 import { isCard, isOnFile } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
@@ -57,6 +58,26 @@ export class CardService {
     } finally {
       // The back end may pay what is owed from a new card.
       this.queries.invalidate(['payment-methods'], ...MONEY);
+    }
+  }
+
+  /**
+   * Saves the card that pays for a property from now on: as that of its group, where this has one, else as the primary
+   * one. `isPrimary` makes it that in any case.
+   */
+  async saveCardFor(addressId: number, token: CardToken, isPrimary = false): Promise<void> {
+    const former = await this.paymentMethods.getPaymentMethods();
+    const team = cardFor(former.filter(isCard), addressId)?.account_teams?.find(({ address_ids }) =>
+      address_ids.includes(addressId),
+    );
+    const card = await this.saveCard({ token, primary_payment_method: isPrimary || !team });
+    if (!team) return;
+    try {
+      await this.paymentMethods.associatePaymentMethodWithTeam(team.id, card.id);
+    } catch (error) {
+      // The next press finds the card that is saved.
+      this.unanswered.set(token.last4, new Set(former.map(({ id }) => id)));
+      throw error;
     }
   }
 

@@ -229,13 +229,15 @@ export class ConfirmBookingPage {
   /** Resolves with whether there is a card to book with now. */
   @Loading({ bar: true })
   private async saveCard(): Promise<boolean> {
-    const field = this.cardField();
-    if (!field || field.isEmpty()) {
+    const [field, draft] = [this.cardField(), this.draft()];
+    if (!field || !draft || field.isEmpty()) {
       this.cardError.set(NO_CARD);
       return false;
     }
     try {
-      await this.cards.saveCard({ token: await field.createToken(), primary_payment_method: true });
+      // VESK+ is paid by the primary card.
+      const isPrimary = this.terms.added() !== undefined;
+      await this.cards.saveCardFor(draft.addressId, await field.createToken(), isPrimary);
       this.cardError.set('');
       return true;
     } catch (error) {

@@ -47,7 +47,7 @@ export class PaymentSteps {
     const { contact, chargeType, card, giftCode } = payment ?? {};
     if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
     if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
-    if (card) await this.saveCard(card);
+    if (card) await this.saveCard(card, draft);
     // After the card, which pays for it, and before a gift, which is meant for the job.
     if (draft.addsVeskPlus) {
       await this.steps.run('subscription', () =>
@@ -67,10 +67,10 @@ export class PaymentSteps {
   }
 
   /** Every press makes a new token, also of the same card. Which one is saved outlives a reload of the page. */
-  private async saveCard(token: CardToken): Promise<void> {
+  private async saveCard(token: CardToken, { addressId, addsVeskPlus }: BookingDraft): Promise<void> {
     const { brand, last4 } = token;
     if (this.params.get(SAVED_CARD) === brand + last4) return;
-    await this.cards.saveCard({ token, primary_payment_method: true });
+    await this.cards.saveCardFor(addressId, token, addsVeskPlus);
     this.params.set({ [SAVED_CARD]: brand + last4 });
   }
 
