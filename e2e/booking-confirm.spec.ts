@@ -180,6 +180,10 @@ test('VESK+ is bought with a first card exactly when its line is on the page', a
   await expect(page.getByText('$36 for VESK+')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Pay Now - $125' })).toBeVisible();
   await typeCard(page, VISA);
+  const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
+  await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
+  await press(page, 'Complete Booking');
+  await expect(page.getByText('VESK+ is bought, but the job is not booked yet. Not now.')).toBeVisible();
   await press(page, 'Complete Booking');
   await expect(page.getByText("You're Scheduled!").first()).toBeVisible();
   const [subscription] = await account.get(`${API}/subscription/subscriptions`);

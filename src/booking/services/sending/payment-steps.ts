@@ -43,7 +43,8 @@ export class PaymentSteps {
   /** Set where the settings do not take the choice yet: the first booking brings it along. */
   billing: PaymentExtras['billing'];
 
-  async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
+  /** `onVeskPlus` hears when VESK+ is bought. */
+  async run(draft: BookingDraft, payment: Payment | undefined, onVeskPlus: () => void): Promise<void> {
     const { contact, chargeType, card, giftCode } = payment ?? {};
     if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
     if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
@@ -53,6 +54,7 @@ export class PaymentSteps {
       await this.steps.run('subscription', () =>
         this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
       );
+      onVeskPlus();
     }
     if (!payment || draft.kind === 'pro_request') return;
     if (giftCode) {

@@ -48,6 +48,7 @@ interface Doubt {
 interface Progress {
   doubt?: Doubt;
   sent?: Sent;
+  hasBoughtVeskPlus?: boolean;
   /** Of what the draft replaces. */
   cancelling?: 'tried' | 'done';
   lacksNote?: boolean;
@@ -109,11 +110,12 @@ export class BookingSubmission {
   readonly isFinished = computed(() => !!this.progress().isFinished);
   /** Translated; empty unless a part is done and another is not. */
   readonly halfDone = computed(() => {
-    const { sent, cancelling, lacksNote } = this.progress();
-    if (!sent)
-      return cancelling === 'done'
-        ? translate('The old booking is cancelled, but the new one is not made yet.')
-        : '';
+    const { sent, hasBoughtVeskPlus, cancelling, lacksNote } = this.progress();
+    if (!sent) {
+      if (cancelling === 'done')
+        return translate('The old booking is cancelled, but the new one is not made yet.');
+      return hasBoughtVeskPlus ? translate('VESK+ is bought, but the job is not booked yet.') : '';
+    }
     if (cancelling === 'tried')
       return translate('The new booking is made, but the old one is not cancelled yet.');
     return lacksNote ? translate('The booking is made, but its note is not saved yet.') : '';
@@ -184,7 +186,7 @@ export class BookingSubmission {
     if (!isLogged) await this.refusePast(draft);
     await this.refuseAccepted(draft);
     try {
-      await this.paymentSteps.run(draft, payment);
+      await this.paymentSteps.run(draft, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
         return this.book(orElse, payment);
