@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import type { App, BackEnd } from '../http.ts';
+import { renewWhenDue } from '../money/subscribing.ts';
 import { changeJob, isSettled, jobs, startOf, timeJob } from '../records/job.ts';
 import { holderOf } from '../session.ts';
 import { kind } from '../store.ts';
@@ -10,11 +11,14 @@ import { addDays, isoDate } from './times.ts';
 const concernsMoney =
   /\/(billing|charges|payment-methods|subscriptions?|invoices|send-payment(-preview)?|employer|cancel-account(-check)?|metadata|cards|reports|cleaning-disputes|homekeeper-did-not-show-up)(\/|$)/;
 
-/** Sees to it that a job that has ended by the clock is paid before anybody looks at the account's money. */
+/** Sees to it that what the clock has brought is paid before anybody looks at the account's money. */
 export function finishBeforeMoney(app: App): void {
   app.use('/api/*', (c, next) => {
     const account = concernsMoney.test(c.req.path) && holderOf(c)?.account_id;
-    if (account) finishByTheClock(c.var, account);
+    if (account) {
+      finishByTheClock(c.var, account);
+      renewWhenDue(c.var, account);
+    }
     return next();
   });
 }

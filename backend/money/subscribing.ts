@@ -15,7 +15,7 @@ import {
 } from '../records/subscription.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { loadCredit, noCard } from './charging.ts';
-import { balanceOf } from './ledger.ts';
+import { balanceOf, settleDebts } from './ledger.ts';
 import { pay, type Payment } from './paying.ts';
 
 type Occasion = Pick<Payment, 'unattended'> & { at: string };
@@ -57,7 +57,29 @@ export function subscribe(
   });
 }
 
-export const nextSubscription = (store: Store, account: number): Stored<Subscription> | undefined =>
+/** The next cycle begins, with the plan that was chosen for it. What credit and card do not pay is owed from then on. */
+export function renewSubscription(backEnd: BackEnd, account: number, { at = now() } = {}): void {
+  const { store } = backEnd;
+  const subscription = nextSubscription(store, account) ?? subscriptionOf(store, account);
+  beginPeriod(backEnd, account, subscription, { at, unattended: true });
+}
+
+/** Begins every cycle that was due by now, each on its own day. A plan that is cancelled over a failed payment rests. */
+export function renewWhenDue(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  if (store.get(accounts, platform, account)?.suspended_at) return;
+  for (;;) {
+    const { next_charge_on: at } = subscriptionOf(store, account);
+    if (!at || at > now()) return;
+    store.transaction(() => {
+      renewSubscription(backEnd, account, { at });
+      // Credit that came after that day pays what the card did not.
+      settleDebts(store, account);
+    });
+  }
+}
+
+const nextSubscription = (store: Store, account: number): Stored<Subscription> | undefined =>
   store.list(subscriptions, account).find(({ state }) => state === 'next');
 
 const wasCharged = (store: Store, account: number, { id }: Stored<Subscription>): boolean =>
@@ -65,7 +87,7 @@ const wasCharged = (store: Store, account: number, { id }: Stored<Subscription>)
     ?.total_amount;
 
 /** Puts the subscription in force, and bills one period of it. */
-export function beginPeriod(
+function beginPeriod(
   backEnd: BackEnd,
   account: number,
   { id, plan }: Stored<Subscription>,

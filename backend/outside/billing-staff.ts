@@ -1,9 +1,7 @@
 import type { BackEnd } from '../http.ts';
 import { now } from '../jobs/times.ts';
-import { beginPeriod, nextSubscription } from '../money/subscribing.ts';
 import { accounts, fullName, ownerOf } from '../records/account.ts';
 import { campaigns, type Campaign } from '../records/employee.ts';
-import { subscriptionOf } from '../records/subscription.ts';
 import { platform, type Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { sendMail } from './mails.ts';
@@ -14,13 +12,6 @@ export { addCredit as giveCredit } from '../money/ledger.ts';
 /** The account manager and an employer agree on a campaign. Without one it cannot send any credit. */
 export const startCampaign = ({ store }: BackEnd, employer: number, campaign: Campaign): Stored<Campaign> =>
   store.create(campaigns, employer, campaign);
-
-/** The next cycle begins, with the plan that was chosen for it. What credit and card do not pay is owed from then on. */
-export function renewSubscription(backEnd: BackEnd, account: number, { at = now() } = {}): void {
-  const { store } = backEnd;
-  const subscription = nextSubscription(store, account) ?? subscriptionOf(store, account);
-  beginPeriod(backEnd, account, subscription, { at, unattended: true });
-}
 
 /** The plan is cancelled over a failed payment, until the account subscribes again. */
 export function suspendAccount({ store }: BackEnd, account: number, { at = now() } = {}): void {

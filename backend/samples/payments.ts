@@ -12,9 +12,9 @@ import {
 } from '../money/methods.ts';
 import { pay, type Choice } from '../money/paying.ts';
 import { refundCharge } from '../money/refunds.ts';
-import { subscribe } from '../money/subscribing.ts';
+import { renewSubscription, subscribe } from '../money/subscribing.ts';
 import { failCharge, settleCharge } from '../outside/banks.ts';
-import { giveCredit, renewSubscription } from '../outside/billing-staff.ts';
+import { giveCredit } from '../outside/billing-staff.ts';
 import { reportProgress } from '../outside/pros-at-work.ts';
 import { charges, credits, giftCards } from '../records/credit.ts';
 import { paymentMethods } from '../records/payment-method.ts';

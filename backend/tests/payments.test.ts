@@ -3,8 +3,9 @@ import { test, type TestContext } from 'node:test';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { balanceOf, paidFor } from '../money/ledger.ts';
 import { giveBack, pay } from '../money/paying.ts';
+import { renewSubscription } from '../money/subscribing.ts';
 import { failCharge, settleCharge } from '../outside/banks.ts';
-import { giveCredit, renewSubscription, suspendAccount } from '../outside/billing-staff.ts';
+import { giveCredit, suspendAccount } from '../outside/billing-staff.ts';
 import { addresses } from '../records/address.ts';
 import { groups } from '../records/group.ts';
 import { cardFor } from '../records/payment-method.ts';
@@ -252,6 +253,37 @@ test('subscribing settles the debt and ends a suspension; a paid period runs to 
   await choose('standard_yearly');
   assert.deepEqual(await state(), { plans: ['standard_yearly'], paid: 18_720, isSuspended: false });
   assert.equal((await owner.get(`${api}/charges?status=succeeded`)).length, 3);
+});
+
+test('a subscription is renewed on its days, however long nobody came, and a change begins with its cycle', async (t) => {
+  const server = await start(t, { samples: true });
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-10T18:00Z') });
+  const choose = (client: Client, plan_type_key: string) =>
+    client.put(`${api}/subscriptions/subscribe`, { plan_type_key });
+  await choose(await signInAs(server, 'home@example.com'), 'standard_monthly');
+  const after = async (day: string) => {
+    t.mock.timers.setTime(Date.parse(`${day}T19:00Z`));
+    const client = await signInAs(server, 'home@example.com');
+    const plans = await client.get(`${api}/subscription/subscriptions`);
+    const invoices = await client.get(`${api}/subscription/subscription-invoices`);
+    return { client, plans, invoices };
+  };
+
+  const spring = await after('2027-04-10');
+  assert.deepEqual(
+    spring.invoices.map((invoice: { start_date: string }) => invoice.start_date),
+    ['2027-04-10', '2027-03-10', '2027-02-10', '2027-01-10'],
+  );
+  for (const { paid_amount, total_amount } of spring.invoices) assert.equal(paid_amount, total_amount);
+  assert.equal(spring.plans[0].next_charge_on, '2027-05-10T18:00:00.000Z');
+
+  await choose(spring.client, 'flex');
+  const summer = await after('2027-08-01');
+  assert.deepEqual(
+    summer.plans.map(({ plan }: { plan: { key: string } }) => plan.key),
+    ['flex'],
+  );
+  assert.equal(summer.invoices.length, 4);
 });
 
 test('a group manager reads the money of their properties only, and moves none', async (t) => {
