@@ -91,16 +91,18 @@ function tellOfCleanings(
   }
 }
 
-/** Another entry of the same dates takes over the jobs of one that goes: a second calendar's, or the next guest's. */
+/**
+ * Another entry of the same dates takes over the jobs of one that goes: a second calendar's, or the next guest's. One
+ * that brings its own, as it had other dates before, keeps those.
+ */
 function passOnJobs(store: Store, account: number, stay: Stored<Reservation>): void {
+  const tied = store.where(bookings, account, 'address_id', stay.address_id);
+  const jobsOf = ({ id }: Stored<Reservation>) => tied.filter(({ reservation_id }) => reservation_id === id);
   const heir = store
     .where(reservations, account, 'address_id', stay.address_id)
     .find((one) => one.id !== stay.id && one.status !== 'inactive' && hasSameDates(one, stay));
-  const own = store
-    .where(bookings, account, 'address_id', stay.address_id)
-    .filter(({ reservation_id }) => reservation_id === stay.id);
-  if (!heir || !own.length) return;
-  for (const { id } of own) store.update(bookings, account, id, { reservation_id: heir.id });
+  if (!heir || !jobsOf(stay).length || jobsOf(heir).length) return;
+  for (const { id } of jobsOf(stay)) store.update(bookings, account, id, { reservation_id: heir.id });
   // They stand in this stay's free time, which auto-schedule compares with the heir's.
   store.update(reservations, account, heir.id, { gap: stay.gap });
 }
