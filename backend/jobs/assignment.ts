@@ -142,6 +142,21 @@ export function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): v
   returnExcess(backEnd, account, job);
 }
 
+/**
+ * A job is done, and the platform is paid for those of its pros who did it: half for one of two, nothing where only an
+ * own pro came, who sends a bill.
+ */
+export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
+  const { store } = backEnd;
+  const came = sharesOf(store, account, job).filter(
+    ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
+  ).length;
+  if (job.is_private || job.pros_needed !== 2 || came === 2) return job;
+  if (came) halveJob(backEnd, account, job);
+  else returnExcess(backEnd, account, changeJob(store, account, job.id, { is_private: true }));
+  return findJob(store, account, job.id);
+}
+
 /** The job gets another time: its quotes and its search end, and its pros leave, but for those named. */
 export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
   const at = now();

@@ -4,12 +4,13 @@ import { renewWhenDue } from '../money/subscribing.ts';
 import { changeJob, isSettled, jobs, startOf, timeJob } from '../records/job.ts';
 import { holderOf } from '../session.ts';
 import { kind } from '../store.ts';
+import { payWhoCame } from './assignment.ts';
 import { chargeJob } from './payment.ts';
 import { addDays, isoDate } from './times.ts';
 
 /** The addresses through which money, or what a job has cost, is read or moved. */
 const concernsMoney =
-  /\/(billing|charges|payment-methods|subscriptions?|invoices|send-payment(-preview)?|employer|cancel-account(-check)?|metadata|cards|reports|cleaning-disputes|homekeeper-did-not-show-up)(\/|$)/;
+  /\/(billing|charges|payment-methods|subscriptions?|invoices|send-payment(-preview)?|employer|cancel-account(-check)?|metadata|cards|booking-details|reports|cleaning-disputes|homekeeper-did-not-show-up)(\/|$)/;
 
 /** Sees to it that what the clock has brought is paid before anybody looks at the account's money. */
 export function finishBeforeMoney(app: App): void {
@@ -45,7 +46,8 @@ export function finishByTheClock(backEnd: BackEnd, account: number): void {
     const job = timeJob(store, account, stored);
     if (job.job_progress !== 'completed') continue;
     store.transaction(() => {
-      chargeJob(backEnd, account, stored, { at: job.end.toJSDate().toISOString(), unattended: true });
+      const at = job.end.toJSDate().toISOString();
+      chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { at, unattended: true });
       changeJob(store, account, job.id, { settled_start: startOf(job) });
     });
   }

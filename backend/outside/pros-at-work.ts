@@ -1,6 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { countItem, readCount } from '../inventory/stock.ts';
-import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
+import { endSearch, existingPro, payWhoCame, type Assignment } from '../jobs/assignment.ts';
 import { beginChecklist, lacksAnswers } from '../jobs/checklist.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { chargeJob } from '../jobs/payment.ts';
@@ -143,7 +143,7 @@ export function completeJob(
     beginChecklist(store, account, job);
     if (lacksAnswers(store, account, job)) fail(422, 'Please fill in all fields of the checklist first.');
     endSearch(store, account, job, at);
-    chargeJob(backEnd, account, job, { at, unattended: true });
+    chargeJob(backEnd, account, payWhoCame(backEnd, account, job), { at, unattended: true });
     const completed = note(store, account, report, 'hk_completed_cleaning', {
       job_progress: 'completed',
       issue: null,

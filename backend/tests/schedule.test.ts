@@ -276,6 +276,27 @@ test('keeping one pro halves the price once, and only when one of two was lost',
   assert.deepEqual([booking.price, paid(work)[0], assignment_status], [5000, 5000, 'assigned']);
 });
 
+test('who does a job for two alone is paid for one, whether they report it or the clock ends it', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
+  const { server, account, owner, place, pro, details, paid } = await setUp(t);
+  const [reported, byTheClock] = [1, 2].map((day) => {
+    const work = place.book('regular_cleaning.turnover_one_hour', day, '10:00', [pro('Nina'), pro('Omar')], {
+      price: 10000,
+    });
+    chargeJob(server, account, work.job, {});
+    callOut(server, account, { job_id: work.job.id, homekeeper_id: pro('Omar').id });
+    return work;
+  });
+  assert.ok(reported && byTheClock);
+  completeJob(server, account, { job_id: reported.job.id });
+  t.mock.timers.setTime(Date.parse('2027-01-07T08:00Z'));
+  owner.token = (await signInAs(server, 'rental@example.com')).token;
+  for (const work of [reported, byTheClock]) {
+    const { booking, assignment_status } = await details(work);
+    assert.deepEqual([booking.price, paid(work)[0], assignment_status], [5000, 5000, 'assigned']);
+  }
+});
+
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
   const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
   saveAutoSchedule(server.store, account, {
