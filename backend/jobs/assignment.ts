@@ -100,7 +100,7 @@ export function handOver(
   });
 }
 
-/** The customer gives a job to one pro, in the place of whoever has it. */
+/** The customer gives a job to one pro: the free place of one for two, or that of whoever has it. */
 export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id, at = now() } = assignment;
@@ -108,6 +108,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     const job = findOpenJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
     if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
+    if (shares.length && shares.length < job.pros_needed) return handOver(backEnd, account, assignment);
     for (const share of shares) {
       store.update(jobPros, account, share.id, { left: { at, cause: 'replaced', reason: null } });
     }

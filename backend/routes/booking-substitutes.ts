@@ -29,7 +29,7 @@ export default function (app: App): void {
       if (isClosed(job) || hasPassed(job) || !lostSharesOf(store, account.id, job).length) return false;
       const { plan_id } = bookingOf(store, account.id, job);
       const isOfPlan = plan_id !== null && session.get(plans, plan_id)?.state === 'active';
-      return isOfPlan && sharesOf(store, account.id, job).length < job.pros_needed;
+      return isOfPlan && !sharesOf(store, account.id, job).length;
     });
     return c.json({ substitute_available_for_job_id: job?.id ?? null });
   });

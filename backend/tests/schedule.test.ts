@@ -297,6 +297,26 @@ test('who does a job for two alone is paid for one, whether they report it or th
   }
 });
 
+test('an own pro takes the free place beside the one who still comes, who alone is paid here', async (t) => {
+  const { server, account, owner, place, pro, details, status, paid } = await setUp(t);
+  const crew = [pro('Nina'), pro('Omar')];
+  const work = place.book('regular_cleaning.turnover_one_hour', 3, '10:00', crew, { price: 10000 });
+  const job_id = work.job.id;
+  callOut(server, account, { job_id, homekeeper_id: pro('Omar').id });
+  const { buttons } = await owner.get(`${api}/cleaning-updates/${job_id}/page`);
+  assert.deepEqual(pluck(buttons, 'text'), ['Keep One Pro', 'Reschedule Job', 'Skip Job']);
+
+  const team_id = pro('Rosa').main_team_id;
+  assert.equal(await status('POST', `bookings/${work.booking.id}/replace-team`, { team_id }), 200);
+  const { booking, assignment_status, substitute_search } = await details(work);
+  assert.deepEqual(
+    [pluck(booking.current_job.homekeepers, 'first_name'), assignment_status, substitute_search.status],
+    [['Nina', 'Rosa'], 'assigned', null],
+  );
+  completeJob(server, account, { job_id });
+  assert.equal(paid(work)[0], 5000);
+});
+
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
   const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
   saveAutoSchedule(server.store, account, {

@@ -40,7 +40,9 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
 
   const buttons = [
     isHalfStaffed && { text: 'Keep One Pro', action: 'keep_one_homekeeper' },
-    scenario_type === 'unassigned' && { text: 'Request Substitute', action: 'request_substitute' },
+    // Other times would take the pro who still comes off the job.
+    scenario_type === 'unassigned' &&
+      !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },
     { text: 'Reschedule Job', action: 'reschedule_cleaning' },
     scenario_type === 'unassigned'

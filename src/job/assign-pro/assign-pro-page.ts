@@ -51,7 +51,7 @@ export class AssignProPage {
 
   protected readonly assignment = new ProAssignment(
     () => this.pros.data() ?? [],
-    () => Boolean(this.booking.data()?.booking.current_job.homekeepers[0]?.id),
+    () => this.booking.data(),
   );
   protected readonly submission = new Submission(this.assignment.form);
 

@@ -1,5 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { isolate } from '~/core/format/isolate';
+import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -34,8 +36,15 @@ export class ProAssignment {
   });
 
   private readonly choice = signal<Choice>('existingPro');
+  readonly isChange = computed(() => this.booking()?.assignment_status === 'assigned');
   private readonly words = computed(() => WORDS[this.isChange() ? 'change' : 'assign']);
 
+  /** Who is taken off the job. Somebody who still comes of two stays, and the new pro joins them. */
+  readonly replaced = computed(() =>
+    this.isChange()
+      ? (this.booking()?.booking.current_job.homekeepers ?? []).map((pro) => isolate(nameOf(pro))).join(', ')
+      : '',
+  );
   readonly isNew = computed(() => this.choice() === 'newPro');
   readonly title = computed(() => this.words().existingPro.button);
   readonly buttonText = computed(() => this.words()[this.choice()].button);
@@ -46,10 +55,9 @@ export class ProAssignment {
     this.privatePros().map(({ id, name }) => ({ value: id, viewValue: name, isName: true })),
   );
 
-  /** `isChange`: the job has a pro, who is replaced. */
   constructor(
     private readonly privatePros: () => readonly Pro[],
-    private readonly isChange: () => boolean,
+    private readonly booking: () => BookingDetails | undefined,
   ) {
     const { existingOrNew, privatePro, contact } = this.form.controls;
     contact.disable();

@@ -1,5 +1,6 @@
-import { Component, type OnInit, computed, input, output } from '@angular/core';
+import { Component, type OnInit, input, output } from '@angular/core';
 import { Submission } from '~/core/forms/submission';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { BookingDetails } from '~/models/booking-details';
 import type { Pro } from '~/models/pro';
 import { NewProFieldsComponent } from '~/pros/shared/new-pro/new-pro-fields-component';
@@ -18,6 +19,7 @@ import { ProAssignment } from '../assign-pro/pro-assignment';
     NewProFieldsComponent,
     RadioButtonComponent,
     SelectComponent,
+    TranslatePipe,
   ],
   template: `
     @let controls = assignment.form.controls;
@@ -29,6 +31,9 @@ import { ProAssignment } from '../assign-pro/pro-assignment';
       [saveAction]="confirmChangePro"
       (cancelAction)="closed.emit()"
     >
+      @if (assignment.replaced(); as names) {
+        <p>{{ 'The new pro comes in the place of {names}.' | translate: { names } }}</p>
+      }
       <vesk-radio-button
         label="What do you want to do?"
         [items]="assignment.choiceItems()"
@@ -59,9 +64,7 @@ export class ChangeProPopupComponent implements OnInit {
   readonly privatePros = input.required<Pro[]>();
   readonly closed = output();
 
-  private readonly isChange = computed(() => this.booking().assignment_status === 'assigned');
-
-  protected readonly assignment = new ProAssignment(this.privatePros, this.isChange);
+  protected readonly assignment = new ProAssignment(this.privatePros, this.booking);
   protected readonly submission = new Submission(this.assignment.form);
   protected readonly confirmChangePro = this.submission.action(async () => {
     await this.assignment.send(this.booking());
@@ -71,6 +74,6 @@ export class ChangeProPopupComponent implements OnInit {
   ngOnInit(): void {
     const [first] = this.booking().booking.current_job.homekeepers;
     const current = this.privatePros().find(({ id }) => id === first?.id);
-    if (current && this.isChange()) this.assignment.form.controls.privatePro.setValue(current.id);
+    if (current && this.assignment.isChange()) this.assignment.form.controls.privatePro.setValue(current.id);
   }
 }

@@ -26,6 +26,9 @@ export class JobScenarioComponent {
 
   protected readonly pro = computed(() => this.card().template_data.homekeepers?.[0]);
 
+  /** Of two pros; the first one is whom the card speaks of. Other times would take them off the job. */
+  protected readonly anotherComes = computed(() => !!this.card().template_data.homekeepers?.[1]);
+
   protected readonly contactPro = () => this.actions.contactPro(this.card());
   protected readonly rescheduleJob = () => this.actions.rescheduleJob(this.card());
   protected readonly skipJob = () => this.actions.skipJob(this.card());
