@@ -10,7 +10,7 @@ import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { chargeAhead, returnExcess, type Occasion } from './payment.ts';
+import { chargeAgreed, chargeAhead, returnExcess, type Occasion } from './payment.ts';
 import { now } from './times.ts';
 
 export interface Assignment {
@@ -70,7 +70,7 @@ export function assignPro(
   });
 }
 
-/** `assignPro` for a job that was booked earlier, with the money: a request is charged, an excess returned. */
+/** `assignPro` for a job that was booked earlier, with the money: what is open is charged, an excess returned. */
 export function handOver(
   backEnd: BackEnd,
   account: number,
@@ -93,7 +93,7 @@ export function handOver(
         account,
         asked.filter((request) => isForSameTurnover(request, booking)),
       );
-    }
+    } else chargeAgreed(backEnd, account, job, occasion);
     if (isNew) announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     if (requested_until) announce(backEnd, account, 'booking.scheduled', job);
     return job;

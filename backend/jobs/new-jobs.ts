@@ -1,4 +1,5 @@
 import { fail, type BackEnd } from '../http.ts';
+import { giveBack } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, type Booking, type Window } from '../records/booking.ts';
 import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
@@ -55,7 +56,8 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
 
 /**
  * Offers a job anew, within another window: first to the pros who had it, at their price, and then to others at this
- * one, unless it is for those pros alone. It keeps its notes, its checklist and what was paid for it.
+ * one, unless it is for those pros alone. It keeps its notes and its checklist. What was paid for it goes back, until a
+ * pro takes it.
  */
 export function requestAgain(
   backEnd: BackEnd,
@@ -70,6 +72,7 @@ export function requestAgain(
     const homekeeper_ids = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
     const former = homekeeper_ids.length ? { homekeeper_ids, price: booking.price } : booking.former;
     releasePros(store, account, job);
+    giveBack(backEnd, account, { purpose: 'job', job_id });
     store.update(bookings, account, job.booking_id, {
       ...window,
       price,

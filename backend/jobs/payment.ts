@@ -38,8 +38,14 @@ export function chargeAhead(backEnd: BackEnd, account: number, job: Stored<Job>,
   if (booking.same_day_price && !job.is_private && property && job.date === todayAt(property)) {
     store.update(bookings, account, booking.id, { price: booking.same_day_price });
   }
+  chargeAgreed(backEnd, account, job, occasion);
+}
+
+/** The same at the price that was agreed before, as for a substitute who comes today. */
+export function chargeAgreed(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+  const { store } = backEnd;
   const { type } = store.get(accounts, platform, account)?.billing.charge ?? {};
-  if (type === 'before_cleaning' && !isLaterJob(store, account, booking))
+  if (type === 'before_cleaning' && !isLaterJob(store, account, bookingOf(store, account, job)))
     chargeJob(backEnd, account, job, occasion);
 }
 

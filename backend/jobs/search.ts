@@ -151,7 +151,7 @@ export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Sto
 
 /**
  * Takes a pro off a job. After a call-out the search for a substitute begins; after a no-show the customer
- * chooses what happens.
+ * chooses what happens. What was paid for a job that has nobody left goes back, until somebody takes it.
  */
 export function losePro(
   backEnd: BackEnd,
@@ -168,10 +168,13 @@ export function losePro(
     store.update(jobPros, account, share.id, { left: { at, cause, reason } });
     for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);
     announce(backEnd, account, 'booking.pro_cancelled', { ...job, homekeeper_id, cause, reason });
+    const isAlone = shares.length === 1;
+    if (isAlone) giveBack(backEnd, account, { purpose: 'job', job_id, at });
     if (cause === 'no_show') {
-      const alone = shares.length === 1 && { job_progress: 'homekeeper_no_show' as const };
-      if (alone) giveBack(backEnd, account, { purpose: 'job', job_id, at });
-      return changeJob(store, account, job_id, { issue: 'customer_reported_hk_no_showed', ...alone });
+      return changeJob(store, account, job_id, {
+        issue: 'customer_reported_hk_no_showed',
+        ...(isAlone && { job_progress: 'homekeeper_no_show' }),
+      });
     }
     addStep(store, account, job, { homekeeper_id, type: 'canceled', due_at: at, resolved_at: at, reason });
     return beginSearch(backEnd, account, job_id, 'after_call_out', at);

@@ -1,6 +1,7 @@
 import { bookingOf } from '../records/booking.ts';
 import { charges, creditReasons, credits, debits, type Credit, type Debit } from '../records/credit.ts';
-import { isCancelled, jobs, timeJob, type Job } from '../records/job.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { hasPassed, isCancelled, jobs, timeJob, type Job } from '../records/job.ts';
 import { employees, transfers } from '../records/employee.ts';
 import type { PaymentMethod } from '../records/payment-method.ts';
 import { findPro } from '../records/pro.ts';
@@ -153,8 +154,11 @@ export function jobBilling(store: Store, account: number, job: Stored<Job>) {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
   const cleaning_state = stateOf(store, account, job);
-  // Completing a job books its whole price, and a refund lessens that.
-  const isBooked = isCancelled(job) || (cleaning_state === 'completed' && !job.is_private);
+  // Completing a job books its whole price, and a refund lessens that. One that nobody came for costs nothing.
+  const isBooked =
+    isCancelled(job) ||
+    (cleaning_state === 'completed' && !job.is_private) ||
+    (hasPassed(timeJob(store, account, job)) && !sharesOf(store, account, job).length);
   const price = isBooked ? 0 : (bookingOf(store, account, job).price ?? 0);
   const amount_cleaning = Math.max(price, total(uses));
   return {

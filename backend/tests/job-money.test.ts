@@ -1,11 +1,14 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
-import { paidFor } from '../money/ledger.ts';
+import { requestAgain } from '../jobs/new-jobs.ts';
+import { balanceOf, paidFor } from '../money/ledger.ts';
+import { acceptRequest } from '../outside/pros-asked.ts';
 import { counterDispute } from '../outside/pros-after-the-job.ts';
-import { completeJob } from '../outside/pros-at-work.ts';
-import { bookings } from '../records/booking.ts';
+import { callOut, completeJob } from '../outside/pros-at-work.ts';
+import { bookings, windowOf } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobOfBooking } from '../records/job.ts';
+import { pros } from '../records/pro.ts';
 import { addSamples } from '../samples/samples.ts';
 import { Store } from '../store.ts';
 import { signInAs, start } from './client.ts';
@@ -52,4 +55,25 @@ test('a job that ends by the clock is paid once, also when it is refunded and th
   completeJob(server, account, { job_id: second.id });
   await billing(second);
   assert.equal(paid(second), 6250);
+});
+
+test('a job without a pro is not paid: who takes it over is, and nobody for a day that has passed', async (t) => {
+  const { server, account, first, pass, paid, billing } = await setUp(t);
+  const money = () => [paid(first), balanceOf(server.store, account)];
+  const taker = template.everywhere(pros).find(({ first_name }) => first_name === 'Mateo');
+  const taking = { job_id: first.id, homekeeper_id: taker?.id ?? 0 };
+  const { price, ...booking } = server.store.get(bookings, account, first.booking_id) ?? assert.fail();
+
+  assert.deepEqual(money(), [0, 12_500]);
+  for (const lose of [
+    () => requestAgain(server, account, { job_id: first.id, price }, windowOf(booking)),
+    () => callOut(server, account, taking),
+  ]) {
+    acceptRequest(server, account, taking);
+    assert.deepEqual(money(), [12_500, 0]);
+    lose();
+    assert.deepEqual(money(), [0, 12_500]);
+  }
+  pass(5);
+  assert.equal((await billing(first)).amount_cleaning, 0);
 });

@@ -392,7 +392,8 @@ test('a cancellation returns what was paid, and costs half the price only when i
     [book(26, 'Nina'), 12500, 0],
     [book(23, 'Nina'), 12500, 6250],
     [book(5, 'Rosa'), 0, 0],
-    [abandoned, 12500, 0],
+    // Its money went back with its pro.
+    [abandoned, 0, 0],
   ] as const;
   for (const [work, price, fee] of cases) {
     assert.deepEqual(paid(work), [price, 0]);
