@@ -12,13 +12,12 @@ interface Refund {
   at?: string;
 }
 
-/** Sends back what is unused of a charge, once. Returns the cents. */
+/** Sends back what is unused of a charge, also of what came back after an earlier refund. Returns the cents. */
 export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
   const { charge_token, refund_reason, at = now() } = refund;
   return store.transaction(() => {
     const charge = store.list(charges, account).find(({ token }) => token === charge_token);
     if (!charge) fail(422, 'This charge does not exist.');
-    if (charge.refund_reason) fail(422, 'This charge has already been refunded.');
     const credit = store.list(credits, account).find(({ charge_id }) => charge_id === charge.id);
     if (!credit?.amount_left) fail(422, 'Nothing of this charge is left to refund.');
 

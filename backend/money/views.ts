@@ -116,7 +116,7 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
       if (!shown.length && !fitsItself) return [];
 
       const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
-      const isRefundable = charge && !charge.refund_reason && credit.amount_left > 0 && !isMember;
+      const isRefundable = charge && credit.amount_left > 0 && !isMember;
       return {
         id: credit.id,
         type: typeOf(credit),

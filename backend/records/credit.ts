@@ -82,7 +82,7 @@ export interface Charge {
   last4: string | null;
   /** Names the charge in a request for a refund. */
   token: string;
-  /** The customer has had their one refund of it. */
+  /** Why the customer last had a refund of it. */
   refund_reason: string | null;
   /** The credit that was given on top of a bundle. */
   bonus_credit_id?: number;

@@ -57,12 +57,10 @@ export default function (app: App): void {
     if (of.customer_account_team_id) find(session, groups, of.customer_account_team_id);
     if (of.billing_account_from_job_id) find(session, jobs, of.billing_account_from_job_id);
     const left = creditsLeft(store, account.id);
-    const isRefundable = (charge: number | null) =>
-      charge && store.get(charges, account.id, charge)?.refund_reason === null;
     return c.json({
       balance: balanceOf(store, account.id),
       credit_balance: totalLeft(left),
-      total_refundable: totalLeft(left.filter(({ charge_id }) => isRefundable(charge_id))),
+      total_refundable: totalLeft(left.filter(({ charge_id }) => charge_id !== null)),
       balance_details: left.map((credit) => showCredit(store, account.id, credit)),
     });
   });

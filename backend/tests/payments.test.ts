@@ -174,7 +174,7 @@ test('a bank account is verified by its deposits, or ended by three wrong tries;
   assert.equal(balance(), 1999);
 });
 
-test("the bundle's price and a refund's amount are the back end's, and a charge is refunded once", async (t) => {
+test("the bundle's price and a refund's amount are the back end's, and what comes back later is refunded too", async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   await saveCard(owner);
   await owner.post(`${api}/billing/buy-bundle`, { amount: 1 });
@@ -183,9 +183,10 @@ test("the bundle's price and a refund's amount are the back end's, and a charge 
   const request = { ...refundable, amount_to_refund: 50_000, refund_reason: 'moving' };
 
   assert.deepEqual(await owner.post(`${api}/billing/refund`, request), { amount: 40_000 });
-  giveBack(server, account, { purpose: 'number', amount: 100 });
   assert.equal(await statusOf(owner, 'POST', 'billing/refund', request), 422);
-  assert.equal(balance(), 100);
+  giveBack(server, account, { purpose: 'number', amount: 100 });
+  assert.deepEqual(await owner.post(`${api}/billing/refund`, request), { amount: 100 });
+  assert.equal(balance(), 0);
 });
 
 test('a refunded bundle takes along what is left of its bonus', async (t) => {
