@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { settleCharge } from '../backend/outside/banks.ts';
+import { giveCredit } from '../backend/outside/billing-staff.ts';
 import { charges } from '../backend/records/credit.ts';
 import { signIns } from '../backend/samples/samples.ts';
 import { press } from './support/paying.ts';
@@ -156,21 +157,24 @@ test('an account is deleted once no charge is pending, and nothing of it stays',
   const pending = backEnd.store
     .list(charges, account.accountId)
     .filter(({ status }) => ['pending', 'processing'].includes(status));
-  const cancelAccount = async () => {
+  // More than the cancelled jobs cost.
+  giveCredit(backEnd, account.accountId, { amount: 90_000, reason: 'other' });
+  const cancelAccount = async (hasJobs = false) => {
     await press(page, 'Cancellation Options');
     await press(page, 'Cancel Jobs & Delete Data');
+    if (hasJobs) await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel All Jobs' }).click();
     await page.getByLabel('no outstanding job').check();
     await page.getByLabel('no outstanding billing').check();
     await press(page, 'Cancel Account');
     await expect(page.getByText('Please confirm above')).toBeVisible();
     await page.getByLabel('cannot be un-done').check();
     await expect(
-      page.getByText(/Your \$\d+ credit is lost. The 4 other users lose the account too./),
+      page.getByText(/Your \$[\d,.]+ credit is lost. The 4 other users lose the account too./),
     ).toBeVisible();
     await press(page, 'Cancel Account');
   };
   await page.goto('/more');
-  await cancelAccount();
+  await cancelAccount(true);
   await expect(page.getByText('Cancellation Failed')).toBeVisible();
 
   for (const { id } of pending) settleCharge(backEnd, account.accountId, { charge_id: id });

@@ -1,10 +1,10 @@
 import { leaveEmployers } from '../employer/credit.ts';
 import { fail, type App } from '../http.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
-import { debtsOf } from '../money/ledger.ts';
+import { debtsOf, paidFor } from '../money/ledger.ts';
 import { accounts } from '../records/account.ts';
 import { charges } from '../records/credit.ts';
-import { isToCome, jobs, timeJobs } from '../records/job.ts';
+import { isToCome, jobs, timeJobs, type TimedJob } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { proRequests, withdrawProRequests } from '../records/pro-request.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -36,6 +36,9 @@ export default function (app: App): void {
       if (!isSettled(session)) {
         fail(422, 'You can only do this after all pending charges or credits have been resolved.');
       }
+      if (timeJobs(session, session.list(jobs)).some((job) => isToCome(job) && isPaid(session, job))) {
+        fail(422, 'Please cancel your jobs first. What you paid for them would be lost.');
+      }
       leaveEmployers(c.var, account.id);
       store.removeAllOf(account.id);
       store.remove(accounts, platform, account.id);
@@ -43,6 +46,9 @@ export default function (app: App): void {
     return c.body(null, 204);
   });
 }
+
+const isPaid = ({ store, account }: Session, { id: job_id }: TimedJob): boolean =>
+  paidFor(store, account.id, { purpose: 'job', job_id }) > 0;
 
 /** No money is on its way, and none is owed. */
 function isSettled({ store, account }: Session): boolean {

@@ -28,12 +28,14 @@ async function setUp(t: TestContext) {
   const planned = store.list(bookings, account).filter(({ price }) => price === 12_500);
   const [first, second] = planned.map(({ id }) => jobOfBooking(store, account, id));
   assert.ok(first && second);
+  const taker = store.everywhere(pros).find(({ first_name }) => first_name === 'Mateo');
   return {
     server,
     owner,
     account,
     first,
     second,
+    taking: { job_id: first.id, homekeeper_id: taker?.id ?? 0 },
     pass: (days: number) => t.mock.timers.setTime(Date.now() + days * 86_400_000),
     paid: (job: { id: number }) => paidFor(store, account, { purpose: 'job', job_id: job.id }),
     billing: (job: { id: number }) => owner.get(`${api}/cleanings/${job.id}/billing/info`),
@@ -58,10 +60,8 @@ test('a job that ends by the clock is paid once, also when it is refunded and th
 });
 
 test('a job without a pro is not paid: who takes it over is, and nobody for a day that has passed', async (t) => {
-  const { server, account, first, pass, paid, billing } = await setUp(t);
+  const { server, account, first, taking, pass, paid, billing } = await setUp(t);
   const money = () => [paid(first), balanceOf(server.store, account)];
-  const taker = template.everywhere(pros).find(({ first_name }) => first_name === 'Mateo');
-  const taking = { job_id: first.id, homekeeper_id: taker?.id ?? 0 };
   const { price, ...booking } = server.store.get(bookings, account, first.booking_id) ?? assert.fail();
 
   assert.deepEqual(money(), [0, 12_500]);
@@ -76,4 +76,13 @@ test('a job without a pro is not paid: who takes it over is, and nobody for a da
   }
   pass(5);
   assert.equal((await billing(first)).amount_cleaning, 0);
+});
+
+test('an account is deleted only once its paid jobs are cancelled', async (t) => {
+  const { server, owner, account, taking } = await setUp(t);
+  acceptRequest(server, account, taking);
+  const deleting = async () => (await owner.send('DELETE', `${api}/cancel-account`)).status;
+  assert.equal(await deleting(), 422);
+  await owner.delete(`${api}/plans/cancel-all`);
+  assert.equal(await deleting(), 204);
 });

@@ -80,11 +80,15 @@ export class CancellationOptionsPage {
   });
   protected readonly form = new FormGroup({ firstCheck: check(), secondCheck: check(), thirdCheck: check() });
 
-  protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
   protected readonly stopCancellingAccount = () => this.cancellingAccount.set(false);
 
   // Not awaited: while a button's action runs, the question could not be answered.
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
+  protected readonly startCancellingAccount = async () => {
+    const end = endNotice(await this.comingJobs.bookingsAt(await this.client.getAddresses(true)));
+    if (end) void this.cancelJobsFirst(end);
+    else this.cancellingAccount.set(true);
+  };
 
   protected readonly confirmAccountCancellation = async () => {
     if (this.form.invalid)
@@ -101,16 +105,24 @@ export class CancellationOptionsPage {
   };
 
   private readonly cancelAllJobs = pressAction(async () => {
-    const isCancelled = await this.confirmService.confirm({
+    if (await this.confirmEnd(this.whatEnds())) await this.wayToSchedule.open();
+  });
+
+  /** What was paid for them comes back as credit, and the page then names that among the losses. */
+  private readonly cancelJobsFirst = pressAction(async (end: string) => {
+    if (await this.confirmEnd(end)) this.cancellingAccount.set(true);
+  });
+
+  private confirmEnd(body: string | Promise<string>): Promise<boolean> {
+    return this.confirmService.confirm({
       title: 'Cancel All Jobs?',
-      body: this.whatEnds(),
+      body,
       backText: 'Go Back',
       confirmText: 'Cancel All Jobs',
       isDestructive: true,
       confirmAction: () => this.cancellation.cancelAllCleanings(),
     });
-    if (isCancelled) await this.wayToSchedule.open();
-  });
+  }
 
   private async whatEnds(): Promise<string> {
     const properties = await this.client.getAddresses(true);
