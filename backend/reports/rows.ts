@@ -3,7 +3,7 @@ import { CREDIT_TYPES } from '../../src/overview/reports/report-table/credit-typ
 import { maintenanceById } from '../inventory/catalogue.ts';
 import { clockText, isoDate, longDate } from '../jobs/times.ts';
 import { isUnderWay, requestStatus } from '../jobs/views/parts.ts';
-import { debitsFor } from '../money/ledger.ts';
+import { debitsFor, total } from '../money/ledger.ts';
 import { jobBilling } from '../money/views.ts';
 import { addresses, placeOf, type Address } from '../records/address.ts';
 import { charges, credits } from '../records/credit.ts';
@@ -122,11 +122,13 @@ export function overviewRows(session: Session): Row[] {
 }
 
 export function jobRows(session: Session): Row[] {
-  const billed = new Map(
-    session.list(invoices).flatMap((bill) => bill.items.map((item) => [item.job_id, item.amount])),
+  const billed = Map.groupBy(
+    session.list(invoices).flatMap(({ items }) => items),
+    ({ job_id }) => job_id,
   );
   return rowsOf(session, timeJobs(session, session.list(jobs)), (job) => {
-    const cents = billed.get(job.id) ?? jobBilling(session.store, session.account.id, job).amount_cleaning;
+    const bills = billed.get(job.id);
+    const cents = bills ? total(bills) : jobBilling(session.store, session.account.id, job).amount_cleaning;
     return {
       ...jobCells(session, 'jobs', job),
       'jobs.pro':

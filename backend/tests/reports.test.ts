@@ -2,8 +2,10 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { DateTime } from 'luxon';
 import { addDays, isoDate, longDate, todayAt } from '../jobs/times.ts';
+import { sendBill } from '../outside/pros.ts';
 import { addresses } from '../records/address.ts';
 import { users } from '../records/account.ts';
+import { pros } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
 import { addSamples } from '../samples/samples.ts';
 import { Store } from '../store.ts';
@@ -60,6 +62,19 @@ test('the default reports are made once, and a new account has every feature bef
   assert.equal((await owner.get(`${api}/spotlighted-features`)).length, 7);
 });
 
+test('a job that was billed twice costs the sum', async (t) => {
+  const { server, owner, account } = await rental(t);
+  const [home] = server.store.list(addresses, account);
+  const pro = server.store.list(pros, account).find(({ is_private }) => is_private);
+  const bill = { address_id: home?.id ?? 0, homekeeper_id: pro?.id ?? 0 };
+  const [{ job_id }] = sendBill(server, account, { ...bill, amount: 8000 }).items;
+  sendBill(server, account, { ...bill, job_id, amount: 2500 });
+
+  const completed = await open(owner, 'Completed Jobs');
+  const place = (await completed.column('jobs.id')).indexOf(job_id);
+  assert.equal((await completed.column('jobs.amount'))[place], 105);
+});
+
 test('the rows agree with the job history, and a group manager gets those of their properties', async (t) => {
   const { server, owner, account } = await rental(t);
   const completed = await open(owner, 'Completed Jobs');
@@ -68,6 +83,7 @@ test('the rows agree with the job history, and a group manager gets those of the
   );
   const done = history.filter((job) => job.job_progress === 'completed').map((job) => job.cleaning_id);
   assert.deepEqual(new Set(await completed.column('jobs.id')), new Set(done));
+
   assert.ok(
     (await completed.column('jobs.payment_method')).some((method) => /^card \w+ \d{4}$/.test(String(method))),
   );
