@@ -3,6 +3,7 @@ import type { BackEnd } from '../http.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isLow, itemChanges, items, pastUpkeep, upkeep, type Item, type OfItem } from '../records/item.ts';
 import type { JobToDo } from '../records/job-to-do.ts';
+import { findJob, timeJob } from '../records/job.ts';
 import { photoNotes } from '../records/photo-note.ts';
 import { textNotes } from '../records/text-note.ts';
 import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
@@ -148,19 +149,29 @@ export function countItem(
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
-/** The customer corrects what was counted on a job. The stock follows, unless it has changed since. */
+/** The customer corrects or adds what was counted on a job. The stock follows, unless it has changed since. */
 export function correctCount(
   backEnd: BackEnd,
   account: number,
-  { counts, address_id }: Pick<JobToDo, 'counts' | 'address_id'>,
+  { counts, address_id, job_id }: Pick<JobToDo, 'counts' | 'address_id' | 'job_id'>,
   answers: { before: string | null; after: string },
   by: string,
 ): void {
+  const { store } = backEnd;
   const [before, count] = [readCount(answers.before), readCount(answers.after)];
   if (!counts || count === null || count === before) return;
-  const item = countedItem(backEnd.store, account, address_id, counts.name);
-  if ((item?.current_quantity ?? null) !== before) return;
-  countItem(backEnd, account, { ...counts, address_id, count }, by);
+  const item = countedItem(store, account, address_id, counts.name);
+  const hasChanged =
+    item &&
+    (before === null ? isCountedSince(store, account, item, job_id) : item.current_quantity !== before);
+  if (!hasChanged) countItem(backEnd, account, { ...counts, address_id, count }, by);
+}
+
+function isCountedSince(store: Store, account: number, item: Stored<Item>, job: number): boolean {
+  const { start } = timeJob(store, account, findJob(store, account, job));
+  return ofItem(store, account, item, itemChanges).some(
+    ({ data, created_at }) => data['current_quantity'] && Date.parse(created_at) > start.toMillis(),
+  );
 }
 
 /** Takes what one stay uses off the items that count by themselves. A unit that was begun is used. */

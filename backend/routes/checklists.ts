@@ -184,7 +184,7 @@ export default function (app: App): void {
             toDo.options.find((field) => field.id === id) ?? fail(422, 'This field does not exist.');
           const text = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '');
           if (field.name === 'Take Inventory') {
-            const correction = { before: field.customer_value ?? field.value, after: text };
+            const correction = { before: field.customer_value || field.value, after: text };
             correctCount(c.var, account.id, toDo, correction, session.user.first_name);
           }
           // An empty one takes the place of what the pro has entered, and says nothing where that is nothing.

@@ -271,12 +271,14 @@ test('a count finds a renamed item, asks for it while it is low, and is correcte
   count('0', 4);
   assert.equal((await asked()).length, 2);
 
-  const { path, task_id } = count('14', 5);
-  const correct = async (value: string) => {
+  const correct = async ({ path, task_id }: ReturnType<typeof count>, value: string) => {
     await owner.put(path, { to_dos: [{ task_id, performance: null, job_task_options: [{ id: 1, value }] }] });
     return (await named('Coffee'))[0].current_quantity;
   };
-  assert.equal(await correct('4'), 4);
+  const counted = count('14', 5);
+  assert.equal(await correct(counted, '4'), 4);
   count('9', 6);
-  assert.equal(await correct('5'), 9, 'It has been counted anew since.');
+  assert.equal(await correct(counted, '5'), 9, 'It has been counted anew since.');
+  assert.equal(await correct(count('', 7), '3'), 3, 'The pro had left it empty.');
+  assert.equal(await correct(count('', -7), '8'), 3, 'It has been counted since that job.');
 });
