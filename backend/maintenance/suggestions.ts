@@ -33,12 +33,13 @@ export function suggestions(session: Session): Stored<Upkeep>[] {
 }
 
 function stillHolds(
-  { until, issue_report_id }: AnsweredSuggestion,
+  { until, issue_report_id, maintenance_plan_id }: AnsweredSuggestion,
   { next_due_date }: Upkeep,
   today: string,
   session: Session,
 ): boolean {
-  if (!until || (next_due_date < until && today < until)) return true;
+  if (next_due_date < until && today < until) return true;
+  if (maintenance_plan_id && session.get(maintenancePlans, maintenance_plan_id)) return true;
   const task = session.get(issueReports, issue_report_id ?? 0);
   return !!task && isOpen(task);
 }
@@ -108,7 +109,6 @@ export function answerSuggestion(
         served_days: [],
       });
       answered.maintenance_plan_id = plan.id;
-      delete answered.until;
     }
     store.create(answeredSuggestions, account.id, answered);
   });

@@ -278,6 +278,12 @@ test('an answered maintenance is done by its tasks, and suggested again when it 
   assert.ok((store.get(upkeep, account, recurring.id)?.next_due_date ?? '') > '2028-03-01');
   const done = store.list(pastUpkeep, account).filter(({ maintained_at }) => maintained_at > '2028-03-01');
   assert.equal(done.length, 1);
+
+  const [{ id: plan }] = (await later.owner.get(plans)).filter(
+    ({ name }: { name: string }) => name === recurring.title,
+  );
+  await later.owner.delete(`${plans}/${plan}`);
+  assert.ok((await visit('2029-03-01')).suggests(recurring), 'Nothing else asks for it now.');
 });
 
 test('a shared link leads to the list with both ids', async (t) => {
