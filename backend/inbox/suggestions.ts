@@ -32,10 +32,10 @@ export function performSuggestion(backEnd: BackEnd, session: Session, id: number
     const booking = find(session, bookings, data.booking_id ?? 0);
     if ((agreed.booking_id ?? booking.id) !== booking.id) fail(422, 'This suggestion is about another job.');
     const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, booking.id).id);
+    const crew = crewWith(session, job, data.homekeeper_id);
     if (name === 'cancel_booking') cancelJob(backEnd, account.id, { job_id: job.id });
     else
-      move(backEnd, session, job, {
-        homekeeper_id: data.homekeeper_id,
+      move(backEnd, session, job, crew, {
         date: agreed.new_date ?? data.new_date,
         time: agreed.new_start_time ?? data.new_start_time,
       });
@@ -58,24 +58,31 @@ function settle(session: Session, id: number, status: Suggestion['status']) {
   return { ...suggestion, room: inbox.roomByKey(entry.chat_room_key) };
 }
 
-/** The job keeps its service and its pros. Who suggested it and has dropped out comes again where a place is free. */
+/** The job's pros. Who suggested something and has dropped out comes again where a place is free. */
+function crewWith({ store, account }: Session, job: TimedJob, homekeeper_id: number | undefined): number[] {
+  const crew = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
+  if (!homekeeper_id || crew.includes(homekeeper_id)) return crew;
+  if (crew.length >= job.pros_needed) fail(422, 'Another pro has this job now.');
+  return [...crew, homekeeper_id];
+}
+
+/** The job keeps its service, and all of the crew must be free. */
 function move(
   backEnd: BackEnd,
   session: Session,
   job: TimedJob,
-  wish: { homekeeper_id: number | undefined; date: string | undefined; time: string | undefined },
+  homekeeper_ids: number[],
+  wish: { date: string | undefined; time: string | undefined },
 ): void {
   const { store, account } = session;
   if (!wish.date && !wish.time) fail(422, 'Please choose a new time.');
-  const { homekeeper_id, date = job.date, time = job.start_time } = wish;
+  const { date = job.date, time = job.start_time } = wish;
   refusePast(store, account.id, { address_id: job.address_id, date, time });
-  const homekeeper_ids = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
-  if (homekeeper_id && !homekeeper_ids.includes(homekeeper_id)) {
-    if (homekeeper_ids.length >= job.pros_needed) fail(422, 'Another pro has this job now.');
-    homekeeper_ids.push(homekeeper_id);
-  }
   const { answers, backup_times } = bookingOf(store, account.id, job);
   const subject = requestedSubject(session, job.address_id, job.service_type_key);
   const cart = { ...subject, frequency: 'once' as const, answers, backup_times };
   moveJob(backEnd, session, job, cart, { date, time, homekeeper_ids });
+  const coming = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
+  if (homekeeper_ids.some((id) => !coming.includes(id)))
+    fail(422, 'This time is not available any more. Please choose another one.');
 }

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { randomUUID } from 'node:crypto';
 import { test, type TestContext } from 'node:test';
 import { replacePros } from '../jobs/assignment.ts';
+import { addDays } from '../jobs/times.ts';
 import { saveCard } from '../money/methods.ts';
 import { askForCard, suggestInChat } from '../outside/concierge.ts';
 import { stopTexts, textArrives } from '../outside/phones.ts';
@@ -10,11 +11,13 @@ import { proWrites } from '../outside/pros.ts';
 import { bookingOf } from '../records/booking.ts';
 import { chatRooms } from '../records/chat-room.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { findJob } from '../records/job.ts';
+import { findJob, isClosed, jobs, timeJob } from '../records/job.ts';
+import { listings } from '../records/listing.ts';
 import { messages } from '../records/message.ts';
 import { cardsOf } from '../records/payment-method.ts';
 import { prosOfAccount } from '../records/pro.ts';
 import { cardToken } from '../samples/cards.ts';
+import { platform } from '../store.ts';
 import { Client, signInAs, signUp, start } from './client.ts';
 
 const API = 'api/v1/customer';
@@ -208,8 +211,32 @@ test("a job is moved with the pro who suggested it, and never another pro's", as
 
   const rosa = pro('Rosa').id;
   replacePros(server, account, { job_id, homekeeper_id: rosa });
-  assert.equal(await agree(suggest(made?.data ?? {})), 'Another pro has this job now.');
+  const cancelling = { ...hana, name: 'cancel_booking', data: { booking_id } } as const;
+  for (const id of [suggest(made?.data ?? {}), suggestInChat(server, account, cancelling).id])
+    assert.equal(await agree(id), 'Another pro has this job now.');
   assert.deepEqual(state().slice(0, 3), [date, '14:30', [rosa]]);
+});
+
+test('a time that only one of two pros has does not take the other off the job', async (t) => {
+  const { server, owner, account, pro } = await rental(t);
+  const { store } = server;
+  const { id, booking_id } = store
+    .list(jobs, account)
+    .find((job) => job.pros_needed === 2 && !isClosed(timeJob(store, account, job)))!;
+  const [nina, omar] = [pro('Nina').id, pro('Omar').id];
+  const crew = () => sharesOf(store, account, { id }).map(({ homekeeper_id }) => homekeeper_id);
+  assert.deepEqual(crew(), [nina], 'Omar has called out.');
+  const later = addDays(findJob(store, account, id).date, 200);
+  const listing = store.list(listings, platform).find(({ homekeeper_id }) => homekeeper_id === nina)!;
+  const agree = async (busy_until: string | null) => {
+    store.update(listings, platform, listing.id, { busy_until });
+    const data = { booking_id, new_date: later };
+    const asked = suggestInChat(server, account, { homekeeper_id: omar, name: 'reschedule_booking', data });
+    return (await owner.send('POST', `${API}/chat-suggestions/${asked.id}/perform`, { user_data: {} }))
+      .status;
+  };
+  assert.deepEqual([await agree(later), crew()], [422, [nina]]);
+  assert.deepEqual([await agree(null), crew()], [200, [nina, omar]]);
 });
 
 test('a number needs a full account and a card that pays, and is charged once', async (t) => {
