@@ -16,7 +16,8 @@ import { staff, type Cart } from './orders.ts';
 export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart: Cart, wanted: Start): void {
   const { store } = backEnd;
   const account = session.account.id;
-  if (isUnderWay(job)) fail(422, 'This job has already begun.');
+  // Who did not get in, or was sent away, has left again.
+  if (isUnderWay(job) && job.job_progress !== 'having_issues') fail(422, 'This job has already begun.');
   store.transaction(() => {
     const { starts, prices } = staff(session, { ...cart, moving: [job.id], isReschedule: true }, [wanted]);
     const crew = starts.flatMap((start) => start.homekeeper_ids);
