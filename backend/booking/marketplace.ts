@@ -3,7 +3,7 @@ import { offsetsOf } from '../jobs/new-plans.ts';
 import { jobsOfProOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
 import type { Address } from '../records/address.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import { listings, type Listing } from '../records/listing.ts';
 import type { Frequency } from '../records/plan.ts';
@@ -166,12 +166,14 @@ export class Marketplace {
       .filter((day) => day.times.length);
   }
 
-  /** A pro's time is taken by the jobs of every account. */
+  /** A pro's time is taken by the jobs of every account, and by those that they could not come to. */
   #readBooked(): Map<number, Span[]> {
     const { store } = this.#session;
     const booked = new Map<number, Span[]>(this.pros.map((pro) => [pro.homekeeper_id, []]));
     for (const account of store.ids(accounts, platform)) {
       for (const job of store.between(jobs, account, 'date', [dateAt(this.#now), '9999-12-31'])) {
+        for (const { homekeeper_id, left } of lostSharesOf(store, account, job))
+          booked.get(homekeeper_id)?.push(spanOfJob({ ...job, ...left }));
         if (job.is_private || isCancelled(job) || this.#moving.includes(job.id)) continue;
         for (const share of sharesOf(store, account, job))
           booked.get(share.homekeeper_id)?.push(spanOfJob(job));

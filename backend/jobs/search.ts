@@ -165,7 +165,8 @@ export function losePro(
     const shares = sharesOf(store, account, job);
     const share: Stored<JobPro> =
       shares.find((one) => one.homekeeper_id === homekeeper_id) ?? fail(422, 'This pro is not on this job.');
-    store.update(jobPros, account, share.id, { left: { at, cause, reason } });
+    const { date, start_time } = job;
+    store.update(jobPros, account, share.id, { left: { at, cause, reason, date, start_time } });
     for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);
     announce(backEnd, account, 'booking.pro_cancelled', { ...job, homekeeper_id, cause, reason });
     const isAlone = shares.length === 1;

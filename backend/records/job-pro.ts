@@ -7,7 +7,14 @@ export interface JobPro {
   address_id: number;
   job_id: number;
   homekeeper_id: number;
-  left: { at: string; cause: 'call_out' | 'no_show' | 'replaced'; reason: string | null } | null;
+  left: {
+    at: string;
+    cause: 'call_out' | 'no_show' | 'replaced';
+    reason: string | null;
+    /** When the job was to begin that the pro dropped out of. It may have moved since. */
+    date?: string;
+    start_time?: string;
+  } | null;
   /** How long the work took by the pro's own word. */
   reported_minutes: number | null;
   /** The customer's rating; with it the share loses its feedback card. */
