@@ -5,13 +5,14 @@ import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
-import { changeJob, findJob, progressWithoutPro, type Job } from '../records/job.ts';
+import { bookings, type Booking } from '../records/booking.ts';
+import { changeJob, findJob, findOpenJob, progressWithoutPro, refusePast, type Job } from '../records/job.ts';
 import { findPro, isBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { endSearch, handOver, type Assignment } from './assignment.ts';
+import { endSearch, handOver, releasePros, type Assignment } from './assignment.ts';
 import { notifyOfJob } from './notifying.ts';
 import { clockText, now, wallClock } from './times.ts';
 
@@ -31,6 +32,34 @@ export const startSearch = (
   account: number,
   { job_id, at = now(), ...favor }: { job_id: number; at?: string } & Favor,
 ): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at, favor);
+
+/**
+ * Looks for a substitute at the times that suit the customer. Pros are asked for the job's own time, so it moves to the
+ * first of these, unless its own is among them or another pro still comes then.
+ */
+export function seekSubstitute(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, times }: { job_id: number; times: Booking['backup_times'] },
+): Stored<Job> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const job = findOpenJob(store, account, job_id);
+    const isOwn = ({ date, start_time }: (typeof times)[0]) =>
+      date === job.date && start_time === job.start_time;
+    const first =
+      times.find(isOwn) ?? times[0] ?? fail(422, 'Please select one or more times for the request.');
+    store.update(bookings, account, job.booking_id, { backup_times: times });
+    if (!sharesOf(store, account, job).length) {
+      refusePast(store, account, { address_id: job.address_id, date: first.date, time: first.start_time });
+      if (!isOwn(first)) {
+        releasePros(store, account, job);
+        announce(backEnd, account, 'booking.rescheduled', changeJob(store, account, job_id, first));
+      }
+    }
+    return startSearch(backEnd, account, { job_id });
+  });
+}
 
 function beginSearch(
   backEnd: BackEnd,

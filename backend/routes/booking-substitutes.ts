@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { daysBetween, Marketplace, minuteOf, startTimes } from '../booking/marketplace.ts';
 import { requestedSubject } from '../booking/requested.ts';
-import { body, fail, type App } from '../http.ts';
-import { startSearch } from '../jobs/search.ts';
+import { body, type App } from '../http.ts';
+import { seekSubstitute } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { clock, day } from '../query.ts';
 import { addresses } from '../records/address.ts';
@@ -59,13 +59,8 @@ export default function (app: App): void {
   app.post(`${oneJob}/request-substitutes`, async (c) => {
     const { times } = await body(c, chosenTimes);
     const session = signedIn(c);
-    const { store, account } = session;
-    const job = findOpenJob(store, account.id, find(session, jobs, c.req.param('id')).id);
-    if (!times.length) fail(422, 'Please select one or more times for the request.');
-    store.transaction(() => {
-      store.update(bookings, account.id, job.booking_id, { backup_times: times });
-      startSearch(c.var, account.id, { job_id: job.id });
-    });
+    const { id: job_id } = find(session, jobs, c.req.param('id'));
+    seekSubstitute(c.var, session.account.id, { job_id, times });
     return c.json({});
   });
 

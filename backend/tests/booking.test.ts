@@ -1,11 +1,12 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { withdrawJob } from '../jobs/cancelling.ts';
+import { losePro } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { acceptRequest, sendQuote } from '../outside/pros-asked.ts';
-import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
+import { completeJob, reportNoAccess, reportProgress } from '../outside/pros-at-work.ts';
 import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
 import { bidsOf } from '../records/bid.ts';
@@ -315,6 +316,56 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
     .filter((job) => !isCancelled(job) && job.service_type_key === cleaning);
   assert.deepEqual(open.map(paid), [12500, 0, 0, 0, 0, 0]);
   assert.equal(paid(moved), 0);
+});
+
+test('a pro drops out: the job goes to somebody else, when it suits the customer, and not once it is over', async (t) => {
+  const server = await serve(t);
+  const { client, account, crew, day } = await customer(server, 'weekly@example.com');
+  const ingrid = proId('Ingrid');
+  const [lost, next, locked, last] = server.store
+    .list(jobs, account)
+    .filter((job) => job.service_type_key === cleaning);
+  assert.ok(lost && next && locked && last);
+  const now = ({ id }: { id: number }) => server.store.get(jobs, account, id) ?? assert.fail();
+  const callOut = (job: { id: number }) =>
+    losePro(server, account, { job_id: job.id, homekeeper_id: ingrid, cause: 'call_out' });
+  const move = ({ booking_id, date, start_time }: typeof lost) =>
+    client.post(`${api}/bookings/${booking_id}/reschedule`, {
+      booking: { service_type_key: cleaning, preferred_start_date: date, preferred_start_time: start_time },
+      rating_options: { hk_rating: 'any_rating' },
+    });
+
+  await move(lost);
+  assert.notDeepEqual(crew(lost), ['Ingrid']);
+
+  callOut(next);
+  const [first, second] = [
+    { date: day(5), start_time: '20:00' },
+    { date: day(6), start_time: '12:30' },
+  ];
+  await client.post(`${api}/cleanings/${next.id}/request-substitutes`, { times: [first, second] });
+  assert.partialDeepStrictEqual(now(next), first);
+  acceptRequest(server, account, {
+    job_id: next.id,
+    homekeeper_id: proId('Mateo'),
+    date: second.date,
+    time: second.start_time,
+  });
+  assert.partialDeepStrictEqual(now(next), { ...second, search: null });
+  // She only could not come at the time that the job had then.
+  await move({ ...next, ...second, date: day(7) });
+  assert.deepEqual(crew(next), ['Ingrid']);
+
+  for (const _ of [1, 2]) reportNoAccess(server, account, { job_id: locked.id });
+  await move({ ...locked, date: addDays(locked.date, 1) });
+  assert.partialDeepStrictEqual(now(locked), { job_progress: 'scheduled', issue: null });
+
+  callOut(last);
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse(`${addDays(last.date, 1)}T12:00Z`) });
+  const later = await signInAs(server, 'weekly@example.com');
+  const { main_team_id: team_id } = server.store.get(pros, platform, proId('Mateo')) ?? assert.fail();
+  const given = await later.send('POST', `${api}/bookings/${last.booking_id}/replace-team`, { team_id });
+  assert.equal(given.body.error.message, 'This time has already passed.');
 });
 
 test('new work takes the place of cancelled work once, and costs no more for it', async (t) => {
