@@ -158,7 +158,7 @@ test('a plan that a host moves keeps its pro and repeats as before', async ({ pa
   await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Elena Petrova');
   await choose(page, 'Job time', '3:00pm');
   await page.getByTestId('submit-job').click();
-  await expect(page.getByText('Job added')).toBeVisible();
+  await expect(page.getByText('Job rescheduled')).toBeVisible();
   const coming = jobsOf(backEnd, account, 'pool').filter(
     ({ address_id, date }) => address_id === casa.id && date > todayAt(casa),
   );

@@ -398,7 +398,7 @@ test.describe('in the place of a job', () => {
     ['Request Substitute', (page: Page) => submit(page)],
     ['Request Job', (page: Page) => press(page, 'Review Request').then(() => press(page, 'Request Job'))],
   ] as const) {
-    test(`"${button}" on a job without a plan leaves one job, with the old note`, async ({
+    test(`"${button}" on a job without a plan leaves one job, at the old time and with its note`, async ({
       page,
       backEnd,
       signIn,
@@ -418,12 +418,14 @@ test.describe('in the place of a job', () => {
       await page.addInitScript((current) => localStorage.setItem('addressId', current), String(id));
       await page.goto('/schedule-list');
       await press(page, button);
+      if (button === 'Request Substitute') await choose(page, 'Pro', 'Hana Sato');
       await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
       await send(page);
-      await expect(page.getByText(/^Job (added|Requested)$/)).toBeVisible();
+      await expect(page.getByText(/^Job (rescheduled|Requested)$/)).toBeVisible();
 
       expect(isCancelled(backEnd.store.get(jobs, account.accountId, old.id)!)).toBe(true);
-      expect(made()).toMatchObject([{ address_id: id, service_type_key: old.service_type_key }]);
+      const { service_type_key, date, start_time } = old;
+      expect(made()).toMatchObject([{ address_id: id, service_type_key, date, start_time }]);
       const notes = await account.get(`${API}/booking-notes?booking_id=${made()[0]!.booking_id}`);
       expect(notes).toMatchObject([{ text: 'Side gate' }]);
     });

@@ -66,6 +66,8 @@ test.describe('on a phone in Tokyo', () => {
       { amount: 1000 },
     ]);
     await press(page, 'Update Requested Times');
+    await page.getByRole('combobox', { name: 'Pro', exact: true }).click();
+    await page.getByRole('option', { name: 'Rosa Delgado' }).click();
     const time = page.getByRole('combobox', { name: 'Job time' });
     await expect(time).toHaveText(/^\d/);
     await expect(time).not.toHaveText(start.toFormat('h:mma').toLowerCase());

@@ -284,6 +284,8 @@ test('who finds another pro for a job begins with its own time', async ({ page, 
   callOut(backEnd, account.accountId, { job_id: work.job.id, homekeeper_id: marcus.id });
   await page.goto(pathOf(work));
   await button(page, 'Update Requested Times').click();
+  await page.getByRole('combobox', { name: 'Pro', exact: true }).click();
+  await page.getByRole('option', { name: 'Rosa Delgado' }).click();
   await expect(page.getByRole('combobox', { name: 'Job time' })).toHaveText('7:00am');
 });
 

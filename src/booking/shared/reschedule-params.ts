@@ -15,6 +15,8 @@ export function rescheduleParams(details: BookingDetails): BookJobParams {
     planId,
     categoryId: service.service_category.id,
     ...(firstPro && job.homekeepers.length === 1 ? { hkId: firstPro, filterByPro: true } : {}),
+    // The usual pro may be the one whom the job has lost.
+    shouldNotDefaultToLastPro: !firstPro,
     isRescheduling: true,
     originalJobData: {
       serviceType: service.service_category.id,

@@ -98,6 +98,7 @@ export class MessageSuggestionComponent {
         hkId: this.proId() ?? undefined,
         filterByPro: true,
         ...(details && rescheduleParams(details)),
+        shouldNotDefaultToLastPro: false,
       });
     } catch (error) {
       this.failed.emit(errorMessage(error));

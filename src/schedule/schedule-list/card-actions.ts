@@ -4,6 +4,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { BookService } from '~/booking/shared/book-service';
 import { rescheduleParams } from '~/booking/shared/reschedule-params';
 import { QueryClient } from '~/core/data/query-client';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
@@ -157,13 +158,15 @@ export class CardActions {
   }
 
   private requestSameDay(card: JobCard): Promise<void> {
-    const { booking } = card.template_data;
+    const { job, booking } = card.template_data;
     return this.panel.navigateTo('request-job', {
       selectedService: { key: serviceOf(card)?.key },
       address: this.address,
       planId: booking?.plan_id,
       bookingId: booking?.id,
       bookingType: 'reschedule_job',
+      providedStartDate: formatDateTime(job?.start_datetime_local, 'MM-dd-yyyy'),
+      originalJobData: { originalTime: job?.start_datetime_local?.slice(11, 16) },
     });
   }
 

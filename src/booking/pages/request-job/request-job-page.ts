@@ -172,10 +172,12 @@ export class RequestJobPage {
   }));
   protected readonly window = computed(() => {
     // A pro who takes a job today costs half as much again, so today is for who chooses it.
-    const day = formatDateForAPI(this.opened.providedStartDate) || addDays(this.rules().clock.today, 1);
+    const date = formatDateForAPI(this.opened.providedStartDate) || addDays(this.rules().clock.today, 1);
+    const time = this.opened.originalJobData?.originalTime;
     return offeredWindow(
       this.rules(),
-      this.params.get<WindowChoice>('window') ?? formerWindow(this.rules(), this.formerWindow, day),
+      this.params.get<WindowChoice>('window') ??
+        formerWindow(this.rules(), this.formerWindow, { date, time }),
     );
   });
   protected readonly completeWindow = computed(() =>

@@ -163,6 +163,8 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     date: formatDateTime(job.date, 'MM-dd-yyyy'),
     // Of two pros, the one who still comes.
     ...(left && !other && { hkId: left.id, filterByPro: true }),
+    // The usual pro may be the one whom the job has lost.
+    shouldNotDefaultToLastPro: !left,
     originalJobData: { originalTime: job.start_time },
   };
 }

@@ -68,6 +68,7 @@ export class CategoryChoices {
 
   readonly opened = this.params.all() as BookJobParams;
   readonly original = originalOf(this.opened);
+  private readonly originalTime = originalTimeOf(this.opened.originalJobData?.originalTime);
   readonly replaced = replacedBy(this.opened);
   /** The one job whose place the new work takes, also as the only one of its plan. */
   readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
@@ -187,7 +188,7 @@ export class CategoryChoices {
     if (next) return next;
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
-    const time = originalTimeOf(this.opened.originalJobData?.originalTime) ?? provided?.value ?? USUAL_TIME;
+    const time = this.originalTime ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
     const isOver = hasPassed(this.clock(), date, time);
     if (isOver && this.replaced) return this.nextStart();
@@ -215,11 +216,10 @@ export class CategoryChoices {
     offeredWindow(
       this.windowRules(),
       this.chosen().window ??
-        formerWindow(
-          this.windowRules(),
-          this.original?.originalWindow,
-          this.original || this.planStarts().length ? this.firstStart().date : this.firstDay(),
-        ),
+        formerWindow(this.windowRules(), this.original?.originalWindow, {
+          date: this.original || this.planStarts().length ? this.firstStart().date : this.firstDay(),
+          time: this.originalTime,
+        }),
     ),
   );
 
@@ -252,7 +252,7 @@ export class CategoryChoices {
 
   defaultPro(): number | null {
     const list = this.list();
-    return list ? defaultPro(this.pros.data() ?? [], list) : null;
+    return list ? defaultPro(this.opened, this.pros.data() ?? [], list) : null;
   }
 
   selectFrequency(frequency: Frequency): void {
@@ -268,7 +268,7 @@ export class CategoryChoices {
 
   /** What is moved takes place from now on. Only new work can be logged. */
   private nextStart(): JobStart {
-    const window = firstWindow(this.windowRules(), this.firstDay());
+    const window = firstWindow(this.windowRules(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 

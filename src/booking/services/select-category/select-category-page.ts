@@ -279,7 +279,7 @@ export class SelectCategoryPage {
   }
 
   private resultText(draft: BookingDraft): string {
-    if (draft.kind === 'booking') return this.choices.opened.isRescheduling ? 'Job rescheduled' : 'Job added';
+    if (draft.kind === 'booking') return this.choices.replaced ? 'Job rescheduled' : 'Job added';
     const { header, body } = resultOf(draft, frequencyText(draft, undefined));
     return `${header}\n${body}`;
   }

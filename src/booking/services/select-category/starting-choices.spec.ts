@@ -23,7 +23,7 @@ describe('how the page that adds a job starts', () => {
     [{ filterByPro: true, hkId: 1 }, all, 'assign', 1],
     [moving({ originalPro: 1 }), all, 'assign', 1],
     [moving({ originalPro: 2 }), all, 'request', 2],
-    [moving({ originalPro: 99 }), all, 'assign', 3],
+    [moving({ originalPro: 99, originalBookingId: 5 }), all, 'assign', null],
     [moving({ originalBookingId: 5 }), all, 'request', 'all_my_pros'],
   ])('opened with %j', (opened, pros, tab, pro) => {
     expect(selectInitialProAndTab(opened, pros, { addressId: 7, categoryId: 1 })).toEqual({ tab, pro });

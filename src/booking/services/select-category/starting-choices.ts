@@ -30,8 +30,12 @@ export function isOnList(pro: Pro, { addressId, categoryId }: ProList): boolean 
   );
 }
 
-/** Whom the page offers by itself: of the account's pros the last who is on the list. */
-export function defaultPro(pros: readonly Pro[], list: ProList): number | null {
+/**
+ * Whom the page offers by itself: of the account's pros the last who is on the list. Nobody for a job that is moved: it
+ * may have just lost that pro.
+ */
+export function defaultPro(opened: BookJobParams, pros: readonly Pro[], list: ProList): number | null {
+  if (replacedBy(opened)?.bookingId) return null;
   return pros.findLast((pro) => isOnList(pro, list))?.id ?? null;
 }
 
@@ -49,7 +53,7 @@ export function selectInitialProAndTab(
 ): { tab: Tab; pro: ProValue } {
   const usual = (tab: Tab) => ({
     tab,
-    pro: tab === 'request' ? ('all_my_pros' as const) : defaultPro(pros, list),
+    pro: tab === 'request' ? ('all_my_pros' as const) : defaultPro(opened, pros, list),
   });
   const { selectedTab, selectedPro, filterByPro, hkId } = opened;
   const original = originalOf(opened);

@@ -52,10 +52,20 @@ export function finishTimes(
   return selectTimeOpts(timeOf(start + duration), LAST_FINISH);
 }
 
+/** When a window is wished to begin. A job that is moved has a time, "HH:mm". */
+interface WantedStart {
+  date: string;
+  time?: string;
+}
+
 /** The window to begin with: on this day from its first time left, or else on the next one. */
-export function firstWindow(rules: WindowRules, wantedDay = rules.clock.today): WindowChoice {
-  const day = wantedDay < rules.clock.today ? rules.clock.today : wantedDay;
-  const first = startTimes(rules, day).find(({ value }) => value >= FIRST_START)?.value;
+export function firstWindow(
+  rules: WindowRules,
+  wanted: WantedStart = { date: rules.clock.today },
+): WindowChoice {
+  const day = wanted.date < rules.clock.today ? rules.clock.today : wanted.date;
+  const from = (time: string) => startTimes(rules, day).find(({ value }) => value >= time)?.value;
+  const first = (wanted.time && from(wanted.time)) || from(FIRST_START);
   const [date, start] = first ? [day, first] : [addDays(day, 1), FIRST_START];
   const isLate = minutesOf(start) + (rules.duration ?? 60) > minutesOf(USUAL_FINISH);
   return {
@@ -70,10 +80,10 @@ export function firstWindow(rules: WindowRules, wantedDay = rules.clock.today): 
 export function formerWindow(
   rules: WindowRules,
   former: RequestWindow | undefined,
-  wantedDay?: string,
+  wanted?: WantedStart,
 ): WindowChoice {
   const { start_date_no_earlier_than: date = '', start_time_no_earlier_than: time = '' } = former ?? {};
-  return former && !hasPassed(rules.clock, date, time) ? former : firstWindow(rules, wantedDay);
+  return former && !hasPassed(rules.clock, date, time) ? former : firstWindow(rules, wanted);
 }
 
 /**
@@ -87,7 +97,7 @@ export function changeWindow(
 ): WindowChoice {
   const changed = { ...window, ...change };
   if (change.start_date_no_earlier_than && hasFirstHours(rules, window)) {
-    const first = firstWindow(rules, change.start_date_no_earlier_than);
+    const first = firstWindow(rules, { date: change.start_date_no_earlier_than });
     changed.start_time_no_earlier_than = first.start_time_no_earlier_than;
     changed.end_time_no_later_than = first.end_time_no_later_than;
   }
@@ -142,7 +152,7 @@ function needOf(duration: number): { minutes: number; text: string } {
 }
 
 function hasFirstHours(rules: WindowRules, window: WindowChoice): boolean {
-  const first = firstWindow(rules, window.start_date_no_earlier_than);
+  const first = firstWindow(rules, { date: window.start_date_no_earlier_than });
   return (['start_time_no_earlier_than', 'end_time_no_later_than'] as const).every(
     (name) => first[name] === window[name],
   );
