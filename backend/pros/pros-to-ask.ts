@@ -1,4 +1,4 @@
-import { sharesOf } from '../records/job-pro.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import type { ListName, ProPriority } from '../records/pro-priority.ts';
 import { findPro } from '../records/pro.ts';
@@ -22,13 +22,16 @@ export function prosToAsk(store: Store, account: number, request: ListName & { d
   const rounds = [...Map.groupBy(favorited, (place) => place.priority).values(), approved];
   const isFree = ({ homekeeper_id }: ProPriority) =>
     homekeeper_id === null || hasRoomOn(store, account, homekeeper_id, request.date);
+  // Who has dropped out of a job there on that day may be asked again, but does not get one unasked.
+  const absent = store
+    .where(jobPros, account, 'address_id', request.address_id)
+    .flatMap(({ homekeeper_id, left }) => (left?.date === request.date ? homekeeper_id : []));
+  const turnOf = ({ homekeeper_id, ignore_homekeeper_availability }: ProPriority): Turn => ({
+    homekeeper_id,
+    is_auto_assign: ignore_homekeeper_availability && !absent.includes(Number(homekeeper_id)),
+  });
   return rounds.map((round) => round.filter(isFree).map(turnOf)).filter((round) => round.length);
 }
-
-const turnOf = (place: ProPriority): Turn => ({
-  homekeeper_id: place.homekeeper_id,
-  is_auto_assign: place.ignore_homekeeper_availability,
-});
 
 /** Whether the account's daily limit for a pro allows them one more job on that day, once these jobs are moved. */
 export function hasRoomOn(

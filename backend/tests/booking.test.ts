@@ -17,6 +17,7 @@ import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { prosOf } from '../records/job-pro.ts';
 import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
+import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
 import { findPlanType, subscriptionOf, subscriptions } from '../records/subscription.ts';
 import { cardToken } from '../samples/cards.ts';
@@ -320,7 +321,7 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
 
 test('a pro drops out: the job goes to somebody else, when it suits the customer, and not once it is over', async (t) => {
   const server = await serve(t);
-  const { client, account, crew, day } = await customer(server, 'weekly@example.com');
+  const { client, account, address_id, crew, day, jobOf } = await customer(server, 'weekly@example.com');
   const ingrid = proId('Ingrid');
   const [lost, next, locked, last] = server.store
     .list(jobs, account)
@@ -361,6 +362,26 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
   assert.partialDeepStrictEqual(now(locked), { job_progress: 'scheduled', issue: null });
 
   callOut(last);
+  // Whoever gets jobs unasked is asked about this one.
+  const place = server.store.list(proPriorities, account).find((one) => one.homekeeper_id === ingrid);
+  server.store.update(proPriorities, account, place?.id ?? 0, {
+    collection: 'favorited',
+    priority: 0,
+    ignore_homekeeper_availability: true,
+  });
+  const requestOn = async (date: string) => {
+    const times = { start_time_no_earlier_than: '08:00', end_time_no_later_than: '18:30' };
+    const booking = { service_type_key: cleaning, start_date_no_earlier_than: date, ...times };
+    return jobOf(
+      await client.post(`${api}/bookings`, {
+        address_id,
+        booking: { ...booking, end_date_no_later_than: date },
+      }),
+    );
+  };
+  assert.deepEqual(crew(await requestOn(last.date)), []);
+  assert.deepEqual(crew(await requestOn(addDays(last.date, 1))), ['Ingrid']);
+
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse(`${addDays(last.date, 1)}T12:00Z`) });
   const later = await signInAs(server, 'weekly@example.com');
   const { main_team_id: team_id } = server.store.get(pros, platform, proId('Mateo')) ?? assert.fail();
