@@ -1,6 +1,7 @@
 import { fail, type BackEnd } from '../http.ts';
 import { assignPro, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
+import { openTurnover, withdrawTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../jobs/new-jobs.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
@@ -51,6 +52,8 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     });
     for (const homekeeper_id of crew) assignPro(backEnd, account, { job_id: job.id, homekeeper_id });
     const moved = findJob(store, account, job.id);
+    const doubled = openTurnover(store, account, bookingOf(store, account, moved));
+    if (doubled) withdrawTurnover(backEnd, account, doubled);
     chargeAhead(backEnd, account, moved, {});
     returnExcess(backEnd, account, moved);
     announce(backEnd, account, job.requested_until ? 'booking.scheduled' : 'booking.rescheduled', moved);

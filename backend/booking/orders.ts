@@ -1,6 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { handOverWork, planKept } from '../jobs/handing-over.ts';
+import { planKept, takePlace } from '../jobs/handing-over.ts';
 import type { Order, Start, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
@@ -51,7 +51,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   if (new Set(wanted.map(({ date, time }) => date + time)).size < wanted.length) {
     fail(422, 'Please choose different times.');
   }
-  return placeWork(session, cart, () => {
+  return placeWork(backEnd, session, cart, () => {
     const { starts, prices } = staff(session, cart, wanted);
     const work = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
       frequency,
@@ -112,7 +112,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const visits = startsNeeded(frequency);
   const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, pricesOf(session, cart));
-  return placeWork(session, cart, () =>
+  return placeWork(backEnd, session, cart, () =>
     createPlan(backEnd, session.account.id, order, { frequency, starts }),
   );
 }
@@ -209,11 +209,11 @@ function placeOrder<Result>(session: Session, { replaced = {} }: Cart, work: () 
   });
 }
 
-function placeWork(session: Session, cart: Cart, work: () => [Work, ...Work[]]): Work {
+function placeWork(backEnd: BackEnd, session: Session, cart: Cart, work: () => [Work, ...Work[]]): Work {
   return placeOrder(session, cart, () => {
     const from = movedBookings(session, cart.replaced);
     const to = work();
-    handOverWork(session.store, session.account.id, { from, to });
+    takePlace(backEnd, session.account.id, { from, to });
     return to[0];
   });
 }

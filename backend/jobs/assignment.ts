@@ -1,10 +1,10 @@
 import { fail, type BackEnd } from '../http.ts';
-import { welcomePro } from '../pros/lists.ts';
+import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, hasPassed, timeJob, type Job } from '../records/job.ts';
-import { isForSameTurnover, proRequests, withdrawProRequests } from '../records/pro-request.ts';
+import { isForSameTurnover, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
@@ -88,11 +88,9 @@ export function handOver(
       chargeAhead(backEnd, account, job, occasion);
       const booking = bookingOf(backEnd.store, account, job);
       const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
-      withdrawProRequests(
-        backEnd.store,
-        account,
-        asked.filter((request) => isForSameTurnover(request, booking)),
-      );
+      for (const request of asked.filter(isUnanswered))
+        if (isForSameTurnover(request, booking))
+          endRequest(backEnd, account, request, 'because the job has its pro now');
     } else chargeAgreed(backEnd, account, job, occasion);
     if (isNew) announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     if (requested_until) announce(backEnd, account, 'booking.scheduled', job);

@@ -1,10 +1,13 @@
+import type { BackEnd } from '../http.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookings, type Booking } from '../records/booking.ts';
+import { bookings, includes, isTurnover, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { jobOfBooking } from '../records/job.ts';
+import { isToCome, jobOfBooking, timeJob, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
+import { untie } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
+import { withdrawJob } from './cancelling.ts';
 import type { Work } from './new-jobs.ts';
 
 /**
@@ -52,21 +55,58 @@ function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to
   }
 }
 
-/** The same for one job or a whole plan. The note of a single job is sent anew by the application. */
-export function handOverWork(
-  store: Store,
+/**
+ * New work takes the place of what is moved, and of auto-schedule's open requests for the same turnovers. The note of a
+ * single job that is moved is sent anew by the application.
+ */
+export function takePlace(
+  backEnd: BackEnd,
   account: number,
-  { from, to }: { from: number[]; to: [Work, ...Work[]] },
+  { from, to, asked = [] }: { from: number[]; to: [Work, ...Work[]]; asked?: string[] },
 ): void {
+  const { store } = backEnd;
   if (from.length > 1) handOverWithNotes(store, account, { from, to });
   else handOver(store, account, { from: from[0], to: to[0].booking });
+  for (const work of to) {
+    const open = openTurnover(store, account, work.booking, to.length > 1 ? [] : asked);
+    if (!open) continue;
+    if (!from.length) handOverWithNotes(store, account, { from: [open.booking_id], to: [work] });
+    // A plan's job is done whoever comes or stays away.
+    if (to.length > 1) untie(store, account, [work.job]);
+    withdrawTurnover(backEnd, account, open);
+  }
+}
+
+/** Should there be room for it again, a new one is booked. */
+export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  untie(backEnd.store, account, [job]);
+  withdrawJob(backEnd, account, { job_id: job.id });
+}
+
+/** What auto-schedule has requested for the same turnover. Of a pro who chose among several days all count. */
+export function openTurnover(
+  store: Store,
+  account: number,
+  { id, address_id, service_type_key, ...window }: Stored<Booking>,
+  asked: string[] = [],
+): Stored<Job> | undefined {
+  const { start_date_no_earlier_than: first, end_date_no_later_than: last } = window;
+  const open = store
+    .where(bookings, account, 'address_id', address_id)
+    .filter((one) => one.id !== id && isTurnover(one, service_type_key))
+    .map((booking) => ({ booking, job: timeJob(store, account, jobOfBooking(store, account, booking.id)) }))
+    .filter(({ job }) => job.requested_until && isToCome(job));
+  const found =
+    open.find(({ booking }) => includes(booking, first, last)) ??
+    open.find(({ booking }) => asked.some((day) => includes(booking, day)));
+  return found?.job;
 }
 
 /**
  * For work that is moved in a single call, such as a plan. Each new job keeps what was set on the old one nearest to it,
  * also its answers and notes; a task goes on to the job nearest to its own.
  */
-export function handOverWithNotes(
+function handOverWithNotes(
   store: Store,
   account: number,
   { from, to: work }: { from: number[]; to: Work[] },

@@ -1,12 +1,10 @@
 import { fail, type BackEnd } from '../http.ts';
 import { bookingNotes } from '../records/booking-note.ts';
-import { bookings } from '../records/booking.ts';
-import { isCancelled, jobOfBooking, refusePast, type Job } from '../records/job.ts';
-import { isForSameTurnover, isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
+import { refusePast } from '../records/job.ts';
+import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { existingPro } from './assignment.ts';
-import { withdrawJob } from './cancelling.ts';
-import { handOverWithNotes, handOverWork, planKept } from './handing-over.ts';
+import { planKept, takePlace } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
 import { chargeAhead, type Occasion } from './payment.ts';
@@ -85,7 +83,8 @@ export function bookProRequest(
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const booking_id = work[0].booking.id;
-    takePlace(backEnd, account, request, work);
+    const asked = request.request_times.map((day) => day.date);
+    takePlace(backEnd, account, { from: request.replaces ?? [], to: work, asked });
     if (note)
       store.create(bookingNotes, account, {
         address_id,
@@ -97,27 +96,4 @@ export function bookProRequest(
     chargeAhead(backEnd, account, work[0].job, occasion);
     return work;
   });
-}
-
-/** Of the work that is moved, and of auto-schedule's own request for the same work. */
-function takePlace(
-  backEnd: BackEnd,
-  account: number,
-  request: Stored<ProRequest>,
-  to: [Work, ...Work[]],
-): void {
-  const { store } = backEnd;
-  const open = openTurnover(store, account, request);
-  if (request.replaces?.length) handOverWork(store, account, { from: request.replaces, to });
-  else if (open) handOverWithNotes(store, account, { from: [open.booking_id], to });
-  if (open) withdrawJob(backEnd, account, { job_id: open.id });
-}
-
-function openTurnover(store: Store, account: number, request: ProRequest): Stored<Job> | undefined {
-  const open = store
-    .where(bookings, account, 'address_id', request.address_id)
-    .filter((booking) => isForSameTurnover(request, booking))
-    .map(({ id }) => jobOfBooking(store, account, id))
-    .filter((job) => job.requested_until && !isCancelled(job));
-  return open.find((job) => job.service_type_key === request.service_type_key) ?? open[0];
 }

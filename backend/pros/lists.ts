@@ -163,15 +163,17 @@ export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: numbe
     if (!isBlocked(store, account, homekeeper_id)) store.create(proBlocks, account, { homekeeper_id });
     moveEverywhere(store, account, homekeeper_id, outOfUse);
     for (const request of store.list(proRequests, account).filter(isUnanswered))
-      if (request.homekeeper_id === homekeeper_id) endRequest(backEnd, account, request);
+      if (request.homekeeper_id === homekeeper_id)
+        endRequest(backEnd, account, request, 'because you blocked them');
   });
 }
 
-/** A blocked pro cannot accept it any more, so nobody should wait for an answer. */
-function endRequest(
+/** The pro cannot accept it any more, so nobody should wait for an answer. */
+export function endRequest(
   backEnd: BackEnd,
   account: number,
   { id, address_id, homekeeper_id }: Stored<ProRequest>,
+  reason: string,
 ): void {
   const { store } = backEnd;
   store.update(proRequests, account, id, { status: 'cancelled' });
@@ -180,7 +182,7 @@ function endRequest(
   notify(backEnd, account, {
     address_id,
     template_key: 'customer-to-homekeeper-availability-request-rejected',
-    title: `Your request to ${name} for ${property} has ended, because you blocked them.`,
+    title: `Your request to ${name} for ${property} has ended, ${reason}.`,
     page_data: { name: 'address_page', data: { address_id } },
   });
 }

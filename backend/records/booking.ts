@@ -1,6 +1,7 @@
 import { fail } from '../http.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import type { FormAnswer } from './form-answer.ts';
+import { findService } from './service.ts';
 
 /** From the earliest start to the latest finish, in the property's dates and "HH:mm". */
 export interface Window {
@@ -47,3 +48,14 @@ export const windowOf = (booking: Window): Window => ({
   end_date_no_later_than: booking.end_date_no_later_than,
   end_time_no_later_than: booking.end_time_no_later_than,
 });
+
+/** Whether auto-schedule has booked it after a stay, for the same kind of work. */
+export const isTurnover = ({ reservation_id, service_type_key }: Booking, service: string): boolean =>
+  !!reservation_id && findService(service_type_key).category === findService(service).category;
+
+/** Whether these days lie within its window. */
+export const includes = (
+  { start_date_no_earlier_than, end_date_no_later_than }: Window,
+  first: string,
+  last = first,
+): boolean => start_date_no_earlier_than <= first && last <= end_date_no_later_than;

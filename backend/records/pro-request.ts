@@ -1,8 +1,7 @@
 import { kind, type Store, type Stored } from '../store.ts';
-import type { Booking } from './booking.ts';
+import { includes, isTurnover, type Booking } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
 import type { Frequency } from './plan.ts';
-import { findService } from './service.ts';
 
 /** The possible starts on one day, as "HH:mm" at the property. */
 export interface RequestedDay {
@@ -47,9 +46,6 @@ export function withdrawProRequests(
 
 /** Whether the pro is asked for what auto-schedule has booked after a stay: it is done once. */
 export const isForSameTurnover = (request: ProRequest, booking: Booking): boolean =>
-  !!booking.reservation_id &&
+  isTurnover(booking, request.service_type_key) &&
   request.frequency === 'once' &&
-  findService(request.service_type_key).category === findService(booking.service_type_key).category &&
-  request.request_times.some(
-    ({ date }) => booking.start_date_no_earlier_than <= date && date <= booking.end_date_no_later_than,
-  );
+  request.request_times.some(({ date }) => includes(booking, date));

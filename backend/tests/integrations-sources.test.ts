@@ -4,6 +4,7 @@ import { assignPro } from '../jobs/assignment.ts';
 import { createJob } from '../jobs/new-jobs.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
+import { saveCard } from '../money/methods.ts';
 import { calendarText, publishFeed, type FeedEvent } from '../outside/calendar-feeds.ts';
 import { issueCode } from '../outside/partner-sign-in.ts';
 import { changePartnerStay, revokePartnerAccess } from '../outside/partner-system.ts';
@@ -17,6 +18,7 @@ import { reservations } from '../records/reservation.ts';
 import { searchSteps, stepsOf } from '../records/search-step.ts';
 import { sourceType } from '../records/source-type.ts';
 import { sources } from '../records/source.ts';
+import { cardToken } from '../samples/cards.ts';
 import { readFeed } from '../stays/read-feed.ts';
 import { platform } from '../store.ts';
 import { signInAs, signUp, start } from './client.ts';
@@ -357,8 +359,8 @@ test('a job lies before the next check-in, and none is booked against the wish o
   );
 });
 
-test('a pro who is asked alone and those whom auto-schedule asks do a turnover once', async (t) => {
-  const { server, account, address_id, schedule, enter, work } = await setUp(t, { samples: true });
+test('a turnover is done once, also where one pro was asked for it or the host books it', async (t) => {
+  const { server, owner, account, address_id, schedule, enter, work } = await setUp(t, { samples: true });
   const [alone, other] = server.store.list(pros, platform).map(({ id }) => id);
   const ask = (date: string) =>
     requestPro(server, account, {
@@ -383,6 +385,23 @@ test('a pro who is asked alone and those whom auto-schedule asks do a turnover o
   assert.deepEqual(
     work().map((job) => [job.date, job.job_progress]),
     [day(9), day(5)].map((date) => [date, 'scheduled']),
+  );
+  const news: { title: string }[] = await owner.get(`${api}/notifications`);
+  assert.equal(news.filter(({ title }) => /^Your request to .+ has ended/.test(title)).length, 1);
+
+  await enter(10, 12);
+  await enter(13, 19);
+  saveCard(server.store, account, cardToken());
+  await owner.post(`${api}/plans`, {
+    address_id,
+    service_type_key: cleaning,
+    frequency: 'every_week',
+    dates: [{ date: day(12), time: '11:00', homekeeper_ids: [] }],
+  });
+  const inTheWeek = work().filter(({ date }) => date >= day(12) && date <= day(19));
+  assert.deepEqual(
+    inTheWeek.map((job) => [job.date, job.job_progress]),
+    [day(12), day(19)].map((date) => [date, 'scheduled']),
   );
 });
 
