@@ -111,6 +111,12 @@ function takeIn(
     }
     if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
     missing.delete(stay);
+    // The host's own entry of the stay follows it. By hand it cannot be moved, as this one stands in its way.
+    const { check_in_date, check_out_date } = fields;
+    const entered = known.filter((one) => !one.source_id && hasSameDates(one, stay));
+    for (const one of stay.status === 'active' ? entered : []) {
+      changeStay(backEnd, account, one, { check_in_date, check_out_date });
+    }
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
   // Another source may tell the same stay.

@@ -161,9 +161,11 @@ export class Turnovers {
     return this.overlapping(stay).filter((other) => !hasSameDates(other, stay));
   }
 
-  /** Who has left early counts as gone when the next guest comes. */
+  /** The latest that an entry of the stay tells. Who has left early counts as gone when the next guest comes. */
   #departureOf(stay: Stay): string {
-    if (stay.status !== 'inactivated_after_check_in') return departureOf(stay);
+    if (stay.status !== 'inactivated_after_check_in') {
+      return this.entriesOf(stay).map(departureOf).reduce(latest);
+    }
     const check_out_date = this.#others(stay)
       .filter((other) => !hasSameDates(other, stay) && other.check_in_date >= stay.check_in_date)
       .map((other) => other.check_in_date)

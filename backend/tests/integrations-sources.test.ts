@@ -164,16 +164,14 @@ test('a stay that is told three times has one cleaning, which keeps its pro whic
   const [job, ...doubles] = work();
   assert.deepEqual(doubles, []);
   const pro = take(job);
-  await owner.delete(`${api}/guest-reservations/${entered.id}`);
-  assert.deepEqual(crews(), [[job?.id, day(5), pro]]);
-
-  // One calendar is read before the other.
+  // The host's own entry follows the calendar that tells it first.
   publish([event('a', 2, 6)]);
   await sync(first);
   assert.deepEqual(crews(), [[job?.id, day(6), undefined]]);
+  take(job);
+  await owner.delete(`${api}/guest-reservations/${entered.id}`);
   publish([event('b', 2, 6)], 'other');
   await sync(second);
-  take(job);
   await owner.put(`${sourcesPath}/${first.id}/deactivate`, {});
   assert.deepEqual(crews(), [[job?.id, day(6), pro]]);
 
