@@ -1,4 +1,4 @@
-import { fail } from '../http.ts';
+import { fail, type BackEnd } from '../http.ts';
 import { now } from '../jobs/times.ts';
 import { sendMail } from '../outside/mails.ts';
 import {
@@ -20,6 +20,9 @@ export interface Person {
   last_name: string | null;
   email: string;
 }
+
+/** The mail to somebody new has a link to the application. */
+type Inviting = Pick<BackEnd, 'store'> & { address?: string };
 
 const taken = (): never => fail(422, 'An employee with this email already exists.');
 
@@ -61,14 +64,15 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
  * them, and a mail to choose its password.
  * Employees who were removed come back with their transfers, but not by an email that was only noted on somebody else's record.
  */
-export function addEmployee(store: Store, employer: number, person: Person): Stored<Employee> {
+export function addEmployee(backEnd: Inviting, employer: number, person: Person): Stored<Employee> {
+  const { store } = backEnd;
   return store.transaction(() => {
     const known = recordsOf(store, employer, person.email);
     if (known.some(isActive)) taken();
     const refusal = whyNotTheirOwn(store, employer, person.email);
     if (refusal) fail(422, refusal);
     const user = userOf(store, person.email);
-    const account = user && !user.is_unclaimed ? user.account_id : invite(store, employer, person);
+    const account = user && !user.is_unclaimed ? user.account_id : invite(backEnd, employer, person);
     const former = known.find(
       ({ employee_customer_id: own }) => own === account || !store.get(accounts, platform, own),
     );
@@ -80,7 +84,11 @@ export function addEmployee(store: Store, employer: number, person: Person): Sto
   });
 }
 
-function invite(store: Store, employer: number, { first_name, last_name, email }: Person): number {
+function invite(
+  { store, address = '' }: Inviting,
+  employer: number,
+  { first_name, last_name, email }: Person,
+): number {
   const newcomer = { first_name: first_name ?? '', last_name: last_name ?? '', email, password: null };
   const user = userOf(store, email) ?? createAccount(store, newcomer);
   const company = companyName(store, employer);
@@ -89,7 +97,7 @@ function invite(store: Store, employer: number, { first_name, last_name, email }
     email,
     `${company} gives you credit for your home`,
     `Hello ${fullName(user)},\n\n` +
-      `Choose a password to use it: /password-recovery/${issueToken(store, 'password', user)}\n\n` +
+      `Choose a password to use it: ${address}/password-recovery/${issueToken(store, 'password', user)}\n\n` +
       `The link works once, within a day. "Forgot password?" on the sign-in page sends a new one.`,
   );
   return user.account_id;

@@ -41,11 +41,12 @@ export const hrSystems = new Map<string, HrSystem>([
 ]);
 
 /** Adds those whom the employer does not know by their email. Employees who were removed by hand stay removed. */
-export function syncStaff({ store }: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
+export function syncStaff(backEnd: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
+  const { store } = backEnd;
   store.transaction(() => {
     for (const member of staff) {
       const isKnown = recordsOf(store, employer, member.email).length > 0;
-      if (!isKnown && !whyNotTheirOwn(store, employer, member.email)) addEmployee(store, employer, member);
+      if (!isKnown && !whyNotTheirOwn(store, employer, member.email)) addEmployee(backEnd, employer, member);
     }
   });
 }

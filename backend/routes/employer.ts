@@ -37,8 +37,8 @@ export default function (app: App): void {
   });
 
   app.post(staff, async (c) => {
-    const { store, account } = signedInAsEmployer(c);
-    return c.json(addEmployee(store, account.id, await body(c, newEmployee)));
+    const { account } = signedInAsEmployer(c);
+    return c.json(addEmployee(c.var, account.id, await body(c, newEmployee)));
   });
 
   app.put(`${staff}/:id{[0-9]+}`, async (c) => {

@@ -25,7 +25,7 @@ export const sampleEmployer = new Sample((context) => {
   });
 
   const hire = (first_name: string, last_name: string) =>
-    addEmployee(store, account, {
+    addEmployee(context, account, {
       first_name,
       last_name,
       email: `${first_name}.${last_name}@example.com`.toLowerCase(),
@@ -37,7 +37,7 @@ export const sampleEmployer = new Sample((context) => {
   const spend = (employee: Employee, amount: number, days: number) =>
     pay(context, employee.employee_customer_id, { purpose: 'job', amount, at: daysAgo(days) });
 
-  addEmployee(store, account, regular);
+  addEmployee(context, account, regular);
   for (const [first, last, sent, spent] of [
     ['Jonas', 'Berg', [10000], 0],
     ['Aiko', 'Tanaka', [10000, 10000], 13550],

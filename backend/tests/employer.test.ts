@@ -168,7 +168,8 @@ test('whom a pro has entered hears of the credit, and gets in by the link with a
   const texts: string[] = (await visitor.get(`local/mails?to=${email}`)).map(
     ({ text }: { text: string }) => text,
   );
-  const links = texts.flatMap((text) => /password-recovery\/(\w+)/.exec(text)?.[1] ?? []);
+  const way = `${server.address}/password-recovery/`;
+  const links = texts.flatMap((text) => text.split(way)[1]?.match(/\w+/)?.[0] ?? []);
   assert.equal(links.length, 2);
   const choice = { password: 'my own home', confirm_password: 'my own home' };
   await visitor.post('api/v1/customers/change-password', { ...choice, reset_password_token: links[0] });
