@@ -67,10 +67,10 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
 export function addEmployee(backEnd: Inviting, employer: number, person: Person): Stored<Employee> {
   const { store } = backEnd;
   return store.transaction(() => {
-    const known = recordsOf(store, employer, person.email);
-    if (known.some(isActive)) taken();
     const refusal = whyNotTheirOwn(store, employer, person.email);
     if (refusal) fail(422, refusal);
+    const known = recordsOf(store, employer, person.email);
+    if (known.some(isActive)) taken();
     const user = userOf(store, person.email);
     const account = user && !user.is_unclaimed ? user.account_id : invite(backEnd, employer, person);
     const former = known.find(
