@@ -106,7 +106,7 @@ test.describe('a guest, whose password everybody knows,', () => {
     await expect(signIn(backEnd, email, readSettings().guest_password)).rejects.toThrow();
   });
 
-  test('signs in to the account that they have before a gift code is used', async ({ page, backEnd }) => {
+  test('who signs in to the account that they have uses a gift code there', async ({ page, backEnd }) => {
     await page.goto('/use-gift-card');
     await page.getByLabel('Gift Card Code').fill('WELCOME25');
     await page.getByRole('button', { name: 'Apply Code' }).click();
@@ -114,10 +114,12 @@ test.describe('a guest, whose password everybody knows,', () => {
     await page.getByLabel('Email').fill('home@example.com');
     await page.getByLabel('Password', { exact: true }).fill('welcome home');
     await page.keyboard.press('Enter');
-    await expect(page).toHaveURL('/overview');
+    await expect(page.getByText('Noah Lindqvist')).toBeVisible();
+    await page.getByRole('button', { name: 'Apply Code' }).click();
+    await expect(page.getByRole('heading', { name: 'Gift Code Applied!' })).toBeVisible();
     const home = await signIn(backEnd, 'home@example.com', 'welcome home');
-    const gift = await home.post('api/v1/customer/billing/gift/validate', { gift_code: 'WELCOME25' });
-    expect(gift.amount).toBe(2500);
+    const [newest] = await home.get('api/v1/customer/billing/history');
+    expect(newest.amount).toBe(2500);
   });
 
   test("signs up to book, also after a partner's link", async ({ page }) => {

@@ -36,9 +36,12 @@ export class AuthModalService {
 
   readonly isOpen = this.opened.asReadonly();
 
-  /** Resolves when the dialog has closed, whatever came of it; at once while it is open already. */
-  async openAuthModal(step: AuthStep = 'sign-up'): Promise<AuthOutcome | undefined> {
-    return this.open(step);
+  /**
+   * Resolves when the dialog has closed, whatever came of it; at once while it is open already. Guests who sign in to
+   * another account instead start again at `firstPage`, else at the Overview.
+   */
+  async openAuthModal(step: AuthStep = 'sign-up', firstPage?: FirstPage): Promise<AuthOutcome | undefined> {
+    return this.open(step, firstPage && { firstPage });
   }
 
   /**

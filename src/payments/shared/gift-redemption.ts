@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { FirstPage } from '~/auth/shared/auth';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { GiftCodeService } from '~/core/session/gift-code-service';
@@ -16,8 +17,9 @@ export class GiftRedemption {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly steps = new Steps();
 
-  async redeem(gift_code: string): Promise<void> {
-    await this.paymentMethods.requireAccount();
+  /** Guests who sign in to another account instead start again at `firstPage`. */
+  async redeem(gift_code: string, firstPage?: FirstPage): Promise<void> {
+    await this.paymentMethods.requireAccount(firstPage);
     let former = Infinity;
     await this.steps.create<unknown>(
       gift_code,

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { FirstPage } from '~/auth/shared/auth';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
@@ -35,9 +36,9 @@ export class PaymentMethodsProvider {
   }
 
   /** Before money goes in or can be charged: a guest could never sign in again to use it, or to stop it. */
-  async requireAccount(): Promise<void> {
+  async requireAccount(firstPage?: FirstPage): Promise<void> {
     if (!this.authState.isGuest()) return;
-    await this.authModal.openAuthModal('convert');
+    await this.authModal.openAuthModal('convert', firstPage);
     if (this.authState.isGuest()) throw new Error(translate('Please save your account first.'));
   }
 
