@@ -2,7 +2,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { halveJob } from '../jobs/assignment.ts';
 import { losePro } from '../jobs/search.ts';
 import { addCredit } from '../money/ledger.ts';
-import { blockPro } from '../pros/lists.ts';
+import { blockPro } from '../pros/blocking.ts';
 import { noShowCredits } from '../records/feedback.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { findJob, isCancelled, timeJob } from '../records/job.ts';

@@ -1,5 +1,5 @@
 import { fail, type BackEnd } from '../http.ts';
-import { blockPro } from '../pros/lists.ts';
+import { blockPro } from '../pros/blocking.ts';
 import { feedbacks } from '../records/feedback.ts';
 import { jobPros, type JobPro } from '../records/job-pro.ts';
 import { findJob, timeJob } from '../records/job.ts';

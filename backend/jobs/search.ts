@@ -6,7 +6,17 @@ import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { bookings, type Booking } from '../records/booking.ts';
-import { changeJob, findJob, findOpenJob, progressWithoutPro, refusePast, type Job } from '../records/job.ts';
+import {
+  changeJob,
+  findJob,
+  findOpenJob,
+  hasPassed,
+  jobs,
+  progressWithoutPro,
+  refusePast,
+  timeJob,
+  type Job,
+} from '../records/job.ts';
 import { findPro, isBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
@@ -137,11 +147,7 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
 
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account, step.homekeeper_id);
   if (pro && isBlocked(store, account, pro.id)) {
-    store.update(searchSteps, account, step.id, {
-      type: 'not_contacted',
-      resolved_at: at,
-      reason: 'is blocked.',
-    });
+    store.update(searchSteps, account, step.id, { ...blocked, resolved_at: at });
   } else {
     const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
     store.update(searchSteps, account, step.id, { contacted_at: at, notifications });
@@ -149,6 +155,22 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
       handOver(backEnd, account, { job_id, homekeeper_id: pro.id, at, unattended: true });
   }
   return askNext(backEnd, account, job_id, at);
+}
+
+const blocked = { type: 'not_contacted', reason: 'is blocked.' } as const;
+
+/** Searches that wait for a pro's answer or have a quote of theirs move on, since the customer has blocked them. */
+export function goOnWithout(backEnd: BackEnd, account: number, homekeeper_id: number): void {
+  const { store } = backEnd;
+  const at = now();
+  const isTheirs = (one: { homekeeper_id: number | null }) => one.homekeeper_id === homekeeper_id;
+  for (const job of store.list(jobs, account)) {
+    if (!job.search || hasPassed(timeJob(store, account, job))) continue;
+    for (const bid of bidsOf(store, account, job).filter(isTheirs)) store.remove(bids, account, bid.id);
+    for (const step of stepsOf(store, account, job).filter(isTheirs))
+      if (!step.resolved_at) store.update(searchSteps, account, step.id, { ...blocked, resolved_at: at });
+    askNext(backEnd, account, job.id, at);
+  }
 }
 
 export interface Refusal {

@@ -9,7 +9,7 @@ import {
   type ListName,
   type ProPriority,
 } from '../records/pro-priority.ts';
-import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
+import { proRequests, type ProRequest } from '../records/pro-request.ts';
 import {
   findPro,
   isBlocked,
@@ -43,8 +43,8 @@ export function openList(store: Store, account: number, name: ListName): Priorit
   return { favorited: favorited.sort((a, b) => (a.priority ?? 0) - (b.priority ?? 0)), approved, blocked };
 }
 
-const outOfUse = { collection: 'blocked', priority: null } as const;
-const unranked = { collection: 'approved', priority: null } as const;
+export const outOfUse = { collection: 'blocked', priority: null } as const;
+export const unranked = { collection: 'approved', priority: null } as const;
 
 const addPlace = (
   store: Store,
@@ -153,21 +153,6 @@ export function switchSlot(store: Store, account: number, name: ListName, isOn: 
   store.update(proPriorities, account, slot.id, { ...(isOn ? unranked : outOfUse), position });
 }
 
-/** A block changes the lists of all properties, which is more than a group manager looks after. */
-export const mayBlock = ['owner', 'admin'] as const;
-
-/** Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs, open requests to them end. */
-export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: number): void {
-  const { store } = backEnd;
-  store.transaction(() => {
-    if (!isBlocked(store, account, homekeeper_id)) store.create(proBlocks, account, { homekeeper_id });
-    moveEverywhere(store, account, homekeeper_id, outOfUse);
-    for (const request of store.list(proRequests, account).filter(isUnanswered))
-      if (request.homekeeper_id === homekeeper_id)
-        endRequest(backEnd, account, request, 'because you blocked them');
-  });
-}
-
 /** The pro cannot accept it any more, so nobody should wait for an answer. */
 export function endRequest(
   backEnd: BackEnd,
@@ -187,17 +172,8 @@ export function endRequest(
   });
 }
 
-/** The pro may get requests again on all their lists, after those who have a priority. */
-export function unblockPro(store: Store, account: number, homekeeper_id: number): void {
-  store.transaction(() => {
-    const block = store.list(proBlocks, account).find((one) => one.homekeeper_id === homekeeper_id);
-    if (!block) return;
-    store.remove(proBlocks, account, block.id);
-    moveEverywhere(store, account, homekeeper_id, unranked);
-  });
-}
-
-function moveEverywhere(store: Store, account: number, pro: number, to: Partial<ProPriority>): void {
+/** Puts a pro into the same place on all the account's lists. */
+export function moveEverywhere(store: Store, account: number, pro: number, to: Partial<ProPriority>): void {
   for (const { id, homekeeper_id } of store.list(proPriorities, account)) {
     if (homekeeper_id === pro) store.update(proPriorities, account, id, to);
   }

@@ -5,7 +5,7 @@ import { findFinishedShare, rateShare } from '../feedback/rating.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import { showPros } from '../jobs/views/parts.ts';
 import { payParking } from '../money/tips.ts';
-import { mayBlock } from '../pros/lists.ts';
+import { mayBlock } from '../pros/blocking.ts';
 import { query } from '../query.ts';
 import { appReviewAttempts, feedbacks } from '../records/feedback.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';

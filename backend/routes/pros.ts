@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { body, fail, id, optionalText, text, type App, requiredName } from '../http.ts';
-import { blockPro, mayBlock, unblockPro } from '../pros/lists.ts';
+import { blockPro, mayBlock, unblockPro } from '../pros/blocking.ts';
 import { changeContact, createPro } from '../pros/private-pros.ts';
 import { categoryId, proIds, requestedPro, requestedProperty } from '../pros/requested.ts';
 import { query } from '../query.ts';

@@ -1,5 +1,6 @@
 import { acceptInvitation } from '../outside/pros.ts';
-import { addToList, blockPro, openList, saveList, switchSlot } from '../pros/lists.ts';
+import { blockPro } from '../pros/blocking.ts';
+import { addToList, openList, saveList, switchSlot } from '../pros/lists.ts';
 import { createPro } from '../pros/private-pros.ts';
 import { metadata } from '../records/metadata.ts';
 import { teamSettings } from '../records/team-setting.ts';

@@ -4,7 +4,7 @@ import { balanceOf } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { giveCredit } from '../outside/billing-staff.ts';
 import { sendBill, writeBillNote } from '../outside/pros.ts';
-import { blockPro, unblockPro } from '../pros/lists.ts';
+import { blockPro, unblockPro } from '../pros/blocking.ts';
 import { debits } from '../records/credit.ts';
 import { invoices, paymentTypes } from '../records/invoice.ts';
 import { jobs } from '../records/job.ts';

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { addDays, todayAt } from '../jobs/times.ts';
-import { blockPro } from '../pros/lists.ts';
+import { blockPro } from '../pros/blocking.ts';
 import { addresses } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobs } from '../records/job.ts';

@@ -1,0 +1,35 @@
+import type { BackEnd } from '../http.ts';
+import { goOnWithout } from '../jobs/search.ts';
+import { isUnanswered, proRequests } from '../records/pro-request.ts';
+import { isBlocked, proBlocks } from '../records/pro.ts';
+import type { Store } from '../store.ts';
+import { endRequest, moveEverywhere, outOfUse, unranked } from './lists.ts';
+
+/** A block changes the lists of all properties, which is more than a group manager looks after. */
+export const mayBlock = ['owner', 'admin'] as const;
+
+/**
+ * Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs; nobody waits any more for
+ * their answer to a request.
+ */
+export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: number): void {
+  const { store } = backEnd;
+  store.transaction(() => {
+    if (!isBlocked(store, account, homekeeper_id)) store.create(proBlocks, account, { homekeeper_id });
+    moveEverywhere(store, account, homekeeper_id, outOfUse);
+    for (const request of store.list(proRequests, account).filter(isUnanswered))
+      if (request.homekeeper_id === homekeeper_id)
+        endRequest(backEnd, account, request, 'because you blocked them');
+    goOnWithout(backEnd, account, homekeeper_id);
+  });
+}
+
+/** The pro may get requests again on all their lists, after those who have a priority. */
+export function unblockPro(store: Store, account: number, homekeeper_id: number): void {
+  store.transaction(() => {
+    const block = store.list(proBlocks, account).find((one) => one.homekeeper_id === homekeeper_id);
+    if (!block) return;
+    store.remove(proBlocks, account, block.id);
+    moveEverywhere(store, account, homekeeper_id, unranked);
+  });
+}
