@@ -1,11 +1,11 @@
 import { fail, type BackEnd } from '../http.ts';
-import { halveJob } from '../jobs/assignment.ts';
+import { payWhoCame } from '../jobs/assignment.ts';
 import { losePro } from '../jobs/search.ts';
 import { addCredit } from '../money/ledger.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { noShowCredits } from '../records/feedback.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
-import { findJob, isCancelled, timeJob } from '../records/job.ts';
+import { changeJob, findJob, isCancelled, timeJob } from '../records/job.ts';
 
 const maxCredit = 1000;
 
@@ -31,10 +31,10 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
       if (isCancelled(job)) fail(422, 'This job was cancelled.');
       if (job.start.toMillis() > Date.now() && !job.issue?.startsWith('hk_'))
         fail(422, 'This job has not started yet.');
-      const rest = losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
+      losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
       // The other pro has done the job alone, so there is nothing left to choose.
       if (job.job_progress === 'completed' && sharesOf(store, account, job).length)
-        halveJob(backEnd, account, rest);
+        payWhoCame(backEnd, account, changeJob(store, account, job_id, { issue: null }));
     }
     if (report.credit && !store.where(noShowCredits, account, 'job_id', job_id).some(isTheirs)) {
       store.create(noShowCredits, account, { address_id: job.address_id, job_id, homekeeper_id });

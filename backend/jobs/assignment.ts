@@ -132,7 +132,7 @@ export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): v
 }
 
 /** A job for two becomes one for one pro, at half the price. */
-export function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   endSearch(store, account, job, now());
   changeJob(store, account, job.id, {
@@ -153,7 +153,7 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
   const came = sharesOf(store, account, job).filter(
     ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
   ).length;
-  if (job.is_private || job.pros_needed !== 2 || came === 2) return job;
+  if (job.is_private || came >= job.pros_needed) return job;
   if (came) halveJob(backEnd, account, job);
   else returnExcess(backEnd, account, changeJob(store, account, job.id, { is_private: true }));
   return findJob(store, account, job.id);
