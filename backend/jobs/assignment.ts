@@ -2,7 +2,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, hasPassed, timeJob, type Job } from '../records/job.ts';
 import { isForSameTurnover, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
@@ -119,14 +119,13 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
   });
 }
 
-/** A job for two that has lost one goes ahead with the other, at half the price. */
+/** A job for two that lacks one goes ahead with the other, at half the price. */
 export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): void {
   const { store } = backEnd;
   store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    const hasLostOne =
-      sharesOf(store, account, job).length === 1 && lostSharesOf(store, account, job).length > 0;
-    if (job.pros_needed !== 2 || !hasLostOne) fail(422, 'This job is not waiting for a second pro.');
+    if (job.pros_needed !== 2 || sharesOf(store, account, job).length !== 1)
+      fail(422, 'This job is not waiting for a second pro.');
     halveJob(backEnd, account, job);
   });
 }
