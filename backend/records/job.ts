@@ -159,6 +159,10 @@ export function findOpenJob(store: Store, account: number, id: number): TimedJob
 export const hasPassed = (job: TimedJob): boolean =>
   job.job_progress === 'completed' || job.end.toMillis() < Date.now();
 
+/** A pro who got the job now would come too late. Of a request its time counts, not the end of its window. */
+export const isTooLate = (store: Store, account: number, job: Stored<Job>): boolean =>
+  hasPassed(timeJob(store, account, { ...job, requested_until: null }));
+
 /** It is neither over nor cancelled, and has not begun. */
 export const isToCome = (job: TimedJob): boolean =>
   !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { reportNoShow } from '../feedback/no-show.ts';
 import { assignPro } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
 import { createPlan } from '../jobs/new-plans.ts';
@@ -16,6 +17,7 @@ import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { jobs } from '../records/job.ts';
 import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
+import { stepsOf } from '../records/search-step.ts';
 import { Place } from '../samples/place.ts';
 import { addSamples } from '../samples/samples.ts';
 import { platform, Store } from '../store.ts';
@@ -204,6 +206,29 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   );
 });
 
+test('a search does not wait for a pro who is blocked while they are asked, nor keep their quote', async (t) => {
+  const { server, owner, account, place, address_id, pro, details, progress } = await setUp(t);
+  const names = ['Rosa', 'Nina'];
+  for (const name of names) addToList(server.store, account, { address_id, service_type_id: 1 }, pro(name));
+  const work = place.request(cleaning, 3);
+  const asked = () =>
+    stepsOf(server.store, account, work.job)
+      .filter((step) => step.contacted_at && !step.resolved_at)
+      .map(({ homekeeper_id }) => homekeeper_id);
+  const offers = [{ date: place.day(3), time: '13:00', amount: 14000 }];
+  sendQuote(server, account, { job_id: work.job.id, homekeeper_id: pro('Rosa').id, offers });
+  assert.deepEqual(asked(), [pro('Rosa').id]);
+
+  const block = (name: string) =>
+    owner.post(`${api}/blacklisted-homekeepers`, { homekeeper_ids: [pro(name).id] });
+  await block('Rosa');
+  assert.deepEqual([asked(), (await details(work)).quotes.quotes], [[pro('Nina').id], []]);
+  declineJob(server, account, { job_id: work.job.id, homekeeper_id: pro('Nina').id });
+  assert.deepEqual(asked(), [null]);
+  await block('Nina');
+  assert.deepEqual(await progress(), ['request_waiting_reply']);
+});
+
 test('a search that nobody has answered in time has failed, wherever it is read', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, address_id, pro, details, progress } = await setUp(t);
@@ -219,6 +244,11 @@ test('a search that nobody has answered in time has failed, wherever it is read'
 
   t.mock.timers.setTime(Date.parse('2027-01-05T08:00Z'));
   assert.deepEqual((await progress()).sort(), ['homekeeper_call_out', 'request_failed']);
+  for (const { job } of [request, lost])
+    assert.throws(
+      () => acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Nina').id }),
+      /already passed/,
+    );
   const [asked, substitute] = [await details(request), await details(lost)];
   assert.deepEqual(
     [asked.job_request_status, asked.booking.current_job.homekeepers, substitute.substitute_search.status],
@@ -261,7 +291,7 @@ test('giving a job to a pro ends its search; a cancelled job and a stranger are 
   assert.equal(await give(pro('Rosa').main_team_id), 422);
 });
 
-test('keeping one pro halves the price once, and only when one of two was lost', async (t) => {
+test('keeping one pro halves the price once, and only while one of two is missing', async (t) => {
   const { server, account, place, pro, details, status, paid } = await setUp(t);
   const work = place.book('regular_cleaning.turnover_one_hour', 3, '10:00', [pro('Nina')], { price: 10000 });
   const keep = () => status('POST', `cleanings/${work.job.id}/mark-half-cleaning-as-ok`);
@@ -274,6 +304,11 @@ test('keeping one pro halves the price once, and only when one of two was lost',
   assert.deepEqual([await keep(), await keep()], [200, 422]);
   const { booking, assignment_status } = await details(work);
   assert.deepEqual([booking.price, paid(work)[0], assignment_status], [5000, 5000, 'assigned']);
+
+  const neverFound = place.request('regular_cleaning.turnover_one_hour', 4, { price: 10000 });
+  acceptRequest(server, account, { job_id: neverFound.job.id, homekeeper_id: pro('Nina').id });
+  declineJob(server, account, { job_id: neverFound.job.id, homekeeper_id: null });
+  assert.equal(await status('POST', `cleanings/${neverFound.job.id}/mark-half-cleaning-as-ok`), 200);
 });
 
 test('who does a job for two alone is paid for one, whether they report it or the clock ends it', async (t) => {
@@ -298,6 +333,7 @@ test('who does a job for two alone is paid for one, whether they report it or th
 });
 
 test('an own pro takes the free place beside the one who still comes, who alone is paid here', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, pro, details, status, paid } = await setUp(t);
   const crew = [pro('Nina'), pro('Omar')];
   const work = place.book('regular_cleaning.turnover_one_hour', 3, '10:00', crew, { price: 10000 });
@@ -313,8 +349,16 @@ test('an own pro takes the free place beside the one who still comes, who alone 
     [pluck(booking.current_job.homekeepers, 'first_name'), assignment_status, substitute_search.status],
     [['Nina', 'Rosa'], 'assigned', null],
   );
+  t.mock.timers.setTime(Date.parse('2027-01-07T20:00Z'));
   completeJob(server, account, { job_id });
   assert.equal(paid(work)[0], 5000);
+  for (const [name, rest] of [
+    ['Rosa', 5000],
+    ['Nina', 0],
+  ] as const) {
+    reportNoShow(server, account, { job_id, homekeeper_id: pro(name).id, credit: 0, block: false });
+    assert.equal(paid(work)[0], rest);
+  }
 });
 
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
