@@ -56,7 +56,7 @@ export class MessageSuggestionComponent {
   });
   protected readonly newStart = computed(() => {
     const { new_date, new_start_time } = this.suggestion().data;
-    return new_date ? shown(new_date, new_start_time) : null;
+    return new_date ? shown(new_date, new_start_time || this.subject()?.job?.start_time) : null;
   });
 
   protected readonly dismissSuggestion = pressAction(async () => {

@@ -82,9 +82,13 @@ export class ChatSuggestionCardComponent {
     };
   });
 
+  /** What it does not change stays as it is. */
   protected readonly newStart = computed(() => {
     const { new_date, new_start_time } = this.chatSuggestion()?.data ?? {};
-    return new_date || new_start_time ? shown(new_date, new_start_time) : null;
+    const { job } = this.suggestion()?.metadata ?? {};
+    return new_date || new_start_time
+      ? shown(new_date || job?.date, new_start_time || job?.start_time)
+      : null;
   });
 
   protected async onSend(suggestion: ChatSuggestion): Promise<void> {
