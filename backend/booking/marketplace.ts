@@ -48,6 +48,8 @@ export interface Wish {
   frequency?: Frequency;
   /** Jobs that are about to be moved, and so are in nobody's way. */
   moving?: number[];
+  /** A pro who has dropped out of them and offers to come after all. */
+  returning?: number | undefined;
 }
 
 type Span = [from: number, to: number];
@@ -82,10 +84,11 @@ export class Marketplace {
   readonly #price: number | null;
   readonly #offsets: number[];
   readonly #moving: number[];
+  readonly #returning: number | undefined;
   readonly #now: number;
   #booked: Map<number, Span[]> | undefined;
 
-  constructor(session: Session, { property, service, frequency = 'once', moving = [] }: Wish) {
+  constructor(session: Session, { property, service, frequency = 'once', moving = [], returning }: Wish) {
     const { store, account } = session;
     const unwanted = store
       .where(proPriorities, account.id, 'address_id', property.id)
@@ -105,6 +108,7 @@ export class Marketplace {
     this.#price = basePrice(session, property.id, service);
     this.#offsets = offsetsOf(frequency);
     this.#moving = moving;
+    this.#returning = returning;
     this.#now = minuteNowAt(property);
   }
 
@@ -172,9 +176,12 @@ export class Marketplace {
     const booked = new Map<number, Span[]>(this.pros.map((pro) => [pro.homekeeper_id, []]));
     for (const account of store.ids(accounts, platform)) {
       for (const job of store.between(jobs, account, 'date', [dateAt(this.#now), '9999-12-31'])) {
-        for (const { homekeeper_id, left } of lostSharesOf(store, account, job))
+        const isMoving = this.#moving.includes(job.id);
+        for (const { homekeeper_id, left } of lostSharesOf(store, account, job)) {
+          if (isMoving && homekeeper_id === this.#returning) continue;
           booked.get(homekeeper_id)?.push(spanOfJob({ ...job, ...left }));
-        if (job.is_private || isCancelled(job) || this.#moving.includes(job.id)) continue;
+        }
+        if (job.is_private || isCancelled(job) || isMoving) continue;
         for (const share of sharesOf(store, account, job))
           booked.get(share.homekeeper_id)?.push(spanOfJob(job));
       }

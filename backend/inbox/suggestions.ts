@@ -36,6 +36,7 @@ export function performSuggestion(backEnd: BackEnd, session: Session, id: number
     if (name === 'cancel_booking') cancelJob(backEnd, account.id, { job_id: job.id });
     else
       move(backEnd, session, job, crew, {
+        homekeeper_id: data.homekeeper_id,
         date: agreed.new_date ?? data.new_date,
         time: agreed.new_start_time ?? data.new_start_time,
       });
@@ -72,7 +73,7 @@ function move(
   session: Session,
   job: TimedJob,
   homekeeper_ids: number[],
-  wish: { date: string | undefined; time: string | undefined },
+  wish: { homekeeper_id: number | undefined; date: string | undefined; time: string | undefined },
 ): void {
   const { store, account } = session;
   if (!wish.date && !wish.time) fail(422, 'Please choose a new time.');
@@ -80,7 +81,8 @@ function move(
   refusePast(store, account.id, { address_id: job.address_id, date, time });
   const { answers, backup_times } = bookingOf(store, account.id, job);
   const subject = requestedSubject(session, job.address_id, job.service_type_key);
-  const cart = { ...subject, frequency: 'once' as const, answers, backup_times };
+  const returning = wish.homekeeper_id;
+  const cart = { ...subject, frequency: 'once' as const, answers, backup_times, returning };
   moveJob(backEnd, session, job, cart, { date, time, homekeeper_ids });
   const coming = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
   if (homekeeper_ids.some((id) => !coming.includes(id)))

@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 import { randomUUID } from 'node:crypto';
 import { test, type TestContext } from 'node:test';
 import { replacePros } from '../jobs/assignment.ts';
-import { addDays } from '../jobs/times.ts';
 import { saveCard } from '../money/methods.ts';
 import { askForCard, suggestInChat } from '../outside/concierge.ts';
 import { stopTexts, textArrives } from '../outside/phones.ts';
@@ -226,16 +225,16 @@ test('a time that only one of two pros has does not take the other off the job',
   const [nina, omar] = [pro('Nina').id, pro('Omar').id];
   const crew = () => sharesOf(store, account, { id }).map(({ homekeeper_id }) => homekeeper_id);
   assert.deepEqual(crew(), [nina], 'Omar has called out.');
-  const later = addDays(findJob(store, account, id).date, 200);
+  const day = findJob(store, account, id).date;
   const listing = store.list(listings, platform).find(({ homekeeper_id }) => homekeeper_id === nina)!;
   const agree = async (busy_until: string | null) => {
     store.update(listings, platform, listing.id, { busy_until });
-    const data = { booking_id, new_date: later };
+    const data = { booking_id, new_start_time: '14:00' };
     const asked = suggestInChat(server, account, { homekeeper_id: omar, name: 'reschedule_booking', data });
     return (await owner.send('POST', `${API}/chat-suggestions/${asked.id}/perform`, { user_data: {} }))
       .status;
   };
-  assert.deepEqual([await agree(later), crew()], [422, [nina]]);
+  assert.deepEqual([await agree(day), crew()], [422, [nina]]);
   assert.deepEqual([await agree(null), crew()], [200, [nina, omar]]);
 });
 
