@@ -181,7 +181,7 @@ test.describe('on a phone', () => {
 
     await button(page, 'Edit Members').click();
     await box(page, 'Dana Whitfield').click();
-    await box(page, 'Theo Nakamura').click();
+    await box(page, 'Ben Okafor').click();
     await page.keyboard.press('Escape');
     await button(page, 'Edit Assets').click();
     await page.getByRole('searchbox', { name: 'Search assets' }).fill('refr');
