@@ -5,7 +5,7 @@ import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
-import { bookings, type Booking } from '../records/booking.ts';
+import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import {
   changeJob,
   findJob,
@@ -252,10 +252,16 @@ function addStep(
   });
 }
 
-function offerText(store: Store, account: number, job: Job): string {
-  const city = store.get(addresses, account, job.address_id)?.city;
-  const when = `${wallClock(job.date).toFormat('ccc MMM d')}, ${clockText(job.start_time)}`;
-  return `${findService(job.service_type_key).name} in ${city} on ${when}. Can you take it?`;
+/** Where nobody comes yet, a pro may take the job at one of its backup times instead. */
+function offerText(store: Store, account: number, job: Stored<Job>): string {
+  const address = store.get(addresses, account, job.address_id);
+  const current = DateTime.now().setZone(address?.timezone).toFormat('yyyy-MM-ddHH:mm');
+  const others = sharesOf(store, account, job).length ? [] : bookingOf(store, account, job).backup_times;
+  const times = [job, ...others.filter(({ date, start_time }) => date + start_time > current)].map(
+    ({ date, start_time }) => `${wallClock(date).toFormat('ccc MMM d')}, ${clockText(start_time)}`,
+  );
+  const when = [...new Set(times)].join(', or ');
+  return `${findService(job.service_type_key).name} in ${address?.city} on ${when}. Can you take it?`;
 }
 
 function notificationsTo(pro: Pro, message: string): ProNotifications {
