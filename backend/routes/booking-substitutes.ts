@@ -94,8 +94,11 @@ function timesAround(session: Session, job: Job & { id: number }, days: number) 
   const first = job.date > today ? job.date : today;
   const endsInTime = (time: string) =>
     minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
+  // A pro of one's own may have come at another hour than the platform's pros do.
+  const startsOn = (date: string) =>
+    new Set([...startTimes.filter(endsInTime), ...(date === job.date ? [job.start_time] : [])]);
   const times = daysBetween(first, addDays(first, days - 1))
-    .flatMap((date) => startTimes.filter(endsInTime).map((start_time) => ({ date, start_time })))
+    .flatMap((date) => [...startsOn(date)].sort().map((start_time) => ({ date, start_time })))
     .filter(({ date, start_time }) => !market.isPast(date, start_time));
   return { market, times };
 }
