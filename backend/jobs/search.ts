@@ -11,9 +11,11 @@ import {
   findJob,
   findOpenJob,
   hasPassed,
+  isTooLate,
   jobs,
   progressWithoutPro,
   refusePast,
+  startNow,
   timeJob,
   type Job,
 } from '../records/job.ts';
@@ -151,8 +153,11 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
   } else {
     const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
     store.update(searchSteps, account, step.id, { contacted_at: at, notifications });
-    if (pro && step.is_auto_assign)
+    const start = startNow(store, account, job);
+    if (pro && step.is_auto_assign && !isTooLate(store, account, { ...job, ...start })) {
+      changeJob(store, account, job_id, start);
       handOver(backEnd, account, { job_id, homekeeper_id: pro.id, at, unattended: true });
+    }
   }
   return askNext(backEnd, account, job_id, at);
 }

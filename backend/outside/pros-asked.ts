@@ -6,7 +6,7 @@ import { notifyOfJob } from '../jobs/notifying.ts';
 import { passOn, type Refusal } from '../jobs/search.ts';
 import { now } from '../jobs/times.ts';
 import { bids, bidsOf, type Bid } from '../records/bid.ts';
-import { changeJob, findJob, isTooLate, type Job } from '../records/job.ts';
+import { changeJob, findJob, isTooLate, startNow, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 import { proRequests, type RequestedDay } from '../records/pro-request.ts';
 import type { Stored } from '../store.ts';
@@ -77,7 +77,8 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     const job = findJob(store, account, answer.job_id);
     if (!job.search) fail(422, 'This job is not looking for a pro.');
     const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === answer.homekeeper_id);
-    const { date = job.date, time: start_time = job.start_time } = bid?.chosen ?? answer;
+    const start = startNow(store, account, job);
+    const { date = start.date, time: start_time = start.start_time } = bid?.chosen ?? answer;
     if (isTooLate(store, account, { ...job, date, start_time })) fail(422, 'This time has already passed.');
     if (bid?.chosen) return bookOffer(backEnd, account, bid, bid.chosen, unattended);
     changeJob(store, account, job.id, { date, start_time });

@@ -159,6 +159,24 @@ export function findOpenJob(store: Store, account: number, id: number): TimedJob
 export const hasPassed = (job: TimedJob): boolean =>
   job.job_progress === 'completed' || job.end.toMillis() < Date.now();
 
+/**
+ * When a pro who gets the job now begins. A request whose earliest start is over begins at the next half hour that suits,
+ * if its window has one.
+ */
+export function startNow(store: Store, account: number, job: Stored<Job>): Pick<Job, 'date' | 'start_time'> {
+  const { start, end, date, start_time } = timeJob(store, account, job);
+  const current = DateTime.now().setZone(start.zone);
+  if (job.requested_until && start < current) {
+    const minutes = findService(job.service_type_key).duration_in_minutes;
+    let next = current.startOf('hour').plus({ minutes: current.minute < 30 ? 30 : 60 });
+    for (; next.plus({ minutes }) <= end; next = next.plus({ minutes: 30 })) {
+      const isByDay = next.hour >= 8 && next.plus({ minutes }) <= next.startOf('day').set({ hour: 23 });
+      if (isByDay) return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
+    }
+  }
+  return { date, start_time };
+}
+
 /** A pro who got the job now would come too late. Of a request its time counts, not the end of its window. */
 export const isTooLate = (store: Store, account: number, job: Stored<Job>): boolean =>
   hasPassed(timeJob(store, account, { ...job, requested_until: null }));

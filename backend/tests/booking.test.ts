@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { DateTime } from 'luxon';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { losePro } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
@@ -9,6 +10,7 @@ import { acceptRequest, sendQuote } from '../outside/pros-asked.ts';
 import { completeJob, reportNoAccess, reportProgress } from '../outside/pros-at-work.ts';
 import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
+import { addresses } from '../records/address.ts';
 import { bidsOf } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
@@ -19,6 +21,7 @@ import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
+import { searchSteps } from '../records/search-step.ts';
 import { findPlanType, subscriptionOf, subscriptions } from '../records/subscription.ts';
 import { cardToken } from '../samples/cards.ts';
 import { addSamples } from '../samples/samples.ts';
@@ -323,6 +326,7 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
   const server = await serve(t);
   const { client, account, address_id, crew, day, jobOf } = await customer(server, 'weekly@example.com');
   const ingrid = proId('Ingrid');
+  const { timezone: zone } = server.store.get(addresses, account, address_id) ?? assert.fail();
   const [lost, next, locked, last] = server.store
     .list(jobs, account)
     .filter((job) => job.service_type_key === cleaning);
@@ -339,7 +343,12 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
   await move(lost);
   assert.notDeepEqual(crew(lost), ['Ingrid']);
 
+  server.store.update(jobs, account, next.id, { start_time: '10:10' });
   callOut(next);
+  const offered: { cleaning: { start_time: string } }[] = await client.get(
+    `${api}/cleanings/${next.id}/substitute-times`,
+  );
+  assert.ok(offered.some(({ cleaning }) => cleaning.start_time === '10:10'));
   const [first, second] = [
     { date: day(5), start_time: '20:00' },
     { date: day(6), start_time: '12:30' },
@@ -376,16 +385,28 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
       await client.post(`${api}/bookings`, {
         address_id,
         booking: { ...booking, end_date_no_later_than: date },
+        backup_times_blocks: [{ date, start_time: '20:00' }],
       }),
     );
   };
-  assert.deepEqual(crew(await requestOn(last.date)), []);
+  const request = await requestOn(last.date);
+  assert.deepEqual(crew(request), []);
+  const offers = server.store
+    .where(searchSteps, account, 'job_id', request.id)
+    .map((step) => step.notifications);
+  assert.match(JSON.stringify(offers), /8:00am, or [^"]* 8:00pm/);
   assert.deepEqual(crew(await requestOn(addDays(last.date, 1))), ['Ingrid']);
 
-  t.mock.timers.enable({ apis: ['Date'], now: Date.parse(`${addDays(last.date, 1)}T12:00Z`) });
-  const later = await signInAs(server, 'weekly@example.com');
   const { main_team_id: team_id } = server.store.get(pros, platform, proId('Mateo')) ?? assert.fail();
-  const given = await later.send('POST', `${api}/bookings/${last.booking_id}/replace-team`, { team_id });
+  const giveAt = async (time: string, { booking_id }: { booking_id: number }) => {
+    t.mock.timers.reset();
+    t.mock.timers.enable({ apis: ['Date'], now: DateTime.fromISO(time, { zone }).toMillis() });
+    const later = await signInAs(server, 'weekly@example.com');
+    return later.send('POST', `${api}/bookings/${booking_id}/replace-team`, { team_id });
+  };
+  assert.equal((await giveAt(`${last.date}T13:10`, request)).status, 200);
+  assert.equal(now(request).start_time, '13:30');
+  const given = await giveAt(`${addDays(last.date, 1)}T05:00`, last);
   assert.equal(given.body.error.message, 'This time has already passed.');
 });
 
