@@ -45,7 +45,8 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
       !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },
     { text: 'Reschedule Job', action: 'reschedule_cleaning' },
-    scenario_type === 'unassigned'
+    // With nobody else on the job, the request is all there is to cancel.
+    scenario_type === 'unassigned' || isHalfStaffed
       ? { text: 'Skip Job', action: 'skip_cleaning' }
       : { text: 'Cancel Request', action: 'cancel_substitute' },
   ].filter((button) => !!button);
