@@ -3,13 +3,7 @@ import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { hasPassed, isCancelled, jobs, timeJob } from '../records/job.ts';
-import {
-  arrivalOf,
-  departureOf,
-  hasSameDates,
-  reservations,
-  type Reservation,
-} from '../records/reservation.ts';
+import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
@@ -92,15 +86,17 @@ function tellOfCleanings(
 }
 
 /**
- * Another entry of the same dates takes over the jobs of one that goes: a second calendar's, or the next guest's. One
- * that brings its own, as it had other dates before, keeps those.
+ * Another entry that ends on the same day takes over the jobs of one that goes: a second calendar's, or the next
+ * guest's. One that brings its own, as it had other dates before, keeps those.
  */
 function passOnJobs(store: Store, account: number, stay: Stored<Reservation>): void {
   const tied = store.where(bookings, account, 'address_id', stay.address_id);
   const jobsOf = ({ id }: Stored<Reservation>) => tied.filter(({ reservation_id }) => reservation_id === id);
   const heir = store
     .where(reservations, account, 'address_id', stay.address_id)
-    .find((one) => one.id !== stay.id && one.status !== 'inactive' && hasSameDates(one, stay));
+    .find(
+      (one) => one.id !== stay.id && one.status !== 'inactive' && one.check_out_date === stay.check_out_date,
+    );
   if (!heir || !jobsOf(stay).length || jobsOf(heir).length) return;
   for (const { id } of jobsOf(stay)) store.update(bookings, account, id, { reservation_id: heir.id });
   // They stand in this stay's free time, which auto-schedule compares with the heir's.

@@ -86,10 +86,13 @@ function takeIn(
   const rules = rulesOf(store, account, source);
 
   const take = ({ external_id, fields, record }: Incoming): Line => {
-    const former = [...missing].filter((one) => hasSameDates(one, fields));
+    const former = [...missing].filter((one) => one.check_out_date === fields.check_out_date);
     // Some sites give their events new ids now and then.
     const isRenamed = (one: Stay) =>
-      source.format === 'icalendar' && !told.has(one.external_id ?? '') && hasSameTexts(one, record);
+      source.format === 'icalendar' &&
+      !told.has(one.external_id ?? '') &&
+      hasSameDates(one, fields) &&
+      hasSameTexts(one, record);
     const stay = byId.get(external_id) ?? former.find(isRenamed);
     const values = {
       ...fields,
@@ -102,7 +105,7 @@ function takeIn(
     };
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
     if (!stay) {
-      // Another guest takes over what is booked for these dates, but not that the host wanted no cleaning.
+      // Another guest takes over what is booked for the same check-out, but not that the host wanted no cleaning.
       const { jobs } = new Turnovers(store, account, property);
       const isSkipped = (job: TiedJob) =>
         isCancelled(job) && former.some(({ id }) => id === job.reservation_id);

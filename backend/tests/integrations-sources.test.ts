@@ -180,7 +180,7 @@ test('a stay that is told three times has one cleaning, which keeps its pro whic
   assert.deepEqual([work(), stays().filter(({ status }) => status === 'active').length], [[], 2]);
 });
 
-test('the next guest comes to a clean house, and takes over what was booked for the same days', async (t) => {
+test('the next guest comes to a clean house, and takes over what was booked for the same check-out', async (t) => {
   const { owner, schedule, connect, sync, publish, stays, work, take, crews } = await setUp(t, {
     samples: true,
   });
@@ -193,7 +193,7 @@ test('the next guest comes to a clean house, and takes over what was booked for 
     ...event(uid, from, until),
     summary: 'Tom',
   });
-  publish([byTom('next', 2, 6), byTom('new', 8, 10), byTom('other', 12, 14)]);
+  publish([byTom('next', 2, 6), byTom('new', 9, 10), byTom('other', 12, 14)]);
   await sync(source);
   assert.deepEqual(
     stays().map(({ status }) => status),
