@@ -1,13 +1,18 @@
 import { DateTime } from 'luxon';
 import { continuePlans } from './booking/continuing-plans.ts';
 import type { App, BackEnd } from './http.ts';
+import { endOverdueRequests } from './jobs/pro-requests.ts';
 import { addresses } from './records/address.ts';
 import { holderOf } from './session.ts';
 import { bookNearStays } from './stays/auto-schedule.ts';
 import { kind, platform } from './store.ts';
 
 /** What a new day brings to an account. No timer runs: it happens before the account's first call of the day. */
-const news: ((backEnd: BackEnd, account: number) => void)[] = [continuePlans, bookNearStays];
+const news: ((backEnd: BackEnd, account: number) => void)[] = [
+  continuePlans,
+  bookNearStays,
+  endOverdueRequests,
+];
 
 /** Until when an account has all that its day brings. */
 const days = kind<{ account_id: number; ends_at: number }>('day', ({ account_id }) => String(account_id));

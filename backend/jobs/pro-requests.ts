@@ -1,4 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
+import { endRequest } from '../pros/lists.ts';
+import { addresses } from '../records/address.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
@@ -8,6 +10,7 @@ import { planKept, takePlace } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
 import { chargeAhead, type Occasion } from './payment.ts';
+import { todayAt } from './times.ts';
 
 type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
 
@@ -29,6 +32,16 @@ export function requestPro(
     ...request,
     status: 'pending',
   });
+}
+
+/** A request whose days have gone by without a yes is over, and nobody should wait for it. */
+export function endOverdueRequests(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  for (const request of store.list(proRequests, account).filter(isUnanswered)) {
+    const property = store.get(addresses, account, request.address_id);
+    if (property && request.request_times.every(({ date }) => date < todayAt(property)))
+      endRequest(backEnd, account, request, 'because its time has passed');
+  }
 }
 
 /** The request, while it is the given side's turn to answer; otherwise the call ends here. */

@@ -1,11 +1,13 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { addresses } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobs } from '../records/job.ts';
-import { findPro } from '../records/pro.ts';
+import { proRequests } from '../records/pro-request.ts';
+import { findPro, prosOfAccount } from '../records/pro.ts';
 import { signInAs, start } from './client.ts';
 
 const api = 'api/v1/customer';
@@ -76,4 +78,20 @@ test('a stay that has come near enough gets its cleaning', async (t) => {
   assert.equal(requested(), 0);
   await returnAfter(20);
   assert.equal(requested(), 1);
+});
+
+test('nobody waits for a pro whose answer would come too late', async (t) => {
+  const { server, store, account, home, returnAfter } = await setUp(t, 'weekly@example.com');
+  const [pro = assert.fail()] = prosOfAccount(store, account);
+  const { id } = requestPro(server, account, {
+    address_id: home.id,
+    homekeeper_id: pro.id,
+    service_type_key: 'regular_cleaning.one_hour',
+    request_times: [1, 2].map((days) => ({ date: addDays(todayAt(home), days), times: ['10:00'] })),
+  });
+  const statusAfter = async (days: number) => {
+    await returnAfter(days);
+    return store.get(proRequests, account, id)?.status;
+  };
+  assert.deepEqual([await statusAfter(2), await statusAfter(1)], ['pending', 'cancelled']);
 });
