@@ -1,14 +1,15 @@
 import type { BackEnd } from '../http.ts';
 import { copyNotes } from '../jobs/handing-over.ts';
 import { createJob, requestJob, type Order, type Start } from '../jobs/new-jobs.ts';
-import { later } from '../jobs/new-plans.ts';
+import { later, offsetsOf } from '../jobs/new-plans.ts';
 import { startSearch } from '../jobs/search.ts';
 import { addDays, now, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
-import { bookings, type Booking, type Window } from '../records/booking.ts';
+import { bookings, windowOf, type Booking, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
+import { jobOfBooking } from '../records/job.ts';
 import { plans, type Plan } from '../records/plan.ts';
 import { isBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
@@ -21,7 +22,9 @@ const least = 70;
 /** Books what comes next in the account's plans. */
 export function continuePlans(backEnd: BackEnd, account: number): void {
   for (const plan of backEnd.store.list(plans, account)) {
-    if (plan.state === 'active' && plan.next) continuePlan(backEnd, account, plan, plan.next);
+    if (plan.state !== 'active' || plan.plan_frequency === 'once') continue;
+    const next = plan.next ?? lastRound(backEnd.store, account, plan);
+    continuePlan(backEnd, account, plan, next);
   }
 }
 
@@ -33,13 +36,13 @@ function continuePlan(
 ): void {
   const { store } = backEnd;
   const property = store.get(addresses, account, plan.address_id);
-  const pattern = lastBooking(store, account, plan);
+  // What was set for a single job stands on the near ones, so the farthest tells what holds for all.
+  const pattern = bookingsOf(store, account, plan).at(-1);
   if (!property || !pattern) return;
   const today = todayAt(property);
   let due = starts;
   while (due.some((start) => dateOf(start) <= addDays(today, least))) {
-    // Days that have passed while nobody used the account stay without a job.
-    for (const start of due.filter((one) => dateOf(one) > today)) bookNext(backEnd, account, pattern, start);
+    for (const start of due) bookNext(backEnd, account, pattern, start, today);
     due = due.map((start) => later(start, days));
   }
   if (due !== starts) store.update(plans, account, plan.id, { next: { starts: due, days } });
@@ -48,24 +51,47 @@ function continuePlan(
 const dateOf = (start: Start | Window): string =>
   'date' in start ? start.date : start.start_date_no_earlier_than;
 
-/** What was set for a single job stands on the near ones, so the farthest tells what holds for all. */
-function lastBooking(store: Store, account: number, plan: Stored<Plan>): Stored<Booking> | undefined {
-  return store
+/** In the order of time. */
+const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
+  store
     .where(bookings, account, 'address_id', plan.address_id)
     .filter((one) => one.plan_id === plan.id && findService(one.service_type_key).name === plan.service_type)
-    .sort((a, b) => a.start_date_no_earlier_than.localeCompare(b.start_date_no_earlier_than))
-    .at(-1);
+    .sort((a, b) => a.start_date_no_earlier_than.localeCompare(b.start_date_no_earlier_than));
+
+/** A plan of an older data file does not tell what comes next: it goes on as its last jobs did. */
+function lastRound(store: Store, account: number, plan: Stored<Plan>): NonNullable<Plan['next']> {
+  const days = Math.max(7, offsetsOf(plan.plan_frequency)[1] ?? 0);
+  const booked = bookingsOf(store, account, plan);
+  const last = booked.at(-1)?.start_date_no_earlier_than ?? '';
+  const starts = booked
+    .filter((booking) => booking.start_date_no_earlier_than > addDays(last, -days))
+    .map((booking) => {
+      const job = jobOfBooking(store, account, booking.id);
+      const homekeeper_ids = sharesOf(store, account, job).map((share) => share.homekeeper_id);
+      const start = job.requested_until
+        ? windowOf(booking)
+        : { date: job.date, time: job.start_time, homekeeper_ids };
+      return later(start, days);
+    });
+  return { starts, days };
 }
 
-function bookNext(backEnd: BackEnd, account: number, pattern: Stored<Booking>, start: Start | Window): void {
+function bookNext(
+  backEnd: BackEnd,
+  account: number,
+  pattern: Stored<Booking>,
+  start: Start | Window,
+  today: string,
+): void {
   const { store } = backEnd;
+  const homekeeper_ids = 'date' in start ? whoCanCome(store, account, pattern, start) : [];
+  // The pros came on the days, too, on which nobody used the account. But nobody is sought for a day that has passed.
+  const { pros = 1 } = findService(pattern.service_type_key);
+  if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [], created_at: now() };
   const { job, booking } =
     'date' in start
-      ? createJob(backEnd, account, order, {
-          ...start,
-          homekeeper_ids: whoCanCome(store, account, order, start),
-        })
+      ? createJob(backEnd, account, order, { ...start, homekeeper_ids })
       : requestJob(backEnd, account, order, start);
   copyNotes(store, account, pattern.id, booking);
   const lacksPro = !job.search && sharesOf(store, account, job).length < job.pros_needed;

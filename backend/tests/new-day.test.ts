@@ -6,6 +6,7 @@ import { blockPro } from '../pros/blocking.ts';
 import { addresses } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobs } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { findPro, prosOfAccount } from '../records/pro.ts';
 import { signInAs, start } from './client.ts';
@@ -43,14 +44,21 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
   const prosOf = (job = coming().at(-1) ?? assert.fail()) =>
     sharesOf(store, account, job).map((share) => findPro(store, account, share.homekeeper_id)?.name);
 
-  for (const days of [95, 1, 7]) {
+  const [plan = assert.fail()] = store.list(plans, account);
+  for (const days of [95, 1, 7, 100]) {
+    // An older data file does not tell what comes next.
+    if (days === 100) store.unset(plans, account, plan.id, 'next');
     await returnAfter(days);
-    const dates = coming().map(({ date }) => date);
-    const [first = ''] = dates;
-    assert.ok(first <= addDays(todayAt(home), 7) && dates.length >= 10, `${dates.length} from ${first} on`);
+    const dates = store
+      .where(jobs, account, 'address_id', home.id)
+      .filter((job) => job.start_time === '09:30')
+      .map(({ date }) => date)
+      .sort();
+    assert.ok((dates.at(-1) ?? '') > addDays(todayAt(home), 63), `until ${dates.at(-1)}`);
+    // Also while nobody used the account.
     assert.deepEqual(
       dates,
-      dates.map((_, week) => addDays(first, 7 * week)),
+      dates.map((_, week) => addDays(dates[0] ?? '', 7 * week)),
     );
   }
   assert.ok(coming().every((job) => job.start_time === '09:30' && prosOf(job)[0] === 'Ingrid Olsen'));
