@@ -178,10 +178,7 @@ export class CategoryChoices {
   });
   /** Who changes only the hour of a plan keeps its days. */
   private readonly planStarts = computed(() =>
-    comingStarts(this.planCards.data() ?? [], this.replaced, this.clock()).slice(
-      0,
-      getAmountFrequency(this.opened.movedPlan?.frequency),
-    ),
+    comingStarts(this.planCards.data() ?? [], this.replaced, this.clock(), this.opened.movedPlan?.frequency),
   );
   private readonly firstStart = computed((): JobStart => {
     const [next] = this.planStarts();

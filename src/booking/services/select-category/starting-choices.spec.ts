@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import type { JobCard } from '~/models/job-card';
 import type { Pro } from '~/models/pro';
 import type { BookJobParams } from '../../shared/book-job-params';
-import { originalTimeOf, replacedBy, selectInitialProAndTab } from './starting-choices';
+import { comingStarts, originalTimeOf, replacedBy, selectInitialProAndTab } from './starting-choices';
 
 const pro = (id: number, is_private: boolean, address_id: number) =>
   ({ id, is_private, address_homekeeper_priorities: [{ address_id, service_type_id: 1 }] }) as Pro;
@@ -42,5 +43,25 @@ describe('how the page that adds a job starts', () => {
 
   it('takes the time of the job that is moved', () => {
     expect(['2026-12-20T15:30:00Z', '09:00'].map(originalTimeOf)).toEqual(['15:30', '09:00']);
+  });
+
+  // Today is Monday, Jan 4.
+  it.each<[string, string, string[], string[]]>([
+    ['every_week', 'as it is', ['05 09', '12 09', '19 09'], ['05 09']],
+    ['every_week', 'its next job moved', ['06 11', '12 09', '19 09'], ['05 09']],
+    ['every_week', 'its next job skipped', ['12 09', '19 09'], ['12 09']],
+    ['twice_a_week', 'its next job moved', ['07 11', '08 15', '13 09', '15 15', '20 09'], ['06 09', '08 15']],
+    ['twice_a_week', 'its second job skipped', ['06 09', '13 09', '15 15', '20 09'], ['06 09', '15 15']],
+  ])('moves a plan "%s", %s, from its own days on', (frequency, _, jobs, starts) => {
+    const cards = jobs.map((start) => ({
+      template_data: {
+        booking: { plan_id: 6 },
+        job: { start_datetime_local: `2027-01-${start}:00`, job_progress: 'scheduled' },
+      },
+    })) as JobCard[];
+    const found = comingStarts(cards, { planId: 6 }, { today: '2027-01-04', minutes: 600 }, frequency);
+    expect(found.map(({ date, time }) => `${date} ${time}`)).toEqual(
+      starts.map((start) => `2027-01-${start}:00`),
+    );
   });
 });

@@ -1,11 +1,13 @@
 import { DateTime } from 'luxon';
+import { addDays, daysBetween } from '~/core/format/days';
 import type { JobCard } from '~/models/job-card';
 import type { JobProgress } from '~/models/job-progress';
 import type { Pro } from '~/models/pro';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import type { BookJobParams, OriginalJobData } from '../../shared/book-job-params';
 import type { Replaced } from '../../shared/sending/booking-draft';
-import { cardsOf, startOf } from '../../shared/sending/card-checks';
+import { DAYS_APART, cardsOf, startOf } from '../../shared/sending/card-checks';
+import { FREQUENCIES, getAmountFrequency } from '../frequencies';
 import { type PropertyClock, hasPassed } from '../times/booking-days';
 
 export type Tab = 'assign' | 'request';
@@ -95,17 +97,37 @@ const UNDER_WAY: (JobProgress | null | undefined)[] = [
   'having_issues',
 ];
 
-/** When the jobs of a plan that is moved were to come, without the one to which its pro is on the way. */
+/**
+ * The days and times of a plan that is moved: its next job of each weekday, but the one to which its pro is on the way.
+ * A job that was moved alone counts where the plan had it.
+ */
 export function comingStarts(
   cards: readonly JobCard[],
   plan: Replaced | undefined,
   clock: PropertyClock,
+  plannedFrequency: string | undefined,
 ): JobStart[] {
   if (!plan?.planId) return [];
-  return cardsOf(plan, cards)
+  const starts = cardsOf(plan, cards)
     .filter(({ template_data: { job } }) => job && !UNDER_WAY.includes(job.job_progress))
     .map(startOf)
     .sort()
     .map((start) => ({ date: start.slice(0, 10), time: start.slice(11) }))
     .filter(({ date, time }) => !hasPassed(clock, date, time));
+
+  const frequency = FREQUENCIES.find((one) => one === plannedFrequency) ?? 'every_week';
+  const days = DAYS_APART[frequency];
+  const rowOf = ({ date, time }: JobStart) =>
+    starts.filter((other) => other.time === time && daysBetween(date, other.date) % days === 0);
+  const firsts = starts
+    .filter((start) => rowOf(start)[0] === start)
+    .sort((a, b) => rowOf(b).length - rowOf(a).length);
+  const movedAlone = firsts.splice(getAmountFrequency(frequency));
+  return firsts
+    .map((first) => {
+      const former = { ...first, date: addDays(first.date, -days) };
+      const isFree = movedAlone.some(({ date }) => date < first.date);
+      return isFree && !hasPassed(clock, former.date, former.time) ? former : first;
+    })
+    .sort((a, b) => a.date.localeCompare(b.date));
 }

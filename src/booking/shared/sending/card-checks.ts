@@ -8,7 +8,8 @@ import { type BookingDraft, type Replaced, frequencyOf, proIdsOf, startsOf, wind
 
 // What the cards of a property tell about a booking that is being sent.
 
-const DAYS_APART: Record<Frequency, number> = {
+/** After how many days a plan's jobs repeat. */
+export const DAYS_APART: Record<Frequency, number> = {
   every_day: 1,
   thrice_a_week: 7,
   twice_a_week: 7,
