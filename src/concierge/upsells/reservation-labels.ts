@@ -1,6 +1,5 @@
 import { afterRenderEffect, DestroyRef, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
-import { translate } from '~/core/translation/translation-service';
 import { whenIdle } from '~/core/window/when-idle';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { ConciergeItem } from '~/models/concierge-item';
@@ -49,11 +48,7 @@ export class ReservationLabels {
   private async read(id: number): Promise<void> {
     if (this.lifetime.destroyed) return;
     const label = await this.queries.fetch(this.reservations.detail(id)).then(
-      (stay) => {
-        const dates = reservationLabel(stay);
-        const text = stay.state === 'inactive' ? translate('{dates} (Cancelled)', { dates }) : dates;
-        return { text, start: stay.check_in_date + (stay.check_in_time ?? '') };
-      },
+      (stay) => ({ text: reservationLabel(stay), start: stay.check_in_date + (stay.check_in_time ?? '') }),
       () => ({ text: unknownReservationLabel(id), start: '' }),
     );
     this.labels.update((labels) => new Map(labels).set(id, label));

@@ -1,6 +1,6 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
-import type { GuestReservation } from '~/integrations/shared/guest-reservation';
+import type { GuestReservationDetail } from '~/integrations/shared/guest-reservation-detail';
 import type { ConciergeItem } from '~/models/concierge-item';
 
 /** What an upsell's body names. A body from elsewhere may lack any of them. */
@@ -34,11 +34,15 @@ export function readUpsell({ metadata }: Pick<ConciergeItem, 'metadata'>): Parti
   };
 }
 
-type Stay = Pick<GuestReservation, 'check_in_date' | 'check_in_time' | 'check_out_date' | 'check_out_time'>;
+type Stay = Pick<
+  GuestReservationDetail,
+  'check_in_date' | 'check_in_time' | 'check_out_date' | 'check_out_time' | 'state'
+>;
 
-/** "Jun 5 3:00pm - Jun 8 11:00am". A day without a time stands alone. */
+/** "Jun 5 3:00pm - Jun 8 11:00am", and whether it was cancelled. A day without a time stands alone. */
 export function reservationLabel(stay: Stay): string {
-  return `${momentLabel(stay.check_in_date, stay.check_in_time)} - ${momentLabel(stay.check_out_date, stay.check_out_time)}`;
+  const dates = `${momentLabel(stay.check_in_date, stay.check_in_time)} - ${momentLabel(stay.check_out_date, stay.check_out_time)}`;
+  return stay.state === 'inactive' ? translate('{dates} (Cancelled)', { dates }) : dates;
 }
 
 export const unknownReservationLabel = (id: number): string => translate('Reservation #{id}', { id });
