@@ -125,6 +125,13 @@ export class WorkflowDraft {
     return !this.unsaved();
   }
 
+  /** A placeholder of a step that is gone, such as a former trigger: it has no value any more. Ask once all is saved. */
+  lostPlaceholder(): string | undefined {
+    const ids = [this.trigger(), ...this.actions()].map((step) => String(step?.stepId));
+    const texts = JSON.stringify(this.actions().map((step) => step.values()));
+    return [...texts.matchAll(/\{\{(\d+)\.[^{}]+\}\}/g)].find(([, id = '']) => !ids.includes(id))?.[0];
+  }
+
   /** The workflow is gone: what is unsaved goes with it. */
   discard(): void {
     this.isDeleted = true;

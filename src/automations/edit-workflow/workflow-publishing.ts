@@ -28,6 +28,9 @@ export class WorkflowPublishing {
   review(draft: WorkflowDraft): Promise<WorkflowReviewResult | null> {
     return this.working(async () => {
       if (!(await draft.settle())) return null;
+      const placeholder = draft.lostPlaceholder();
+      if (placeholder)
+        throw new Error(translate('{placeholder} has no value. Please replace it.', { placeholder }));
       const review = await this.aiReviewService.reviewWorkflow({
         name: draft.title(),
         trigger: draft.trigger()?.start,
