@@ -39,14 +39,14 @@ export interface Payment extends Use {
 
 /**
  * Takes given credit, then paid-in credit, then the card of the property's group, else the primary one.
- * Without a card that pays it refuses with 402 before it has written anything. Returns the cents that stay owed.
+ * Without a card that pays it refuses with 402 before it has written anything.
  *
  *     pay(backEnd, account, { purpose: 'job', job_id: job.id, amount: booking.price });
  */
-export function pay({ store }: BackEnd, account: number, payment: Payment): number {
+export function pay({ store }: BackEnd, account: number, payment: Payment): void {
   const { amount, fee, choice, unattended, at = now(), ...use } = payment;
   const due = amount + (fee?.amount ?? 0);
-  if (due === 0) return 0;
+  if (due === 0) return;
   checkCents(due);
   const address_id = use.address_id ?? (use.job_id && findJob(store, account, use.job_id).address_id);
 
@@ -58,7 +58,7 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): numb
   const cardPays = card?.card?.declines_charges === false;
   if (rest && !cardPays && !unattended) (card ? declined : noCard)();
 
-  return store.transaction(() => {
+  store.transaction(() => {
     if (card) {
       const status = cardPays ? 'succeeded' : 'failed';
       const charge = recordCharge(store, account, card, { amount: rest, status, date: at });
@@ -70,7 +70,8 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): numb
       const { amount, percentage: fee_percentage } = fee;
       book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
     }
-    return cardPays ? 0 : rest;
+    // Credit that came after that day pays what no card did.
+    if (!cardPays) settleDebts(store, account);
   });
 }
 

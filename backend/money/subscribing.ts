@@ -15,7 +15,7 @@ import {
 } from '../records/subscription.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { loadCredit, noCard } from './charging.ts';
-import { balanceOf, settleDebts } from './ledger.ts';
+import { balanceOf } from './ledger.ts';
 import { pay, type Payment } from './paying.ts';
 
 type Occasion = Pick<Payment, 'unattended'> & { at: string };
@@ -71,11 +71,7 @@ export function renewWhenDue(backEnd: BackEnd, account: number): void {
   for (;;) {
     const { next_charge_on: at } = subscriptionOf(store, account);
     if (!at || at > now()) return;
-    store.transaction(() => {
-      renewSubscription(backEnd, account, { at });
-      // Credit that came after that day pays what the card did not.
-      settleDebts(store, account);
-    });
+    renewSubscription(backEnd, account, { at });
   }
 }
 

@@ -93,7 +93,9 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
 
   giveCredit(server, account, { amount: 2000, reason: 'other' });
   assert.deepEqual([balance(), paidFor(server.store, account, { purpose: 'number' })], [500, 2500]);
-  assert.deepEqual(await owedSince(), []);
+  // So it does for what was due before it came, and is charged only now.
+  pay(server, account, { purpose: 'number', amount: 500, unattended: true, at: hoursAgo(9) });
+  assert.deepEqual([balance(), await owedSince()], [0, []]);
 });
 
 test('a bill takes only what the payer chose', async (t) => {
