@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { continuePlans } from './booking/continuing-plans.ts';
 import type { App, BackEnd } from './http.ts';
+import { finishByTheClock } from './jobs/finishing.ts';
 import { endOverdueRequests } from './jobs/pro-requests.ts';
 import { addresses } from './records/address.ts';
 import { holderOf } from './session.ts';
@@ -8,7 +9,8 @@ import { bookNearStays } from './stays/auto-schedule.ts';
 import { kind, platform } from './store.ts';
 
 /** What a new day brings to an account. No timer runs: it happens before the account's first call of the day. */
-const news: ((backEnd: BackEnd, account: number) => void)[] = [
+const news: ((backEnd: BackEnd, account: number, last: number) => void)[] = [
+  finishByTheClock,
   continuePlans,
   bookNearStays,
   endOverdueRequests,
@@ -27,12 +29,13 @@ export function beginDays(app: App): void {
 
 function beginDay(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
-  if (Date.now() < (store.find(days, String(account))?.ends_at ?? 0)) return;
+  const last = store.find(days, String(account))?.ends_at ?? 0;
+  if (Date.now() < last) return;
   store.put(days, account, { account_id: account, ends_at: endOfDay(backEnd, account) });
   for (const bring of news) {
     // Whatever fails keeps neither the person from their account nor the rest from being done.
     try {
-      store.transaction(() => bring(backEnd, account));
+      store.transaction(() => bring(backEnd, account, last));
     } catch (error) {
       console.error(error);
     }

@@ -3,7 +3,6 @@ import type { App, BackEnd } from '../http.ts';
 import { renewWhenDue } from '../money/subscribing.ts';
 import { changeJob, isSettled, jobs, startOf, timeJob } from '../records/job.ts';
 import { holderOf } from '../session.ts';
-import { kind } from '../store.ts';
 import { payWhoCame } from './assignment.ts';
 import { chargeJob } from './payment.ts';
 import { addDays, isoDate } from './times.ts';
@@ -24,24 +23,20 @@ export function finishBeforeMoney(app: App): void {
   });
 }
 
-/** The last day on which an account's jobs were looked through. */
-const looks = kind<{ account_id: number; day: string }>('look-at-jobs', ({ account_id }) =>
-  String(account_id),
-);
-
 /** How many days before the last look a job may lie that was still open then. */
 const overlap = 7;
 
+const dayOf = (time: number): string => isoDate(DateTime.fromMillis(time, { zone: 'utc' }));
+
 /**
- * Nothing happens at the moment when a job ends by the clock, so what is open of its price is charged when that first
- * matters. Only once: what the customer gets back later stays theirs, also when the pro still reports the job.
+ * Nothing happens at the moment when a job ends by the clock, so what is open of its price is charged on a new day, or
+ * when it first matters. Only once: what the customer gets back later stays theirs, also when the pro still reports the
+ * job. `last` is when the account's jobs were last looked through.
  */
-export function finishByTheClock(backEnd: BackEnd, account: number): void {
+export function finishByTheClock(backEnd: BackEnd, account: number, last = Date.now()): void {
   const { store } = backEnd;
-  const today = isoDate(DateTime.utc());
-  const last = store.find(looks, String(account))?.day;
-  const since = last ? addDays(last < today ? last : today, -overlap) : '';
-  for (const stored of store.between(jobs, account, 'date', [since, addDays(today, 1)])) {
+  const range: [string, string] = [addDays(dayOf(last), -overlap), addDays(dayOf(Date.now()), 1)];
+  for (const stored of store.between(jobs, account, 'date', range)) {
     if (stored.job_progress !== 'scheduled' || isSettled(stored)) continue;
     const job = timeJob(store, account, stored);
     if (job.job_progress !== 'completed') continue;
@@ -51,5 +46,4 @@ export function finishByTheClock(backEnd: BackEnd, account: number): void {
       changeJob(store, account, job.id, { settled_start: startOf(job) });
     });
   }
-  if (last !== today) store.put(looks, account, { account_id: account, day: today });
 }
