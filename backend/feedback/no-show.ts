@@ -3,6 +3,7 @@ import { payWhoCame } from '../jobs/assignment.ts';
 import { losePro } from '../jobs/search.ts';
 import { addCredit } from '../money/ledger.ts';
 import { blockPro } from '../pros/blocking.ts';
+import { disputes } from '../records/dispute.ts';
 import { noShowCredits } from '../records/feedback.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, isCancelled, timeJob } from '../records/job.ts';
@@ -24,13 +25,19 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
   const job = timeJob(store, account, findJob(store, account, job_id));
   const isTheirs = (record: { homekeeper_id: number }) => record.homekeeper_id === homekeeper_id;
   const shares = store.where(jobPros, account, 'job_id', job_id).filter(isTheirs);
-  const isKnown = shares.at(-1)?.left?.cause === 'no_show';
+  const share = shares.at(-1);
+  const isKnown = share?.left?.cause === 'no_show';
+  const hasSettled = store
+    .where(disputes, account, 'job_id', job_id)
+    .some(({ homekeeper_job_id, state }) => homekeeper_job_id === share?.id && state === 'accepted');
 
   store.transaction(() => {
     if (!isKnown) {
       if (isCancelled(job)) fail(422, 'This job was cancelled.');
       if (job.start.toMillis() > Date.now() && !job.issue?.startsWith('hk_'))
         fail(422, 'This job has not started yet.');
+      // The money would come back twice.
+      if (hasSettled) fail(422, 'You have already settled a dispute with this pro about this job.');
       losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
       // The other pro has done the job alone, so there is nothing left to choose.
       if (job.job_progress === 'completed' && sharesOf(store, account, job).length)

@@ -130,7 +130,7 @@ test('a parking request is answered once, and paid with the tips', async (t) => 
 });
 
 test('a dispute is settled once, and all of a job never return more than it cost', async (t) => {
-  const { server, owner, account, job, share, gained, paid, status } = await setUp(t);
+  const { server, owner, account, nina, job, share, gained, paid, status } = await setUp(t);
   const open = (percentage: number, cashback_type = 'credit') =>
     owner.send('POST', `${api}/cleaning-disputes`, {
       homekeeper_job_id: share,
@@ -159,6 +159,10 @@ test('a dispute is settled once, and all of a job never return more than it cost
   const { concierge_item_id: second } = (await open(100, 'refund')).body;
   counterDispute(server, account, { job_id: job.id, percentage: 90 });
   await accept(second);
+  const noShow = { job_id: job.id, homekeeper_ids: [], add_credit: false, amount: 0 };
+  const performances = [{ performance: 'no_show', homekeeper_id: nina.id }];
+  const path = `api/v1/customers/${account}/homekeeper-did-not-show-up`;
+  assert.equal(await status('POST', path, { ...noShow, performances }), 422);
   assert.equal(paid(), 12000);
 });
 
