@@ -4,6 +4,7 @@ import { InvoicesService } from '~/bills/shared/invoices-service';
 import { query } from '~/core/data/query';
 import { formatCents, VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { translate } from '~/core/translation/translation-service';
+import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -11,9 +12,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { getInvoiceForJob, totalFeesOf } from '../shared/past-job-facts';
+import { billsOfJob, totalFeesOf } from '../shared/past-job-facts';
 
-/** The bill of a private pro's job; until there is one, the quoted price. */
+/** The bills of a private pro's job; until there is one, the quoted price. */
 @Component({
   selector: 'app-job-balance',
   imports: [
@@ -27,18 +28,20 @@ import { getInvoiceForJob, totalFeesOf } from '../shared/past-job-facts';
   template: `
     @if (invoices.data()) {
       <vesk-card class="subtle-zoom card-button-only">
-        <vesk-card-button [hideArrow]="!billPath()" (action)="goToInvoicePage()">
-          <span class="lines">
-            <span class="line">
-              <vesk-image class="header-size" src="assets/svg/cash.svg" />
-              <vesk-text [header]="invoice() ? 'Balance' : 'Quoted Price'" />
-              @if (amount() !== null) {
-                <span class="end header-inline">{{ amount() | vcurrency }}</span>
-              }
+        @for (line of lines(); track $index) {
+          <vesk-card-button [hideArrow]="!line.path" (action)="goToInvoicePage(line.path)">
+            <span class="lines">
+              <span class="line">
+                <vesk-image class="header-size" src="assets/svg/cash.svg" />
+                <vesk-text [header]="line.header" />
+                @if (line.amount !== null) {
+                  <span class="end header-inline">{{ line.amount | vcurrency }}</span>
+                }
+              </span>
+              <span class="secondary-body-inline">{{ line.text }}</span>
             </span>
-            <span class="secondary-body-inline">{{ text() }}</span>
-          </span>
-        </vesk-card-button>
+          </vesk-card-button>
+        }
       </vesk-card>
     } @else {
       <vesk-load-error [query]="invoices" />
@@ -57,40 +60,36 @@ export class JobBalanceComponent {
     const { team_id: teamId, job } = this.job();
     return teamId ? this.invoicesService.getInvoices({ teamId, jobId: job.id }) : null;
   });
-  protected readonly invoice = computed(() =>
-    getInvoiceForJob(this.invoices.data() ?? [], this.job().job.id),
-  );
-  private readonly quotedPrice = computed(() => this.job().booking.bookable_service.price);
-  protected readonly amount = computed(() => {
-    const invoice = this.invoice();
-    if (!invoice) return this.quotedPrice();
-    return invoice.full_paid ? null : -invoice.amount_due;
-  });
-  protected readonly text = computed(() => {
-    const invoice = this.invoice();
-    const name = this.job().homekeepers[0]?.first_name ?? '';
-    if (!invoice) {
-      return translate(
-        '{name} has not sent you a bill or marked this job as paid. The job was quoted to cost {amount}. Ask them to send you a bill if want to pay for this job.',
-        { name, amount: formatCents(this.quotedPrice()) },
-      );
-    }
-    return invoice.full_paid
-      ? translate('You paid a {amount} bill for this bill.', {
-          amount: formatCents(invoice.amount + totalFeesOf(this.job(), invoice)),
-        })
-      : translate('{name} sent you a {amount} bill for this job', {
-          name,
-          amount: formatCents(invoice.amount_due),
-        });
-  });
-  protected readonly billPath = computed(() => {
-    const invoice = this.invoice();
-    return invoice ? billPath(invoice) : null;
+  protected readonly lines = computed(() => {
+    const bills = billsOfJob(this.invoices.data() ?? [], this.job().job.id);
+    return bills.length ? bills.map((bill) => this.lineOf(bill)) : [this.quote()];
   });
 
-  protected async goToInvoicePage(): Promise<void> {
-    const [path, jobId] = [this.billPath(), this.job().job.id];
+  private quote() {
+    const { homekeepers, booking } = this.job();
+    const { price } = booking.bookable_service;
+    const text = translate(
+      '{name} has not sent you a bill or marked this job as paid. The job was quoted to cost {amount}. Ask them to send you a bill if want to pay for this job.',
+      { name: homekeepers[0]?.first_name ?? '', amount: formatCents(price) },
+    );
+    return { header: 'Quoted Price', amount: price, text, path: null };
+  }
+
+  private lineOf(bill: Invoice) {
+    const text = bill.full_paid
+      ? translate('You paid a {amount} bill for this bill.', {
+          amount: formatCents(bill.amount + totalFeesOf(this.job(), bill)),
+        })
+      : translate('{name} sent you a {amount} bill for this job', {
+          name: this.job().homekeepers[0]?.first_name ?? '',
+          amount: formatCents(bill.amount_due),
+        });
+    const amount = bill.full_paid ? null : -bill.amount_due;
+    return { header: 'Balance', amount, text, path: billPath(bill) };
+  }
+
+  protected async goToInvoicePage(path: string | null): Promise<void> {
+    const jobId = this.job().job.id;
     if (path) await this.panel.navigateTo(path, { jobId, customBack: `past-private-job/${jobId}` });
   }
 }

@@ -68,9 +68,9 @@ export interface PastJobReportData {
   address?: StreetAddress;
   /** The property's. */
   timezone?: Text;
-  /** The private pro, and their bill. Its amount is what was paid, with the fees. */
+  /** The private pro, and their bills. Each amount is what was paid, with the fees. */
   pro?: { homekeeper: { first_name: string } };
-  invoice?: Pick<Invoice, 'amount' | 'amount_due' | 'full_paid'>;
+  bills?: readonly Pick<Invoice, 'amount' | 'amount_due' | 'full_paid'>[];
   tips?: readonly { amount: number; proName?: string }[];
   parkingReimbursements?: readonly { amount: number; proName?: string }[];
   totalTipsValue?: number;

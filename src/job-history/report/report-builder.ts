@@ -11,8 +11,8 @@ import { AccountBillingService } from '~/payments/shared/account-billing-service
 import { JobMediasProvider } from '../media/job-medias-provider';
 import {
   activitiesOf,
+  billsOfJob,
   durationsOf,
-  getInvoiceForJob,
   nameTips,
   splitTips,
   totalFeesOf,
@@ -50,12 +50,14 @@ export class ReportBuilder {
       this.ofJob(job, map),
       teamId ? this.queries.fetch(this.invoices.getInvoices({ teamId, jobId })) : [],
     ]);
-    const invoice = getInvoiceForJob(invoices, jobId);
     return {
       ...common,
       ...durationsOf(job.homekeeper_jobs[0]),
       pro: homekeeper && { homekeeper },
-      invoice: invoice && { ...invoice, amount: invoice.amount + totalFeesOf(job, invoice) },
+      bills: billsOfJob(invoices, jobId).map((bill) => ({
+        ...bill,
+        amount: bill.amount + totalFeesOf(job, bill),
+      })),
     };
   }
 

@@ -21,9 +21,15 @@ it.each<[string, PastJobReportData, string[], string[]]>([
   ],
   ['a private job without a bill', privateJob, [], ['Balance', 'Breakdown']],
   [
-    'an open bill',
-    { ...privateJob, invoice: { amount: 15000, amount_due: 12000, full_paid: false } },
-    ['Balance: (-$120)', 'Ann sent you a $120 bill for this job'],
+    'an open bill and a paid one',
+    {
+      ...privateJob,
+      bills: [
+        { amount: 15000, amount_due: 12000, full_paid: false },
+        { amount: 2500, amount_due: 0, full_paid: true },
+      ],
+    },
+    ['Balance: (-$120)', 'Ann sent you a $120 bill for this job', 'You paid a $25 bill'],
     [],
   ],
   [

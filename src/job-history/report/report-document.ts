@@ -92,16 +92,16 @@ function buildHomekeepersContent(data: PastJobReportData): Content {
 }
 
 function buildBalanceContent(data: PastJobReportData): Content {
-  return data.job?.is_private ? bill(data) : [billingBreakdown(data), paymentBreakdown(data)];
+  return data.job?.is_private ? balances(data) : [billingBreakdown(data), paymentBreakdown(data)];
 }
 
-function bill({ invoice, pro }: PastJobReportData): Content {
-  if (!invoice) return null;
-  const line = invoice.full_paid
-    ? markup`You paid a ${formatCents(invoice.amount)} bill for this bill.`
-    : markup`${pro?.homekeeper.first_name} sent you a ${formatCents(invoice.amount_due)} bill for this job`;
-  return markup`<h2>Balance: (${formatCents(-invoice.amount_due)})</h2><p>${line}</p>${DIVIDER}`;
-}
+const balances = ({ bills = [], pro }: PastJobReportData): Content =>
+  bills.map(({ amount, amount_due, full_paid }) => {
+    const line = full_paid
+      ? markup`You paid a ${formatCents(amount)} bill for this bill.`
+      : markup`${pro?.homekeeper.first_name} sent you a ${formatCents(amount_due)} bill for this job`;
+    return markup`<h2>Balance: (${formatCents(-amount_due)})</h2><p>${line}</p>${DIVIDER}`;
+  });
 
 function billingBreakdown(data: PastJobReportData): Content {
   const { billingInfo, tips = [], parkingReimbursements = [], totalTipsValue } = data;

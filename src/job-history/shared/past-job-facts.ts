@@ -68,10 +68,9 @@ export function splitTips(all: readonly NamedTip[]) {
   };
 }
 
-/** The last of the bills that carry the job. */
-export function getInvoiceForJob(invoices: readonly Invoice[], jobId: number): Invoice | undefined {
-  return invoices.findLast(({ items }) => items.some(({ item_id }) => item_id === jobId));
-}
+/** A job can be billed more than once. */
+export const billsOfJob = (invoices: readonly Invoice[], jobId: number): Invoice[] =>
+  invoices.filter(({ items }) => items.some(({ item_id }) => item_id === jobId));
 
 /**
  * What paid a bill for the job. The payments of all the job's bills come as one: they are this bill's when they add up
