@@ -1,7 +1,7 @@
 import { fail, type BackEnd } from '../http.ts';
 import { assignPro, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
-import { openTurnover, withdrawTurnover } from '../jobs/handing-over.ts';
+import { openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../jobs/new-jobs.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
@@ -10,6 +10,7 @@ import { bookingOf, bookings } from '../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
+import { withdrawTurnover } from '../stays/auto-schedule.ts';
 import { announce } from '../webhooks/announce.ts';
 import { staff, type Cart } from './orders.ts';
 

@@ -5,9 +5,8 @@ import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isToCome, jobOfBooking, timeJob, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
-import { untie } from '../stays/auto-schedule.ts';
+import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
-import { withdrawJob } from './cancelling.ts';
 import type { Work } from './new-jobs.ts';
 
 /**
@@ -75,12 +74,6 @@ export function takePlace(
     if (to.length > 1) untie(store, account, [work.job]);
     withdrawTurnover(backEnd, account, open);
   }
-}
-
-/** Should there be room for it again, a new one is booked. */
-export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<Job>): void {
-  untie(backEnd.store, account, [job]);
-  withdrawJob(backEnd, account, { job_id: job.id });
 }
 
 /** What auto-schedule has requested for the same turnover. Of a pro who chose among several days all count. */

@@ -46,6 +46,16 @@ export function untie(store: Store, account: number, jobs: { booking_id: number 
   for (const job of jobs) store.update(bookings, account, job.booking_id, { reservation_id: null });
 }
 
+/** Ends its job without a fee. Should there be room for it again, a new one is booked. */
+export function withdrawTurnover(
+  backEnd: BackEnd,
+  account: number,
+  job: { id: number; booking_id: number },
+): Stored<Job> {
+  untie(backEnd.store, account, [job]);
+  return withdrawJob(backEnd, account, { job_id: job.id });
+}
+
 class Scheduler {
   readonly #backEnd: BackEnd;
   readonly #account: number;
@@ -70,7 +80,7 @@ class Scheduler {
   #withdrawOrphans({ stays, jobs }: Turnovers): void {
     const present = new Set(stays.filter(({ status }) => status !== 'inactive').map(({ id }) => id));
     const orphans = jobs.filter(({ reservation_id: stay }) => stay !== null && !present.has(stay));
-    for (const job of this.#coming(orphans)) this.#withdraw(job);
+    for (const job of this.#coming(orphans)) withdrawTurnover(this.#backEnd, this.#account, job);
   }
 
   /** Jobs are looked at only when the time after their stay has changed: where the customer put one, it stays. */
@@ -105,7 +115,7 @@ class Scheduler {
       const room = turnovers.roomFor(stay, job.service_type_key);
       if (room.state === 'due') this.#move(job, room.window, turnovers.isOn(stay, job.service_type_key));
       else {
-        notifyOfJob(this.#backEnd, this.#account, this.#withdraw(job), {
+        notifyOfJob(this.#backEnd, this.#account, withdrawTurnover(this.#backEnd, this.#account, job), {
           template_key: 'customers.cleanings.cancel_cleaning',
           title: (property) =>
             `Your guests' times at ${property} leave no room for the job on ${longDate(job.date)}. It was cancelled.`,
@@ -150,12 +160,6 @@ class Scheduler {
       .filter((job) => !isCancelled(job))
       .map((job) => timeJob(this.#backEnd.store, this.#account, job))
       .filter((job) => !hasPassed(job) && !isUnderWay(job));
-  }
-
-  /** Without a fee. Should there be room for it again, a new one is booked. */
-  #withdraw(job: TimedJob): Stored<Job> {
-    untie(this.#backEnd.store, this.#account, [job]);
-    return withdrawJob(this.#backEnd, this.#account, { job_id: job.id });
   }
 
   #priceOf(service: string): number | null {
