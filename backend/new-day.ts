@@ -10,8 +10,9 @@ import { kind, platform } from './store.ts';
 
 /** What a new day brings to an account. No timer runs: it happens before the account's first call of the day. */
 const news: ((backEnd: BackEnd, account: number, last: number) => void)[] = [
-  finishByTheClock,
   continuePlans,
+  // After the plans: some of their jobs may have ended by now.
+  finishByTheClock,
   bookNearStays,
   endOverdueRequests,
 ];

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
+import { paidFor } from '../money/ledger.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { addresses } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -49,11 +50,12 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
     // An older data file does not tell what comes next.
     if (days === 100) store.unset(plans, account, plan.id, 'next');
     await returnAfter(days);
-    const dates = store
+    const visits = store
       .where(jobs, account, 'address_id', home.id)
-      .filter((job) => job.start_time === '09:30')
-      .map(({ date }) => date)
-      .sort();
+      .filter((job) => job.start_time === '09:30');
+    const past = visits.filter((job) => job.date < todayAt(home) && prosOf(job).length);
+    assert.ok(past.every(({ id: job_id }) => paidFor(store, account, { purpose: 'job', job_id })));
+    const dates = visits.map(({ date }) => date).sort();
     assert.ok((dates.at(-1) ?? '') > addDays(todayAt(home), 63), `until ${dates.at(-1)}`);
     // Also while nobody used the account.
     assert.deepEqual(
