@@ -5,7 +5,6 @@ import { later, offsetsOf } from '../jobs/new-plans.ts';
 import { startSearch } from '../jobs/search.ts';
 import { addDays, now, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
-import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bookings, windowOf, type Booking, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -13,8 +12,8 @@ import { jobOfBooking } from '../records/job.ts';
 import { plans, type Plan } from '../records/plan.ts';
 import { isBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
-import { platform, type Store, type Stored } from '../store.ts';
-import { spanOfJob, workOn } from './marketplace.ts';
+import type { Store, Stored } from '../store.ts';
+import { isBusyAt } from './marketplace.ts';
 
 /** How many days ahead a plan has its jobs at least. */
 const least = 70;
@@ -105,13 +104,9 @@ function whoCanCome(
   order: Order,
   { date, time, homekeeper_ids }: Start,
 ): number[] {
-  const [from, to] = spanOfJob({ service_type_key: order.service_type_key, date, start_time: time });
+  const work = { service_type_key: order.service_type_key, date, start_time: time };
   return homekeeper_ids.filter(
     (id) =>
-      hasRoomOn(store, account, id, date) &&
-      !isBlocked(store, account, id) &&
-      !workOn(store, store.ids(accounts, platform), id, date).some(
-        ([begin, end]) => begin < to && from < end,
-      ),
+      hasRoomOn(store, account, id, date) && !isBlocked(store, account, id) && !isBusyAt(store, id, work),
   );
 }

@@ -73,6 +73,19 @@ export const workOn = (
       .map(spanOfJob),
   );
 
+/** Whether a pro has other work when this is to be done, for whichever account. Jobs to be moved are in nobody's way. */
+export function isBusyAt(
+  store: Store,
+  homekeeper_id: number,
+  job: Pick<Job, 'date' | 'start_time' | 'service_type_key'>,
+  moving: number[] = [],
+): boolean {
+  const [from, to] = spanOfJob(job);
+  return workOn(store, store.ids(accounts, platform), homekeeper_id, job.date, moving).some(
+    ([begin, end]) => begin < to && from < end,
+  );
+}
+
 /** The pros of the marketplace who do a service at a property, and when each of them can come. */
 export class Marketplace {
   /** The best first. */

@@ -1,7 +1,9 @@
+import { isBusyAt } from '../booking/marketplace.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
 import { bookingNotes } from '../records/booking-note.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
@@ -10,6 +12,7 @@ import { planKept, takePlace } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
 import { chargeAhead, type Occasion } from './payment.ts';
+import { startSearch } from './search.ts';
 import { todayAt } from './times.ts';
 
 type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
@@ -95,6 +98,12 @@ export function bookProRequest(
       },
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
+    // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
+    for (const { job } of work.slice(1)) {
+      if (!isBusyAt(store, homekeeper_id, job, [job.id])) continue;
+      for (const { id } of sharesOf(store, account, job)) store.remove(jobPros, account, id);
+      startSearch(backEnd, account, { job_id: job.id });
+    }
     const booking_id = work[0].booking.id;
     const asked = request.request_times.map((day) => day.date);
     takePlace(backEnd, account, { from: request.replaces ?? [], to: work, asked });

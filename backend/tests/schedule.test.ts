@@ -3,6 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { reportNoShow } from '../feedback/no-show.ts';
 import { assignPro } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
@@ -170,10 +171,22 @@ test("a pro's proposal is booked once, at a proposed time, under its own propert
   assert.equal(await status('PUT', `${path(elsewhere)}/accept`, proposed), 422);
   assert.equal(await status('DELETE', path(elsewhere)), 422);
 
+  const other = place.book(cleaning, 3, '15:00', [pro('Rosa')]);
+  assert.equal(await status('PUT', `${path()}/accept`, proposed), 422);
+  cancelJob(server, account, { job_id: other.job.id });
+  place.book(cleaning, 31, '15:00', [pro('Rosa')]);
   const twice = await Promise.all([1, 2].map(() => status('PUT', `${path()}/accept`, proposed)));
   assert.deepEqual(twice.sort(), [200, 422]);
-  const { jobs, requests } = await calendar();
-  assert.deepEqual([pluck(jobs, 'start_time'), requests], [['14:00', '14:00', '14:00'], []]);
+  const { requests } = await calendar();
+  const planned = server.store
+    .list(jobs, account)
+    .filter((job) => job.address_id === address_id && job.start_time === '14:00');
+  assert.deepEqual(
+    [planned.map(({ date }) => date), requests],
+    [[3, 31, 59].map((days) => place.day(days)), []],
+  );
+  const isSought = ({ search }: { search: unknown }) => !!search;
+  assert.deepEqual(planned.map(isSought), [false, true, false], 'On the second day Rosa has other work.');
 });
 
 test('a search moves on with each refusal, and a quote books the job at its own time and price', async (t) => {
