@@ -93,7 +93,9 @@ for (const [terms, sum] of cases) {
     const reply = page.waitForResponse(new RegExp(`${API}/(bookings|plans)$`));
     await press(page, proId ? 'Request Job' : 'Book Now');
     const job_id = jobOfBooking(store, accountId, (await (await reply).json()).booking_id).id;
-    if (proId) acceptRequest(backEnd, accountId, { job_id, homekeeper_id: proId });
+    // At night the next time by day would be tomorrow.
+    const tonight = { date: todayAt(home), time: '22:00' };
+    if (proId) acceptRequest(backEnd, accountId, { job_id, homekeeper_id: proId, ...tonight });
     completeJob(backEnd, accountId, { job_id });
     expect(`$${paidFor(store, accountId, { purpose: 'job', job_id }) / 100}`).toBe(sum);
   });
