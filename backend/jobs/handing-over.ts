@@ -116,7 +116,12 @@ function handOverWithNotes(
       store.update(bookings, account, booking.id, { answers: former.answers });
     copyNotes(store, account, former.id, booking);
   }
-  for (const booking of old) handOn(store, account, booking, nearest(to, booking));
+  for (const booking of old) {
+    handOn(store, account, booking, nearest(to, booking));
+    // Where another job lies nearer to all new ones, as when it was moved alone.
+    if (!to.some((one) => nearest(old, one) === booking))
+      copyNotes(store, account, booking.id, nearest(to, booking));
+  }
 }
 
 function nearest(all: Stored<Booking>[], { start_date_no_earlier_than: date }: Booking): Stored<Booking> {
