@@ -1,6 +1,5 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
-import { isBusyAt } from '../booking/marketplace.ts';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
@@ -129,13 +128,6 @@ export default function (app: App): void {
     const session = signedIn(c);
     const start = await body(c, z.object({ date: day, time: clock }));
     const proposal = findProRequest(session.store, session.account.id, requestAt(c, session).id, 'countered');
-    const { homekeeper_id, service_type_key, replaces = [] } = proposal;
-    // Older data files name a single one.
-    const moving = [replaces].flat().map((id) => jobOfBooking(session.store, session.account.id, id).id);
-    const wanted = { date: start.date, start_time: start.time, service_type_key };
-    // The pro may have got other work since they proposed it.
-    if (isBusyAt(session.store, homekeeper_id, wanted, moving))
-      fail(422, 'This time is not available any more. Please choose another one.');
     const [{ booking }] = bookProRequest(c.var, session.account.id, proposal, start);
     return c.json({ booking_id: booking.id });
   });

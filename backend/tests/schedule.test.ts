@@ -3,7 +3,6 @@ import { test, type TestContext } from 'node:test';
 import { reportNoShow } from '../feedback/no-show.ts';
 import { assignPro } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
-import { cancelJob } from '../jobs/cancelling.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
@@ -171,9 +170,6 @@ test("a pro's proposal is booked once, at a proposed time, under its own propert
   assert.equal(await status('PUT', `${path(elsewhere)}/accept`, proposed), 422);
   assert.equal(await status('DELETE', path(elsewhere)), 422);
 
-  const other = place.book(cleaning, 3, '15:00', [pro('Rosa')]);
-  assert.equal(await status('PUT', `${path()}/accept`, proposed), 422);
-  cancelJob(server, account, { job_id: other.job.id });
   place.book(cleaning, 31, '15:00', [pro('Rosa')]);
   const twice = await Promise.all([1, 2].map(() => status('PUT', `${path()}/accept`, proposed)));
   assert.deepEqual(twice.sort(), [200, 422]);
