@@ -159,27 +159,26 @@ test('an account is deleted once no charge is pending, and nothing of it stays',
     .filter(({ status }) => ['pending', 'processing'].includes(status));
   // More than the cancelled jobs cost.
   giveCredit(backEnd, account.accountId, { amount: 90_000, reason: 'other' });
-  const cancelAccount = async (hasJobs = false) => {
-    await press(page, 'Cancellation Options');
-    await press(page, 'Cancel Jobs & Delete Data');
-    if (hasJobs) await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel All Jobs' }).click();
-    await page.getByLabel('no outstanding job').check();
-    await page.getByLabel('no outstanding billing').check();
-    await press(page, 'Cancel Account');
-    await expect(page.getByText('Please confirm above')).toBeVisible();
-    await page.getByLabel('cannot be un-done').check();
-    await expect(
-      page.getByText(/Your \$[\d,.]+ credit is lost. The 4 other users lose the account too./),
-    ).toBeVisible();
-    await press(page, 'Cancel Account');
-  };
   await page.goto('/more');
-  await cancelAccount(true);
+  await press(page, 'Cancellation Options');
+  await press(page, 'Cancel Jobs & Delete Data');
+  // No job is given up for it.
   await expect(page.getByText('Cancellation Failed')).toBeVisible();
 
   for (const { id } of pending) settleCharge(backEnd, account.accountId, { charge_id: id });
   await page.reload();
-  await cancelAccount();
+  await press(page, 'Cancellation Options');
+  await press(page, 'Cancel Jobs & Delete Data');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel All Jobs' }).click();
+  await page.getByLabel('no outstanding job').check();
+  await page.getByLabel('no outstanding billing').check();
+  await press(page, 'Cancel Account');
+  await expect(page.getByText('Please confirm above')).toBeVisible();
+  await page.getByLabel('cannot be un-done').check();
+  await expect(
+    page.getByText(/Your \$[\d,.]+ credit is lost. The 4 other users lose the account too./),
+  ).toBeVisible();
+  await press(page, 'Cancel Account');
   await expect(page).toHaveURL('/login');
   await expect(page.getByText('Your account is deleted.')).toBeVisible();
   await expect(page.getByLabel('Email').first()).toBeVisible();

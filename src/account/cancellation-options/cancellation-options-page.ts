@@ -86,8 +86,11 @@ export class CancellationOptionsPage {
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
   protected readonly startCancellingAccount = async () => {
     const end = endNotice(await this.comingJobs.bookingsAt(await this.client.getAddresses(true)));
-    if (end) void this.cancelJobsFirst(end);
-    else this.cancellingAccount.set(true);
+    if (!end) return this.cancellingAccount.set(true);
+    // Nobody shall give up their jobs for an account that has to stay.
+    const { valid } = await this.cancellation.cancelAccountCheck();
+    if (!valid) return await this.showCancellationFailed();
+    void this.cancelJobsFirst(end);
   };
 
   protected readonly confirmAccountCancellation = async () => {
