@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { fail } from '../http.ts';
 import { offsetsOf } from '../jobs/new-plans.ts';
 import { jobsOfProOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
@@ -84,6 +85,11 @@ export function isBusyAt(
   return workOn(store, store.ids(accounts, platform), homekeeper_id, job.date, moving).some(
     ([begin, end]) => begin < to && from < end,
   );
+}
+
+/** A pro may have got other work since they offered to come then. */
+export function refuseBusy(...wanted: Parameters<typeof isBusyAt>): void {
+  if (isBusyAt(...wanted)) fail(422, 'This time is not available any more. Please choose another one.');
 }
 
 /** The pros of the marketplace who do a service at a property, and when each of them can come. */

@@ -1,10 +1,10 @@
-import { isBusyAt } from '../booking/marketplace.ts';
+import { isBusyAt, refuseBusy } from '../booking/marketplace.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
-import { refusePast } from '../records/job.ts';
+import { jobs, refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { existingPro } from './assignment.ts';
@@ -65,6 +65,25 @@ export function findProRequest(
   return request;
 }
 
+/** An older data file names a single one. */
+const replacedBy = ({ replaces = [] }: ProRequest): number[] => [replaces].flat();
+
+/** The customer takes one of the times that the pro has proposed. */
+export function acceptProposal(
+  backEnd: BackEnd,
+  account: number,
+  { id, date, time }: { id: number; date: string; time: string },
+): Work {
+  const { store } = backEnd;
+  const proposal = findProRequest(store, account, id, 'countered');
+  const { homekeeper_id, service_type_key } = proposal;
+  const moving = replacedBy(proposal).flatMap((booking) =>
+    store.where(jobs, account, 'booking_id', booking).map((job) => job.id),
+  );
+  refuseBusy(store, homekeeper_id, { date, start_time: time, service_type_key }, moving);
+  return bookProRequest(backEnd, account, proposal, { date, time })[0];
+}
+
 /** Books one of the request's times: one job, or a plan with its jobs. */
 export function bookProRequest(
   backEnd: BackEnd,
@@ -90,7 +109,7 @@ export function bookProRequest(
       {
         address_id,
         service_type_key,
-        plan_id: planKept(store, account, request.replaces?.[0]),
+        plan_id: planKept(store, account, replacedBy(request)[0]),
         price,
         same_day_price,
         answers,
@@ -106,7 +125,7 @@ export function bookProRequest(
     }
     const booking_id = work[0].booking.id;
     const asked = request.request_times.map((day) => day.date);
-    takePlace(backEnd, account, { from: request.replaces ?? [], to: work, asked });
+    takePlace(backEnd, account, { from: replacedBy(request), to: work, asked });
     if (note)
       store.create(bookingNotes, account, {
         address_id,

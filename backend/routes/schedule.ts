@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
-import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
+import { acceptProposal, findProRequest } from '../jobs/pro-requests.ts';
 import { addDays, isoDate, wallClock } from '../jobs/times.ts';
 import { scopes, showCalendar } from '../jobs/views/calendar.ts';
 import { showCards, showJobCards } from '../jobs/views/cards.ts';
@@ -127,8 +127,8 @@ export default function (app: App): void {
   app.put(`${request}/accept`, async (c) => {
     const session = signedIn(c);
     const start = await body(c, z.object({ date: day, time: clock }));
-    const proposal = findProRequest(session.store, session.account.id, requestAt(c, session).id, 'countered');
-    const [{ booking }] = bookProRequest(c.var, session.account.id, proposal, start);
+    const { id } = requestAt(c, session);
+    const { booking } = acceptProposal(c.var, session.account.id, { id, ...start });
     return c.json({ booking_id: booking.id });
   });
 

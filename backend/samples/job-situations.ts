@@ -280,5 +280,5 @@ export const sampleHomeSituations = new Sample((context) => {
   const order = { price: 12500, booked_by: 'Noah Lindqvist' };
   const unrated = home.book(cleaning, -2, '14:00', [lena], order);
   home.report(unrated.job);
-  return { unrated, request: home.request('window_washing.one_hour', 9), ...askTwice(home, lena, amara) };
+  return { unrated, request: home.request('window_washing.one_hour', 9), ...askTwice(home, amara, lena) };
 });

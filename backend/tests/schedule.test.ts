@@ -3,6 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { reportNoShow } from '../feedback/no-show.ts';
 import { assignPro } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
@@ -170,6 +171,10 @@ test("a pro's proposal is booked once, at a proposed time, under its own propert
   assert.equal(await status('PUT', `${path(elsewhere)}/accept`, proposed), 422);
   assert.equal(await status('DELETE', path(elsewhere)), 422);
 
+  // Rosa gets other work at that time, which is then cancelled.
+  const other = place.book(cleaning, 3, '15:00', [pro('Rosa')]);
+  assert.equal(await status('PUT', `${path()}/accept`, proposed), 422);
+  cancelJob(server, account, { job_id: other.job.id });
   place.book(cleaning, 31, '15:00', [pro('Rosa')]);
   const twice = await Promise.all([1, 2].map(() => status('PUT', `${path()}/accept`, proposed)));
   assert.deepEqual(twice.sort(), [200, 422]);
@@ -191,21 +196,24 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   const job_id = work.job.id;
   const offer = { date: place.day(4), time: '13:00', amount: 14000 };
   const homekeeper_id = pro('Nina').id;
-  sendQuote(server, account, { job_id, homekeeper_id, offers: [offer], instant_booking: false });
+  const offers = [offer, { ...offer, time: '17:00' }];
+  sendQuote(server, account, { job_id, homekeeper_id, offers, instant_booking: false });
   declineJob(server, account, { job_id, homekeeper_id: null });
   assert.deepEqual(await progress(), ['request_failed']);
   const [news] = await owner.get(`${api}/notifications`);
   assert.match(news.title, /^We could not find a pro/);
   assert.equal(news.page_data.data.booking_id, work.booking.id);
 
-  const accept = (amount: number) =>
+  const accept = (change = {}) =>
     owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
       ...offer,
       homekeeper_id,
-      amount,
+      ...change,
     });
-  await assert.rejects(accept(1), /price of this quote has changed/);
-  await accept(offer.amount);
+  await assert.rejects(accept({ amount: 1 }), /price of this quote has changed/);
+  place.book(cleaning, 4, '16:00', [pro('Nina')]);
+  await assert.rejects(accept({ time: '17:00' }), /time is not available any more/);
+  await accept();
   assert.equal((await details(work)).assignment_status, 'unassigned');
   acceptRequest(server, account, { job_id, homekeeper_id });
   const { booking, assignment_status, job_request_status } = await details(work);
