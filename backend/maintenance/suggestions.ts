@@ -1,8 +1,8 @@
 import { fail, type BackEnd } from '../http.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
-import { dueAgain } from '../inventory/upkeep.ts';
+import { dueAgain, recordUpkeep } from '../inventory/upkeep.ts';
 import { showItem } from '../inventory/views.ts';
-import { addDays, todayAt } from '../jobs/times.ts';
+import { addDays, now, todayAt } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { isOpen, issueReports, typeNamed } from '../records/issue-report.ts';
 import { items, upkeep, type Upkeep } from '../records/item.ts';
@@ -38,7 +38,7 @@ function stillHolds(
   today: string,
   session: Session,
 ): boolean {
-  if (!until || (next_due_date < until && today < until)) return true;
+  if (!until || (next_due_date <= until && today < until)) return true;
   if (maintenance_plan_id && session.get(maintenancePlans, maintenance_plan_id)) return true;
   const task = session.get(issueReports, issue_report_id ?? 0);
   return !!task && isOpen(task);
@@ -109,7 +109,7 @@ export function answerSuggestion(
         served_days: [],
       });
       answered.maintenance_plan_id = plan.id;
-    }
+    } else recordUpkeep(store, account.id, due, { status: 'skipped', maintained_at: now() });
     store.create(answeredSuggestions, account.id, answered);
   });
 }

@@ -270,6 +270,8 @@ test('an answered maintenance is done by its tasks, and suggested again when it 
   assert.deepEqual([rejected, deleted, recurring].map(spring.suggests), [false, false, false]);
   const later = await visit('2028-03-01');
   assert.deepEqual([rejected, deleted, recurring].map(later.suggests), [true, true, false]);
+  const again = (await later.owner.get(path)).find(({ id }: Shown) => id === rejected.id);
+  assert.ok(again.due_date > rejected.due_date, 'It is not overdue since it was rejected.');
 
   await later.owner.get(plans);
   const { id } = await taskOf(recurring, later.owner);
