@@ -3,6 +3,7 @@ import { continuePlans } from './booking/continuing-plans.ts';
 import type { App, BackEnd } from './http.ts';
 import { finishByTheClock } from './jobs/finishing.ts';
 import { endOverdueRequests } from './jobs/pro-requests.ts';
+import { endOverdueSearches } from './jobs/search.ts';
 import { addresses } from './records/address.ts';
 import { holderOf } from './session.ts';
 import { bookNearStays } from './stays/auto-schedule.ts';
@@ -15,6 +16,7 @@ const news: ((backEnd: BackEnd, account: number, last: number) => void)[] = [
   finishByTheClock,
   bookNearStays,
   endOverdueRequests,
+  endOverdueSearches,
 ];
 
 /** Until when an account has all that its day brings. */

@@ -129,21 +129,7 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
   const job = findJob(store, account, job_id);
   if (!job.search) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
-  if (!open.length) {
-    const isStaffed = sharesOf(store, account, job).length > 0;
-    const failed = changeJob(store, account, job_id, {
-      search: 'failed',
-      ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
-    });
-    if (job.search !== 'failed') {
-      notifyOfJob(backEnd, account, failed, {
-        created_at: at,
-        template_key: 'customers.sa.unassigned.4',
-        title: (property) => `We could not find a pro for your job at ${property}.`,
-      });
-    }
-    return failed;
-  }
+  if (!open.length) return failSearch(backEnd, account, job, at);
   const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
   if (!step) return job;
 
@@ -160,6 +146,32 @@ function askNext(backEnd: BackEnd, account: number, job_id: number, at: string):
     }
   }
   return askNext(backEnd, account, job_id, at);
+}
+
+function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>, at: string): Stored<Job> {
+  const { store } = backEnd;
+  const isStaffed = sharesOf(store, account, job).length > 0;
+  const failed = changeJob(store, account, job.id, {
+    search: 'failed',
+    ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
+  });
+  if (job.search !== 'failed') {
+    notifyOfJob(backEnd, account, failed, {
+      created_at: at,
+      template_key: 'customers.sa.unassigned.4',
+      title: (property) => `We could not find a pro for your job at ${property}.`,
+    });
+  }
+  return failed;
+}
+
+/** A search that nobody has answered in time has failed, and the customer should hear of it. */
+export function endOverdueSearches(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  for (const job of store.list(jobs, account)) {
+    const isOpen = job.search && job.search !== 'failed';
+    if (isOpen && timeJob(store, account, job).search === 'failed') failSearch(backEnd, account, job, now());
+  }
 }
 
 const blocked = { type: 'not_contacted', reason: 'is blocked.' } as const;

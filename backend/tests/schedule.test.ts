@@ -246,7 +246,7 @@ test('a search does not wait for a pro who is blocked while they are asked, nor 
   assert.deepEqual(await progress(), ['request_waiting_reply']);
 });
 
-test('a search that nobody has answered in time has failed, wherever it is read', async (t) => {
+test('a search that nobody has answered in time has failed, wherever it is read, and is told', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, address_id, pro, details, progress } = await setUp(t);
   addToList(server.store, account, { address_id, service_type_id: 1 }, pro('Rosa'));
@@ -282,6 +282,8 @@ test('a search that nobody has answered in time has failed, wherever it is read'
     ).sort(),
     ['Cancelled by the pro', 'Not accepted'],
   );
+  const told = await owner.get(`${api}/notifications?filters[template_key]=customers.sa.unassigned.4`);
+  assert.equal(pluck(told, 'address_id').filter((id) => id === address_id).length, ids.length);
 });
 
 test('giving a job to a pro ends its search; a cancelled job and a stranger are refused', async (t) => {
