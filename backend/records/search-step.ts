@@ -29,8 +29,14 @@ export const searchSteps = kind<SearchStep>('search-step');
 export const stepsOf = (store: Store, account: number, job: { id: number }): Stored<SearchStep>[] =>
   store.where(searchSteps, account, 'job_id', job.id);
 
+const notAsked = 'was not asked because the search had ended.';
+
 /** What becomes of an open step when its search ends. */
 export const endedStep = ({ contacted_at }: SearchStep, resolved_at: string): Partial<SearchStep> => ({
   resolved_at,
-  ...(!contacted_at && { type: 'not_contacted', reason: 'was not asked because the search had ended.' }),
+  ...(!contacted_at && { type: 'not_contacted', reason: notAsked }),
 });
+
+/** Its search has ended before it had an answer. */
+export const isEnded = ({ type, reason, resolved_at }: SearchStep): boolean =>
+  !!resolved_at && (type === 'contacted' || reason === notAsked);

@@ -15,7 +15,7 @@ import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, isCancelled, jobs } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
-import { searchSteps, stepsOf } from '../records/search-step.ts';
+import { searchSteps, stepsOf, type SearchStep } from '../records/search-step.ts';
 import { sourceType } from '../records/source-type.ts';
 import { sources } from '../records/source.ts';
 import { cardToken } from '../samples/cards.ts';
@@ -233,9 +233,9 @@ test('a pro keeps a cleaning where its free time allows, or is asked for the new
   assert.deepEqual([stepsOf(server.store, account, { id: job_id }).length > 1, price()], [true, 12500]);
   await schedule({ automatic_booking_enabled: false });
   await leave(7, '11:00');
-  const asked = stepsOf(server.store, account, { id: job_id }).filter(({ resolved_at }) => !resolved_at);
+  const [search] = (await owner.get(`${api}/booking-details/${booking_id}`)).waterfall_notification_history;
   assert.deepEqual(
-    asked.map(({ homekeeper_id }) => homekeeper_id),
+    search.waterfall_notification_history.map(({ data }: { data: SearchStep }) => data.homekeeper_id),
     [pro],
   );
   take(job);

@@ -1,6 +1,6 @@
 import type { TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
-import { endedStep, stepsOf, type SearchStep } from '../../records/search-step.ts';
+import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/search-step.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
@@ -8,6 +8,8 @@ import type { Stored } from '../../store.ts';
 export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const hasFailed = job.search === 'failed';
   const steps = stepsOf(session.store, session.account.id, job)
+    // While a search goes on, nobody should seem to be asked who was asked in an earlier one.
+    .filter((step) => !job.search || !isEnded(step))
     // The time was over before their turn came, or before they had answered.
     .map((step) =>
       hasFailed && !step.resolved_at
