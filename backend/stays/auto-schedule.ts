@@ -80,7 +80,23 @@ class Scheduler {
   #withdrawOrphans({ stays, jobs }: Turnovers): void {
     const present = new Set(stays.filter(({ status }) => status !== 'inactive').map(({ id }) => id));
     const orphans = jobs.filter(({ reservation_id: stay }) => stay !== null && !present.has(stay));
-    for (const job of this.#coming(orphans)) withdrawTurnover(this.#backEnd, this.#account, job);
+    for (const job of this.#coming(orphans)) {
+      const hasPro = sharesOf(this.#backEnd.store, this.#account, job).length > 0;
+      const withdrawn = withdrawTurnover(this.#backEnd, this.#account, job);
+      if (hasPro) {
+        this.#tellOfEnd(
+          withdrawn,
+          (property) => `A stay at ${property} was cancelled, and with it the job on ${longDate(job.date)}.`,
+        );
+      }
+    }
+  }
+
+  #tellOfEnd(job: Job, title: (property: string) => string): void {
+    notifyOfJob(this.#backEnd, this.#account, job, {
+      template_key: 'customers.cleanings.cancel_cleaning',
+      title,
+    });
   }
 
   /** Jobs are looked at only when the time after their stay has changed: where the customer put one, it stays. */
@@ -115,11 +131,11 @@ class Scheduler {
       const room = turnovers.roomFor(stay, job.service_type_key);
       if (room.state === 'due') this.#move(job, room.window, turnovers.isOn(stay, job.service_type_key));
       else {
-        notifyOfJob(this.#backEnd, this.#account, withdrawTurnover(this.#backEnd, this.#account, job), {
-          template_key: 'customers.cleanings.cancel_cleaning',
-          title: (property) =>
+        this.#tellOfEnd(
+          withdrawTurnover(this.#backEnd, this.#account, job),
+          (property) =>
             `Your guests' times at ${property} leave no room for the job on ${longDate(job.date)}. It was cancelled.`,
-        });
+        );
       }
     }
   }

@@ -225,7 +225,7 @@ test('a pro keeps a cleaning where its free time allows, or is asked for the new
     (await owner.get(`${api}/notifications`)).map(({ title }: { title: string }) => title);
   const leave = (offset: number, check_out_time: string) =>
     owner.put(`${api}/guest-reservations/${stay.id}`, { check_out_date: day(offset), check_out_time });
-  await enter(8, 9, { check_in_time: '16:00' });
+  const { body: next } = await enter(8, 9, { check_in_time: '16:00' });
   assert.deepEqual([crews()[0], await news()], [[job_id, day(5), pro], []]);
 
   // With auto-schedule on, others would be asked next, at the price of the list.
@@ -248,8 +248,16 @@ test('a pro keeps a cleaning where its free time allows, or is asked for the new
     { date: day(7), time: '17:00', homekeeper_ids: [] },
   );
   await leave(8, '14:00');
+  const [last] = work().filter(({ date }) => date === day(9));
+  take(last);
+  await owner.delete(`${api}/guest-reservations/${next.id}`);
   const told = await news();
-  for (const text of [/moves to/, /no room .+ cancelled/, /A guest will be at/])
+  for (const text of [
+    /moves to/,
+    /no room .+ cancelled/,
+    /A guest will be at/,
+    /cancelled, and with it the job/,
+  ])
     assert.equal(told.filter((title) => text.test(title)).length, 1, String(text));
 });
 
