@@ -90,8 +90,7 @@ function beginPeriod(
   occasion: Occasion,
 ): void {
   const { store } = backEnd;
-  const length = plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 };
-  const end = DateTime.fromISO(occasion.at, { zone: 'utc' }).plus(length).toJSDate().toISOString();
+  const end = endOfPeriod(store, account, { plan, at: occasion.at });
   store.transaction(() => {
     store.update(subscriptions, account, subscriptionOf(store, account).id, { state: 'ended' });
     store.update(subscriptions, account, id, { state: 'current', next_charge_on: isFree(plan) ? null : end });
@@ -110,6 +109,16 @@ function beginPeriod(
       ...occasion,
     });
   });
+}
+
+/** What began on the 31st ends on the 31st again after a shorter month. */
+function endOfPeriod(store: Store, account: number, { plan, at }: { plan: PlanType; at: string }): string {
+  const begin = DateTime.fromISO(at, { zone: 'utc' });
+  const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });
+  const last = store.list(subscriptionInvoices, account).at(-1);
+  const lastDay = last?.end_date === begin.toISODate() ? Number(last.start_date.slice(-2)) : 0;
+  const day = Math.min(Math.max(begin.day, lastDay), end.daysInMonth ?? 28);
+  return end.set({ day }).toJSDate().toISOString();
 }
 
 function costOf({ amount, debit_strategies }: PlanType, properties: number): number {

@@ -260,7 +260,7 @@ test('subscribing settles the debt and ends a suspension; a paid period runs to 
 
 test('a subscription is renewed on its days, however long nobody came, and a change begins with its cycle', async (t) => {
   const server = await start(t, { samples: true });
-  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-10T18:00Z') });
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-31T18:00Z') });
   const choose = (client: Client, plan_type_key: string) =>
     client.put(`${api}/subscriptions/subscribe`, { plan_type_key });
   await choose(await signInAs(server, 'home@example.com'), 'standard_monthly');
@@ -272,13 +272,13 @@ test('a subscription is renewed on its days, however long nobody came, and a cha
     return { client, plans, invoices };
   };
 
-  const spring = await after('2027-04-10');
+  const spring = await after('2027-04-30');
   assert.deepEqual(
     spring.invoices.map((invoice: { start_date: string }) => invoice.start_date),
-    ['2027-04-10', '2027-03-10', '2027-02-10', '2027-01-10'],
+    ['2027-04-30', '2027-03-31', '2027-02-28', '2027-01-31'],
   );
   for (const { paid_amount, total_amount } of spring.invoices) assert.equal(paid_amount, total_amount);
-  assert.equal(spring.plans[0].next_charge_on, '2027-05-10T18:00:00.000Z');
+  assert.equal(spring.plans[0].next_charge_on, '2027-05-31T18:00:00.000Z');
 
   await choose(spring.client, 'flex');
   const summer = await after('2027-08-01');
