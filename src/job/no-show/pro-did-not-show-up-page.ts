@@ -6,6 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
 import { jobPath } from '~/schedule/shared/job-path';
@@ -122,10 +123,14 @@ export class ProDidNotShowUpPage {
       amount: getCredit ? CREDIT : 0,
       performances: [{ performance: 'no_show', homekeeper_id: this.hkId }],
     });
-    const job = this.job.data()?.job;
+    const { job, homekeepers } = this.job.data() ?? {};
+    // Of two pros, the other one is paid.
+    const anotherComes = homekeepers?.some(({ id }) => id !== this.hkId);
     await this.panel.replacePage(this.params, 'success', {
       header: 'No Show Reported',
-      body: "You will not be billed for this and can request a substitute in the next page if you'd like.  Thanks for your patience.",
+      body: anotherComes
+        ? translate('You will not be billed for {name}.', { name: this.proName() })
+        : "You will not be billed for this and can request a substitute in the next page if you'd like.  Thanks for your patience.",
       buttonText: 'Ok',
       ...(job
         ? { returnTo: jobPath({ id: job.id, addressId: job.address_id }) }
