@@ -39,10 +39,10 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const job = findOpenJob(store, account.id, find(session, jobs, c.req.param('id')).id);
-    const { market, times } = timesAround(session, job, 4);
-    const lost = lostSharesOf(store, account.id, job).map((share) => share.homekeeper_id);
+    const lost = lostSharesOf(store, account.id, job);
+    const { market, times } = timesAround(session, job, 4, { ...job, ...lost.at(-1)?.left });
     const known = prosOfAccount(store, account.id).flatMap(
-      ({ id }) => (!lost.includes(id) && market.find(id)) || [],
+      ({ id }) => (!lost.some((share) => share.homekeeper_id === id) && market.find(id)) || [],
     );
     return c.json(
       times.map((time) => {
@@ -86,17 +86,24 @@ export default function (app: App): void {
   });
 }
 
-/** The starts that are still to come on so many days, from the job's own on. */
-function timesAround(session: Session, job: Job & { id: number }, days: number) {
+/**
+ * The starts that are still to come on so many days, from the job's own on. One that has waited in vain for a substitute
+ * at another time can also go back to its former one.
+ */
+function timesAround(session: Session, job: Job & { id: number }, days: number, former: Job = job) {
   const subject = requestedSubject(session, job.address_id, job.service_type_key);
   const market = new Marketplace(session, { ...subject, moving: [job.id] });
   const today = todayAt(subject.property);
-  const first = job.date > today ? job.date : today;
+  const own = [job, former];
+  const [first = today] = own.map(({ date }) => (date > today ? date : today)).sort();
   const endsInTime = (time: string) =>
     minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
   // A pro of one's own may have come at another hour than the platform's pros do.
   const startsOn = (date: string) =>
-    new Set([...startTimes.filter(endsInTime), ...(date === job.date ? [job.start_time] : [])]);
+    new Set([
+      ...startTimes.filter(endsInTime),
+      ...own.filter((start) => start.date === date).map(({ start_time }) => start_time),
+    ]);
   const times = daysBetween(first, addDays(first, days - 1))
     .flatMap((date) => [...startsOn(date)].sort().map((start_time) => ({ date, start_time })))
     .filter(({ date, start_time }) => !market.isPast(date, start_time));

@@ -345,16 +345,20 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
 
   server.store.update(jobs, account, next.id, { start_time: '10:10' });
   callOut(next);
-  const offered: { cleaning: { start_time: string } }[] = await client.get(
-    `${api}/cleanings/${next.id}/substitute-times`,
-  );
-  assert.ok(offered.some(({ cleaning }) => cleaning.start_time === '10:10'));
+  const offersOwnTime = async () => {
+    const offered: { cleaning: { date: string; start_time: string } }[] = await client.get(
+      `${api}/cleanings/${next.id}/substitute-times`,
+    );
+    return offered.some(({ cleaning }) => cleaning.date === next.date && cleaning.start_time === '10:10');
+  };
+  assert.ok(await offersOwnTime());
   const [first, second] = [
-    { date: day(5), start_time: '20:00' },
+    { date: addDays(next.date, 1), start_time: '20:00' },
     { date: day(6), start_time: '12:30' },
   ];
   await client.post(`${api}/cleanings/${next.id}/request-substitutes`, { times: [first, second] });
   assert.partialDeepStrictEqual(now(next), first);
+  assert.ok(await offersOwnTime());
   acceptRequest(server, account, {
     job_id: next.id,
     homekeeper_id: proId('Mateo'),
