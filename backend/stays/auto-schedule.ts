@@ -106,6 +106,8 @@ class Scheduler {
     for (const stay of turnovers.stays) {
       const gap = turnovers.gapAfter(stay);
       const former = stay.gap;
+      // Who has left early does not come back when the next guest cancels.
+      if (stay.status === 'inactivated_after_check_in' && former.from < gap.from) gap.from = former.from;
       const hasMoved = gap.from !== former.from;
       if (!hasMoved && gap.until === former.until) continue;
       store.update(reservations, this.#account, stay.id, { gap });

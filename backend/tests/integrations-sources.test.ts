@@ -207,6 +207,12 @@ test('the next guest comes to a clean house, and takes over what was booked for 
     work().map(({ date }) => date),
     [2, 10, 6, 14].map(day),
   );
+
+  // Nobody has been there since, so the first cleaning stays when the next guest cancels.
+  const first = take(early);
+  publish([byTom('new', 9, 10), byTom('other', 12, 14)]);
+  await sync(source);
+  assert.deepEqual(crews()[0], [early?.id, day(2), first]);
 });
 
 test('a pro keeps a cleaning where its free time allows, or is asked for the new day, and the host is told', async (t) => {
