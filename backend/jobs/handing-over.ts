@@ -5,6 +5,7 @@ import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isToCome, jobOfBooking, timeJob, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
+import { reservations } from '../records/reservation.ts';
 import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
 import type { Work } from './new-jobs.ts';
@@ -76,7 +77,10 @@ export function takePlace(
   }
 }
 
-/** What auto-schedule has requested for the same turnover. Of a pro who chose among several days all count. */
+/**
+ * What auto-schedule has requested for the same turnover. Of a pro who chose among several days all count,
+ * if the day that they chose lies between the same guests.
+ */
 export function openTurnover(
   store: Store,
   account: number,
@@ -89,9 +93,13 @@ export function openTurnover(
     .filter((one) => one.id !== id && isTurnover(one, service_type_key))
     .map((booking) => ({ booking, job: timeJob(store, account, jobOfBooking(store, account, booking.id)) }))
     .filter(({ job }) => job.requested_until && isToCome(job));
+  const isBetweenGuests = ({ reservation_id }: Booking) => {
+    const gap = store.get(reservations, account, reservation_id ?? 0)?.gap;
+    return !!gap && gap.from.slice(0, 10) <= first && last <= (gap.until ?? last).slice(0, 10);
+  };
   const found =
     open.find(({ booking }) => includes(booking, first, last)) ??
-    open.find(({ booking }) => asked.some((day) => includes(booking, day)));
+    open.find(({ booking }) => asked.some((day) => includes(booking, day)) && isBetweenGuests(booking));
   return found?.job;
 }
 

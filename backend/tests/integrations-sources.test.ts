@@ -374,15 +374,15 @@ test('a job lies before the next check-in, and none is booked against the wish o
 test('a turnover is done once, also where one pro was asked for it or the host books it', async (t) => {
   const { server, owner, account, address_id, schedule, enter, work } = await setUp(t, { samples: true });
   const [alone, other] = server.store.list(pros, platform).map(({ id }) => id);
-  const ask = (date: string) =>
+  const ask = (...dates: string[]) =>
     requestPro(server, account, {
       address_id,
       homekeeper_id: alone ?? 0,
       service_type_key: cleaning,
-      request_times: [{ date, times: ['11:00'] }],
+      request_times: dates.map((date) => ({ date, times: ['11:00'] })),
     });
   await schedule();
-  const [first, second] = [day(5), day(9)].map(ask);
+  const [first, second] = [day(5), day(9)].map((date) => ask(date));
   await enter(2, 5);
   await enter(6, 9);
   const [taken, open] = work();
@@ -400,6 +400,21 @@ test('a turnover is done once, also where one pro was asked for it or the host b
   );
   const news: { title: string }[] = await owner.get(`${api}/notifications`);
   assert.equal(news.filter(({ title }) => /^Your request to .+ has ended/.test(title)).length, 1);
+
+  const either = ask(day(21), day(24));
+  await enter(22, 24);
+  sayYesAlone(either.id, day(21));
+  assert.deepEqual(
+    work()
+      .filter(({ date }) => date >= day(21))
+      .map((job) => [job.date, job.job_progress])
+      .sort(),
+    [
+      [day(21), 'scheduled'],
+      [day(24), 'request_waiting_reply'],
+    ],
+    'Who comes before these guests does not clean up after them.',
+  );
 
   await enter(10, 12);
   await enter(13, 19);
