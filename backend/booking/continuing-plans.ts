@@ -104,9 +104,11 @@ function whoCanCome(
   order: Order,
   { date, time, homekeeper_ids }: Start,
 ): number[] {
-  const work = { service_type_key: order.service_type_key, date, start_time: time };
+  const work = { ...order, date, start_time: time };
   return homekeeper_ids.filter(
     (id) =>
-      hasRoomOn(store, account, id, date) && !isBlocked(store, account, id) && !isBusyAt(store, id, work),
+      hasRoomOn(store, account, id, date) &&
+      !isBlocked(store, account, id) &&
+      !isBusyAt(store, account, id, work),
   );
 }

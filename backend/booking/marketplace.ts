@@ -3,7 +3,7 @@ import { fail } from '../http.ts';
 import { offsetsOf } from '../jobs/new-plans.ts';
 import { jobsOfProOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
-import type { Address } from '../records/address.ts';
+import { placeOf, type Address } from '../records/address.ts';
 import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import { listings, type Listing } from '../records/listing.ts';
@@ -24,10 +24,14 @@ const textOf = (minute: number): string => new Date(minute * 60_000).toISOString
 export const dateAt = (minute: number): string => textOf(minute).slice(0, 10);
 export const clockAt = (minute: number): string => textOf(minute).slice(11, 16);
 
-export function minuteNowAt({ timezone }: { timezone: string }): number {
-  const now = DateTime.now().setZone(timezone);
-  return Math.floor(now.toMillis() / 60_000) + now.offset;
+type Place = Pick<Address, 'timezone'>;
+
+function minuteAt({ timezone }: Place, time: DateTime): number {
+  const local = time.setZone(timezone);
+  return Math.floor(local.toMillis() / 60_000) + local.offset;
 }
+
+export const minuteNowAt = (place: Place): number => minuteAt(place, DateTime.now());
 
 /** The minutes from the first to the last, at these intervals. */
 export const steps = (first: number, last: number, interval: number): number[] =>
@@ -55,8 +59,15 @@ export interface Wish {
 
 type Span = [from: number, to: number];
 
-export function spanOfJob(job: Pick<Job, 'date' | 'start_time' | 'service_type_key'>): Span {
-  const start = minuteOf(job.date, job.start_time);
+type Work = Pick<Job, 'address_id' | 'date' | 'start_time' | 'service_type_key'>;
+
+/** By the clocks of this place: a pro may also work in another time zone. */
+function spanOfJob(store: Store, account: number, job: Work, place: Place): Span {
+  const zone = placeOf(store, account, job.address_id)?.timezone ?? place.timezone;
+  const start =
+    zone === place.timezone
+      ? minuteOf(job.date, job.start_time)
+      : minuteAt(place, DateTime.fromISO(`${job.date}T${job.start_time}`, { zone }));
   return [start, start + findService(job.service_type_key).duration_in_minutes];
 }
 
@@ -65,24 +76,25 @@ export const workOn = (
   store: Store,
   accounts: number[],
   homekeeper_id: number,
-  date: string,
-  moving: number[] = [],
+  { date, place, moving = [] }: { date: string; place: Place; moving?: number[] | undefined },
 ): Span[] =>
   accounts.flatMap((account) =>
     jobsOfProOn(store, account, homekeeper_id, date)
       .filter((job) => !moving.includes(job.id))
-      .map(spanOfJob),
+      .map((job) => spanOfJob(store, account, job, place)),
   );
 
 /** Whether a pro has other work when this is to be done, for whichever account. Jobs to be moved are in nobody's way. */
 export function isBusyAt(
   store: Store,
+  account: number,
   homekeeper_id: number,
-  job: Pick<Job, 'date' | 'start_time' | 'service_type_key'>,
+  job: Work,
   moving: number[] = [],
 ): boolean {
-  const [from, to] = spanOfJob(job);
-  return workOn(store, store.ids(accounts, platform), homekeeper_id, job.date, moving).some(
+  const place = placeOf(store, account, job.address_id) ?? { timezone: 'UTC' };
+  const [from, to] = spanOfJob(store, account, job, place);
+  return workOn(store, store.ids(accounts, platform), homekeeper_id, { date: job.date, place, moving }).some(
     ([begin, end]) => begin < to && from < end,
   );
 }
@@ -104,6 +116,7 @@ export class Marketplace {
   readonly #offsets: number[];
   readonly #moving: number[];
   readonly #returning: number | undefined;
+  readonly #place: Place;
   readonly #now: number;
   #booked: Map<number, Span[]> | undefined;
 
@@ -128,6 +141,7 @@ export class Marketplace {
     this.#offsets = offsetsOf(frequency);
     this.#moving = moving;
     this.#returning = returning;
+    this.#place = property;
     this.#now = minuteNowAt(property);
   }
 
@@ -198,11 +212,11 @@ export class Marketplace {
         const isMoving = this.#moving.includes(job.id);
         for (const { homekeeper_id, left } of lostSharesOf(store, account, job)) {
           if (isMoving && homekeeper_id === this.#returning) continue;
-          booked.get(homekeeper_id)?.push(spanOfJob({ ...job, ...left }));
+          booked.get(homekeeper_id)?.push(spanOfJob(store, account, { ...job, ...left }, this.#place));
         }
         if (job.is_private || isCancelled(job) || isMoving) continue;
         for (const share of sharesOf(store, account, job))
-          booked.get(share.homekeeper_id)?.push(spanOfJob(job));
+          booked.get(share.homekeeper_id)?.push(spanOfJob(store, account, job, this.#place));
       }
     }
     return booked;

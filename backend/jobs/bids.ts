@@ -28,7 +28,7 @@ export function acceptBid(
     }
     if ((amount ?? offer.amount) !== offer.amount) fail(422, 'The price of this quote has changed.');
     refusePast(store, account, { address_id: job.address_id, date, time });
-    refuseBusy(store, homekeeper_id, { ...job, date, start_time: time }, [job_id]);
+    refuseBusy(store, account, homekeeper_id, { ...job, date, start_time: time }, [job_id]);
     for (const other of all) {
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);
       else store.update(bids, account, other.id, { chosen: null });

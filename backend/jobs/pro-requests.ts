@@ -76,11 +76,10 @@ export function acceptProposal(
 ): Work {
   const { store } = backEnd;
   const proposal = findProRequest(store, account, id, 'countered');
-  const { homekeeper_id, service_type_key } = proposal;
   const moving = replacedBy(proposal).flatMap((booking) =>
     store.where(jobs, account, 'booking_id', booking).map((job) => job.id),
   );
-  refuseBusy(store, homekeeper_id, { date, start_time: time, service_type_key }, moving);
+  refuseBusy(store, account, proposal.homekeeper_id, { ...proposal, date, start_time: time }, moving);
   return bookProRequest(backEnd, account, proposal, { date, time })[0];
 }
 
@@ -119,7 +118,7 @@ export function bookProRequest(
     );
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
-      if (!isBusyAt(store, homekeeper_id, job, [job.id])) continue;
+      if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;
       for (const { id } of sharesOf(store, account, job)) store.remove(jobPros, account, id);
       startSearch(backEnd, account, { job_id: job.id });
     }

@@ -276,7 +276,7 @@ function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): st
     const pro = prosOfFilter(session, market, `homekeeper:${homekeeper_id}`);
     return startTimes.filter((time) => market.crewAt(pro, date, time).length);
   }
-  const taken = workOn(store, [account.id], homekeeper_id, date, moving);
+  const taken = workOn(store, [account.id], homekeeper_id, { date, place: property, moving });
   const length = service.duration_in_minutes;
   const now = minuteNowAt(property);
   return steps(minuteOf(date, '07:00'), minuteOf(date, '21:00') - length, 30)

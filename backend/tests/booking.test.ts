@@ -174,6 +174,23 @@ test('free times go by rating, rate and region, and a pro without any has a reas
   assert.deepEqual(row.prices, { base_price: 12500, lowest_possible_base_price: 16000 });
 });
 
+test("a pro's work in another time zone takes their time by the clocks here", async (t) => {
+  const server = await serve(t);
+  const { client, account, free, job } = await customer(server, 'rental@example.com');
+  const inAustin = server.store.list(addresses, account).find(({ city }) => city === 'Austin')?.id;
+  const isLate = ({ time }: { time: string }) => time >= '11:00';
+  const timesOfNina = async () => (await free(`homekeeper:${proId('Nina')}`, 'once', 20, 20))[0]?.times ?? [];
+  const before = await timesOfNina();
+  const { booking } = job(20, '10:00', []);
+  await client.post(`${api}/bookings`, { address_id: inAustin, booking, homekeeper_ids: [proId('Nina')] });
+  assert.ok(before.some((time) => !isLate(time)));
+  assert.deepEqual(
+    await timesOfNina(),
+    before.filter(isLate),
+    'She is there until 10:30 by the clocks here.',
+  );
+});
+
 test('a raised rate stops the booking until the tier is raised or any pro will do', async (t) => {
   const server = await serve(t);
   const { client, address_id, job, jobOf, crew, paid } = await customer(server, 'weekly@example.com');
