@@ -1,8 +1,10 @@
 import { isDeepStrictEqual } from 'node:util';
+import { now } from './jobs/times.ts';
 import { accounts, checkFree, users, type User } from './records/account.ts';
 import { conciergeItems } from './records/concierge-item.ts';
-import { workflowVersions } from './records/workflow.ts';
+import { workflows, workflowVersions, type Step } from './records/workflow.ts';
 import { platform, type Change, type Store, type Stored } from './store.ts';
+import { actions } from './workflows/actions.ts';
 
 /** Changes somebody who signs in. What the account mails to them goes to a new address from then on. */
 export function changePerson(store: Store, user: Stored<User>, change: Change<User>): Stored<User> {
@@ -14,9 +16,13 @@ export function changePerson(store: Store, user: Stored<User>, change: Change<Us
   });
 }
 
+/** A mail to nobody, or a condition for it. */
+const doesNothing = ({ type_id, input_values: { to } }: Step): boolean =>
+  to === '' || type_id === actions.condition.id;
+
 /**
  * Bills, the mails of workflows and the copies of the concierge's answers go to addresses. This person's becomes the new
- * one there; without one, these mails end.
+ * one there; without one, these mails end, and a workflow that did nothing else is switched off.
  */
 export function readdress(store: Store, { account_id: account, email }: User, to = ''): void {
   const readdressed = (address: string) => (address.toLowerCase() === email.toLowerCase() ? to : address);
@@ -24,16 +30,19 @@ export function readdress(store: Store, { account_id: account, email }: User, to
     alt_email: alt_email && (readdressed(alt_email) || null),
   }));
 
-  for (const { id, actions } of store.list(workflowVersions, account)) {
-    const changed = actions.map((action) => {
+  for (const { id, workflow_id, actions: steps } of store.list(workflowVersions, account)) {
+    const changed = steps.map((action) => {
       const { to: receivers } = action.input_values;
       if (typeof receivers !== 'string') return action;
       const list = receivers.split(/([\s,;]+)/).map(readdressed);
       const left = list.join('').replace(/^[\s,;]+|[\s,;]+$/g, '');
       return { ...action, input_values: { ...action.input_values, to: left } };
     });
-    if (!isDeepStrictEqual(changed, actions))
-      store.update(workflowVersions, account, id, { actions: changed });
+    if (isDeepStrictEqual(changed, steps)) continue;
+    store.update(workflowVersions, account, id, { actions: changed });
+    const isPublished = store.get(workflows, account, workflow_id)?.published_version_id === id;
+    if (isPublished && changed.every(doesNothing))
+      store.update(workflows, account, workflow_id, { paused_at: now() });
   }
 
   for (const { id, metadata } of store.list(conciergeItems, account)) {

@@ -6,6 +6,7 @@ import { invoices } from '../records/invoice.ts';
 import { paymentMethods } from '../records/payment-method.ts';
 import { pros } from '../records/pro.ts';
 import { webhooks } from '../records/webhook.ts';
+import { workflows } from '../records/workflow.ts';
 import { signIn, signInAs, start, type Client } from './client.ts';
 
 const users = 'api/v1/customer/customer-members';
@@ -215,8 +216,13 @@ test('mails to a person of the account follow them to a new address, and end wit
     'maya@example.com: alert',
     'maya@example.com: bill',
   ]);
-  const runs: { status: string }[] = await owner.get(`${api}/workflow-version-runs?per_page=4`);
-  assert.deepEqual(new Set(runs.map(({ status }) => status)), new Set(['completed']));
+  const alerts = server.store.list(workflows, account).filter(({ name }) => name === 'Job Alert');
+  assert.deepEqual(
+    alerts.map(({ paused_at }) => !!paused_at),
+    [false, true],
+  );
+  const restart = await owner.send('POST', `${api}/workflows/${alerts[1]!.id}/unpause`);
+  assert.match(restart.body.error.message, /"To" of "Send Email"/);
 });
 
 test('live events follow a change of groups, and end with the user', async (t) => {

@@ -122,7 +122,10 @@ export function publish(store: Store, account: number, version: Stored<WorkflowV
 }
 
 export function start(store: Store, account: number, workflow: Stored<Workflow>): void {
-  if (!workflow.published_version_id) fail(422, 'Please publish this workflow first.');
+  const version =
+    publishedVersion(store, account, workflow) ?? fail(422, 'Please publish this workflow first.');
+  // Whom it mailed to may have left since.
+  for (const action of version.actions) checkInputs(action, actionType(action.type_id));
   if (!cardsOf(store, account).length) noCard();
   store.update(workflows, account, workflow.id, { paused_at: null });
 }
