@@ -266,14 +266,20 @@ test('a job that a pro has accepted stays, though new times were being chosen fo
 }) => {
   const account = await signIn();
   const { place, pro } = samplesOf(backEnd, account);
-  const { job } = place('Sunset Loft').request(CLEANING, 20);
-  await page.goto(pathOf({ job }));
-  await button(page, 'Update Requested Times').click();
-  await expect(button(page, 'Reschedule Job')).toBeEnabled();
-  acceptRequest(backEnd, account.accountId, { job_id: job.id, homekeeper_id: pro('Nina').id });
-  await button(page, 'Reschedule Job').click();
-  await expect(page.getByText(/^Nina has accepted this job for/)).toBeVisible();
-  expect(findJob(backEnd.store, account.accountId, job.id).job_progress).toBe('scheduled');
+  const requested = place('Sunset Loft').request(CLEANING, 20);
+  const marcus = pro('Marcus');
+  const lost = place('Sunset Loft').book(CLEANING, 22, '09:00', [marcus]);
+  callOut(backEnd, account.accountId, { job_id: lost.job.id, homekeeper_id: marcus.id });
+  for (const { job } of [requested, lost]) {
+    await page.goto(pathOf({ job }));
+    await button(page, 'Update Requested Times').click();
+    await button(page, 'Send Job Request').click();
+    await expect(page.getByTestId('submit-job')).toBeEnabled();
+    acceptRequest(backEnd, account.accountId, { job_id: job.id, homekeeper_id: pro('Nina').id });
+    await page.getByTestId('submit-job').click();
+    await expect(page.getByText(/^Nina has accepted this job for/)).toBeVisible();
+    expect(findJob(backEnd.store, account.accountId, job.id).job_progress).toBe('scheduled');
+  }
 });
 
 test('who finds another pro for a job begins with its own time', async ({ page, signIn, backEnd }) => {

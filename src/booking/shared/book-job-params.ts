@@ -72,4 +72,6 @@ export interface OriginalJobData {
   originalJobNotes?: { type: string; text?: string | null }[];
   /** It was only requested, within this window. */
   originalWindow?: RequestWindow;
+  /** Nobody had it when the person set out to move it. */
+  lacksPro?: boolean;
 }

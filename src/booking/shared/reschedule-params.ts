@@ -24,6 +24,7 @@ export function rescheduleParams(details: BookingDetails): BookJobParams {
       originalDate: job.start_datetime_local,
       originalTime: job.start_time,
       originalPro: firstPro,
+      lacksPro: !firstPro,
       originalAddress: address.id,
       originalBookingId: booking.id,
       originalPlanId: planId,

@@ -139,6 +139,7 @@ export class JobPageActions {
       originalJobData: {
         originalBookingId: booking.id,
         serviceKey: service.key,
+        lacksPro: true,
         originalWindow: {
           start_date_no_earlier_than: booking.start_date_no_earlier_than,
           start_time_no_earlier_than: booking.start_time_no_earlier_than,

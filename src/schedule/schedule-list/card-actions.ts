@@ -166,7 +166,7 @@ export class CardActions {
       bookingId: booking?.id,
       bookingType: 'reschedule_job',
       providedStartDate: formatDateTime(job?.start_datetime_local, 'MM-dd-yyyy'),
-      originalJobData: { originalTime: job?.start_datetime_local?.slice(11, 16) },
+      originalJobData: { originalTime: job?.start_datetime_local?.slice(11, 16), lacksPro: true },
     });
   }
 

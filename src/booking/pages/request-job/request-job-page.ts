@@ -258,7 +258,7 @@ export class RequestJobPage {
         service,
         bookingType: this.bookingType(),
         note: this.note.text(),
-        replaces: { bookingId: this.opened.bookingId, lacksPro: !!this.formerWindow },
+        replaces: { bookingId: this.opened.bookingId, lacksPro: !!this.opened.originalJobData?.lacksPro },
       },
       addsVeskPlus: this.params.get('addsVeskPlus'),
       hasPrivatePros: this.hasPrivatePros(),

@@ -165,7 +165,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     ...(left && !other && { hkId: left.id, filterByPro: true }),
     // The usual pro may be the one whom the job has lost.
     shouldNotDefaultToLastPro: !left,
-    originalJobData: { originalTime: job.start_time },
+    originalJobData: { originalTime: job.start_time, lacksPro: !left },
   };
 }
 

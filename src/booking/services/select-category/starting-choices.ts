@@ -81,12 +81,13 @@ export function originalTimeOf(time: string | undefined): string | undefined {
 export function replacedBy(opened: BookJobParams): Replaced | undefined {
   const { bookingType } = opened;
   const original = originalOf(opened);
+  const lacksPro = opened.originalJobData?.lacksPro && { lacksPro: true };
   if (original) {
     return original.originalPlanId && bookingType === 'reschedule_plan'
       ? { planId: original.originalPlanId }
-      : { bookingId: original.originalBookingId, ...(original.originalWindow && { lacksPro: true }) };
+      : { bookingId: original.originalBookingId, ...lacksPro };
   }
-  if (bookingType === 'reschedule_job') return { bookingId: opened.bookingId };
+  if (bookingType === 'reschedule_job') return { bookingId: opened.bookingId, ...lacksPro };
   return bookingType === 'reschedule_plan' ? { planId: opened.planId } : undefined;
 }
 

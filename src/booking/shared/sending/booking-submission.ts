@@ -212,7 +212,8 @@ export class BookingSubmission {
     if (!replaces?.lacksPro) return;
     const [card] = cardsOf(replaces, await this.traces.cardsAt(addressId));
     const [pro] = card?.template_data.homekeepers ?? [];
-    if (!card || !pro) return;
+    // That of a job to which nobody came still names who was to come.
+    if (!card || !pro || card.template_data.job?.job_progress === 'homekeeper_no_show') return;
     const start = startOf(card);
     const when = `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
     const values = { name: pro.first_name, when };
