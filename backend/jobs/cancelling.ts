@@ -35,7 +35,7 @@ export function cancelJob(
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
-    const job = timeJob(store, account, findJob(store, account, job_id));
+    const job = timeJob(store, account, findJob(store, account, job_id), Date.parse(at));
     const cancelled = withdrawJob(backEnd, account, { job_id, at });
     const amount = cancellationFee(job, bookingOf(store, account, job), at);
     if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, at, unattended: true });
@@ -65,7 +65,7 @@ export function withdrawJob(
   return store.transaction(() => {
     const stored = findJob(store, account, job_id);
     if (isCancelled(stored)) return stored;
-    const job = findOpenJob(store, account, job_id);
+    const job = findOpenJob(store, account, job_id, Date.parse(at));
     endSearch(store, account, job, at);
     const cancelled = changeJob(store, account, job_id, {
       job_progress: job.requested_until ? 'request_cancelled' : 'client_cancelled',

@@ -37,7 +37,7 @@ export function finishByTheClock(backEnd: BackEnd, account: number, last = Date.
   const { store } = backEnd;
   const range: [string, string] = [addDays(dayOf(last), -overlap), addDays(dayOf(Date.now()), 1)];
   for (const stored of store.between(jobs, account, 'date', range)) {
-    if (stored.job_progress !== 'scheduled' || isSettled(stored)) continue;
+    if (stored.job_progress === 'completed' || isSettled(stored)) continue;
     const job = timeJob(store, account, stored);
     if (job.job_progress !== 'completed') continue;
     store.transaction(() => {

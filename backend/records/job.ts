@@ -101,32 +101,39 @@ export function refusePast(
 const isAwaitingPro = ({ job_progress }: Job): boolean =>
   job_progress === 'request_waiting_reply' || job_progress === 'substitute_requested';
 
+/** The pro has reported that they are coming or at work. */
+const hasBegun = ({ job_progress }: Job): boolean =>
+  ['checked_in', 'on_the_way', 'arrived_at_home', 'in_progress'].includes(job_progress);
+
 /** How a job stands for which no pro was found. */
 export const progressWithoutPro = (job: Job): JobProgress =>
   job.requested_until ? 'request_failed' : job.is_private ? 'homekeeper_cancelled' : 'homekeeper_call_out';
 
-export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJob {
+/** `at` is now, unless said. */
+export function timeJob(store: Store, account: number, job: Stored<Job>, at = Date.now()): TimedJob {
   const address = placeOf(store, account, job.address_id);
-  return timeJobIn(address?.timezone ?? 'UTC', store, account, job);
+  return timeJobIn(address?.timezone ?? 'UTC', store, account, job, at);
 }
 
-function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>): TimedJob {
+function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>, at = Date.now()): TimedJob {
   const local = startOf(job);
   const start = timeIn(zone, local);
   const end = job.requested_until
     ? timeIn(zone, job.requested_until)
     : timeIn(zone, local, findService(job.service_type_key).duration_in_minutes);
   // Nobody can be found for a time that is over.
-  if (isAwaitingPro(job) && end.toMillis() <= Date.now())
+  if (isAwaitingPro(job) && end.toMillis() <= at)
     return { ...job, start, end, search: 'failed', job_progress: progressWithoutPro(job) };
-  // The platform answers for its own pros: unless they report otherwise, they begin and end on time.
+  // The platform answers for its own pros: unless they report otherwise, they begin and end on time. Who has begun may
+  // take longer, but half a day later they have only forgotten to report the end.
+  const isForgotten = hasBegun(job) && end.toMillis() + 12 * 3_600_000 < at;
   const goesByTheClock =
-    job.job_progress === 'scheduled' &&
+    (job.job_progress === 'scheduled' || isForgotten) &&
     !job.is_private &&
-    start.toMillis() <= Date.now() &&
+    start.toMillis() <= at &&
     sharesOf(store, account, job).length > 0;
   if (!goesByTheClock) return { ...job, start, end };
-  return { ...job, start, end, job_progress: Date.now() < end.toMillis() ? 'in_progress' : 'completed' };
+  return { ...job, start, end, job_progress: at < end.toMillis() ? 'in_progress' : 'completed' };
 }
 
 /** The jobs at the user's properties, in the order of time. */
@@ -149,8 +156,8 @@ export const isCancelled = ({ job_progress }: Job): boolean =>
 export const isClosed = (job: TimedJob): boolean => job.job_progress === 'completed' || isCancelled(job);
 
 /** The job, unless it is done or cancelled; then the request ends here. */
-export function findOpenJob(store: Store, account: number, id: number): TimedJob {
-  const job = timeJob(store, account, findJob(store, account, id));
+export function findOpenJob(store: Store, account: number, id: number, at = Date.now()): TimedJob {
+  const job = timeJob(store, account, findJob(store, account, id), at);
   if (isClosed(job))
     fail(422, isCancelled(job) ? 'This job was cancelled.' : 'This job is already finished.');
   return job;

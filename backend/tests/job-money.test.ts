@@ -4,7 +4,7 @@ import { requestAgain } from '../jobs/new-jobs.ts';
 import { balanceOf, paidFor } from '../money/ledger.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { counterDispute } from '../outside/pros-after-the-job.ts';
-import { callOut, completeJob } from '../outside/pros-at-work.ts';
+import { callOut, completeJob, reportProgress } from '../outside/pros-at-work.ts';
 import { bookings, windowOf } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobOfBooking } from '../records/job.ts';
@@ -26,8 +26,8 @@ async function setUp(t: TestContext) {
   const owner = await signInAs(server, 'weekly@example.com');
   const { id: account } = await owner.get(`${api}/me`);
   const planned = store.list(bookings, account).filter(({ price }) => price === 12_500);
-  const [first, second] = planned.map(({ id }) => jobOfBooking(store, account, id));
-  assert.ok(first && second);
+  const [first, second, third] = planned.map(({ id }) => jobOfBooking(store, account, id));
+  assert.ok(first && second && third);
   const taker = store.everywhere(pros).find(({ first_name }) => first_name === 'Mateo');
   return {
     server,
@@ -35,6 +35,7 @@ async function setUp(t: TestContext) {
     account,
     first,
     second,
+    third,
     taking: { job_id: first.id, homekeeper_id: taker?.id ?? 0 },
     pass: (days: number) => t.mock.timers.setTime(Date.now() + days * 86_400_000),
     paid: (job: { id: number }) => paidFor(store, account, { purpose: 'job', job_id: job.id }),
@@ -43,10 +44,14 @@ async function setUp(t: TestContext) {
 }
 
 test('a job that ends by the clock is paid once, also when it is refunded and then reported', async (t) => {
-  const { server, owner, account, second, pass, paid, billing } = await setUp(t);
+  const { server, owner, account, second, third, pass, paid, billing } = await setUp(t);
+  // Whose pro forgets to report the end.
+  reportProgress(server, account, { job_id: third.id, progress: 'in_progress' });
   pass(20);
-  const { amount_cleaning, full_paid, details } = await billing(second);
-  assert.deepEqual([amount_cleaning, full_paid, details.length], [12_500, true, 1]);
+  for (const job of [second, third]) {
+    const { amount_cleaning, full_paid, details } = await billing(job);
+    assert.deepEqual([amount_cleaning, full_paid, details.length], [12_500, true, 1]);
+  }
 
   const [share] = sharesOf(server.store, account, second);
   const claim = { homekeeper_job_id: share?.id, cashback_type: 'refund', percentage: 50, message: 'Dusty' };
