@@ -120,8 +120,9 @@ function fieldsOf({ options, counts }: ToDo): ToDoField[] {
 
 /** Nothing happens at the moment when a job begins by the clock, so it gets its copy when that first matters. */
 function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
-  if (job.checklist !== undefined || job.job_progress !== 'scheduled' || job.is_private) return;
-  if (timeJob(store, account, job).job_progress !== 'scheduled') beginChecklist(store, account, job);
+  if (job.checklist !== undefined || job.is_private) return;
+  const { job_progress } = timeJob(store, account, job);
+  if (job_progress === 'in_progress' || job_progress === 'completed') beginChecklist(store, account, job);
 }
 
 /** Before a list or a default is changed: the jobs that have begun keep what held until now. */

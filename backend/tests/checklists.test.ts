@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import type { Work } from '../jobs/new-jobs.ts';
-import { completeJob, markToDo } from '../outside/pros-at-work.ts';
+import { completeJob, markToDo, reportProgress } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
 import { pros } from '../records/pro.ts';
 import { Place } from '../samples/place.ts';
@@ -133,6 +133,8 @@ test("a pro's count becomes the stock, a list may demand its fields, and a begun
   const reported = loft.book('handyman.one_hour', 2, '07:00', team);
   const ofPlatform = server.store.list(pros, account).filter(({ first_name }) => first_name === 'Nina');
   const byTheClock = loft.book('handyman.one_hour', -1, '03:00', ofPlatform);
+  const neverEnded = loft.book('handyman.one_hour', -1, '05:00', ofPlatform);
+  reportProgress(server, account, { job_id: neverEnded.job.id, progress: 'on_the_way' });
 
   const job_id = reported.job.id;
   for (const title of names) {
@@ -149,7 +151,7 @@ test("a pro's count becomes the stock, a list may demand its fields, and a begun
 
   await owner.put(`${toDos}/${card.tasks[0].id}`, { title: 'Changed' });
   await owner.delete(path);
-  for (const work of [reported, byTheClock]) {
+  for (const work of [reported, byTheClock, neverEnded]) {
     const [{ todos }] = await owner.get(`${api}/cleanings/${work.job.id}/rooms`);
     assert.deepEqual(
       [await titleOf(work), todos.length, todos[0].title],
