@@ -106,12 +106,15 @@ class Scheduler {
     for (const stay of turnovers.stays) {
       const gap = turnovers.gapAfter(stay);
       const former = stay.gap;
-      // Who has left early does not come back when the next guest cancels.
-      if (stay.status === 'inactivated_after_check_in' && former.from < gap.from) gap.from = former.from;
+      const own = turnovers.jobsOf(stay);
+      // Who has left early does not come back when the next guest cancels, so a pro keeps the job. While it is only asked
+      // for, it may be done later.
+      const isTaken = own.some(({ requested_until }) => !requested_until);
+      if (stay.status === 'inactivated_after_check_in' && isTaken && former.from < gap.from)
+        gap.from = former.from;
       const hasMoved = gap.from !== former.from;
       if (!hasMoved && gap.until === former.until) continue;
       store.update(reservations, this.#account, stay.id, { gap });
-      const own = turnovers.jobsOf(stay);
       const coming = this.#coming(own);
       if (gap.from.slice(0, 10) !== former.from.slice(0, 10)) {
         // What was done or cancelled was meant for another day.

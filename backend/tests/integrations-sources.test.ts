@@ -208,11 +208,17 @@ test('the next guest comes to a clean house, and takes over what was booked for 
     [2, 10, 6, 14].map(day),
   );
 
-  // Nobody has been there since, so the first cleaning stays when the next guest cancels.
+  // When the next guest cancels, there is more time for a cleaning that nobody has taken. A pro keeps theirs.
+  const others = [byTom('new', 9, 10), byTom('other', 12, 14)];
+  const told = async (...events: FeedEvent[]) => {
+    publish(events);
+    await sync(source);
+    return crews()[0];
+  };
+  assert.deepEqual(await told(...others), [early?.id, day(5), undefined]);
+  assert.deepEqual(await told(byTom('next', 2, 6), ...others), [early?.id, day(2), undefined]);
   const first = take(early);
-  publish([byTom('new', 9, 10), byTom('other', 12, 14)]);
-  await sync(source);
-  assert.deepEqual(crews()[0], [early?.id, day(2), first]);
+  assert.deepEqual(await told(...others), [early?.id, day(2), first]);
 });
 
 test('a pro keeps a cleaning where its free time allows, or is asked for the new day, and the host is told', async (t) => {
