@@ -165,12 +165,17 @@ function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>, at: str
   return failed;
 }
 
-/** A search that nobody has answered in time has failed, and the customer should hear of it. */
-export function endOverdueSearches(backEnd: BackEnd, account: number): void {
+/**
+ * A search that nobody has answered in time has failed, and the customer should hear of it while it is news: not of what
+ * an older version has left open for weeks.
+ */
+export function endOverdueSearches(backEnd: BackEnd, account: number, last: number): void {
   const { store } = backEnd;
   for (const job of store.list(jobs, account)) {
-    const isOpen = job.search && job.search !== 'failed';
-    if (isOpen && timeJob(store, account, job).search === 'failed') failSearch(backEnd, account, job, now());
+    if (!job.search || job.search === 'failed') continue;
+    const { search, end } = timeJob(store, account, job);
+    const isNews = end.plus({ days: 1 }).toMillis() > (last || Date.now());
+    if (search === 'failed' && isNews) failSearch(backEnd, account, job, now());
   }
 }
 
