@@ -95,7 +95,7 @@ function timesAround(session: Session, job: Job & { id: number }, days: number, 
   const market = new Marketplace(session, { ...subject, moving: [job.id] });
   const today = todayAt(subject.property);
   const own = [job, former];
-  const [first = today] = own.map(({ date }) => (date > today ? date : today)).sort();
+  const [first = today, last = first] = own.map(({ date }) => (date > today ? date : today)).sort();
   const endsInTime = (time: string) =>
     minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
   // A pro of one's own may have come at another hour than the platform's pros do.
@@ -104,7 +104,7 @@ function timesAround(session: Session, job: Job & { id: number }, days: number, 
       ...startTimes.filter(endsInTime),
       ...own.filter((start) => start.date === date).map(({ start_time }) => start_time),
     ]);
-  const times = daysBetween(first, addDays(first, days - 1))
+  const times = daysBetween(first, addDays(last, days - 1))
     .flatMap((date) => [...startsOn(date)].sort().map((start_time) => ({ date, start_time })))
     .filter(({ date, start_time }) => !market.isPast(date, start_time));
   return { market, times };

@@ -362,20 +362,21 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
 
   server.store.update(jobs, account, next.id, { start_time: '10:10' });
   callOut(next);
-  const offersOwnTime = async () => {
+  const isOffered = async (date: string, start_time: string) => {
     const offered: { cleaning: { date: string; start_time: string } }[] = await client.get(
       `${api}/cleanings/${next.id}/substitute-times`,
     );
-    return offered.some(({ cleaning }) => cleaning.date === next.date && cleaning.start_time === '10:10');
+    return offered.some(({ cleaning }) => cleaning.date === date && cleaning.start_time === start_time);
   };
-  assert.ok(await offersOwnTime());
+  assert.ok(await isOffered(next.date, '10:10'));
   const [first, second] = [
     { date: addDays(next.date, 1), start_time: '20:00' },
     { date: day(6), start_time: '12:30' },
   ];
   await client.post(`${api}/cleanings/${next.id}/request-substitutes`, { times: [first, second] });
   assert.partialDeepStrictEqual(now(next), first);
-  assert.ok(await offersOwnTime());
+  assert.ok(await isOffered(next.date, '10:10'));
+  assert.ok(await isOffered(addDays(first.date, 3), '20:00'), 'the days after the new one');
   acceptRequest(server, account, {
     job_id: next.id,
     homekeeper_id: proId('Mateo'),
