@@ -11,6 +11,7 @@ import {
   findJob,
   findOpenJob,
   hasPassed,
+  isPast,
   isTooLate,
   jobs,
   progressWithoutPro,
@@ -276,14 +277,17 @@ function addStep(
 
 /** Where nobody comes yet, a pro may take the job at one of its backup times instead. */
 function offerText(store: Store, account: number, job: Stored<Job>): string {
-  const address = store.get(addresses, account, job.address_id);
-  const current = DateTime.now().setZone(address?.timezone).toFormat('yyyy-MM-ddHH:mm');
+  const { address_id } = job;
+  const city = store.get(addresses, account, address_id)?.city;
   const others = sharesOf(store, account, job).length ? [] : bookingOf(store, account, job).backup_times;
-  const times = [job, ...others.filter(({ date, start_time }) => date + start_time > current)].map(
+  const toCome = others.filter(
+    ({ date, start_time: time }) => !isPast(store, account, { address_id, date, time }),
+  );
+  const times = [job, ...toCome].map(
     ({ date, start_time }) => `${wallClock(date).toFormat('ccc MMM d')}, ${clockText(start_time)}`,
   );
   const when = [...new Set(times)].join(', or ');
-  return `${findService(job.service_type_key).name} in ${address?.city} on ${when}. Can you take it?`;
+  return `${findService(job.service_type_key).name} in ${city} on ${when}. Can you take it?`;
 }
 
 function notificationsTo(pro: Pro, message: string): ProNotifications {

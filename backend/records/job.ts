@@ -88,14 +88,19 @@ function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   return time;
 }
 
-/** Ends the request when this time is over at the property. */
-export function refusePast(
+/** Whether this time is over at the property. */
+export const isPast = (
   store: Store,
   account: number,
   { address_id, date, time }: { address_id: number; date: string; time: string },
-): void {
+): boolean => {
   const zone = store.get(addresses, account, address_id)?.timezone ?? 'UTC';
-  if (timeIn(zone, `${date}T${time}`).toMillis() < Date.now()) fail(422, 'This time has already passed.');
+  return timeIn(zone, `${date}T${time}`).toMillis() < Date.now();
+};
+
+/** Ends the request when it is. */
+export function refusePast(...time: Parameters<typeof isPast>): void {
+  if (isPast(...time)) fail(422, 'This time has already passed.');
 }
 
 const isAwaitingPro = ({ job_progress }: Job): boolean =>
