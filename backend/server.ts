@@ -72,7 +72,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
   }
   // Only now: the samples are what they say, and set nothing off.
-  listen(store, (...news) => startWorkflows({ store, events }, ...news));
+  const publicAddress = () => options.publicAddress ?? address;
+  listen(store, (...news) => startWorkflows({ store, events, address: publicAddress() }, ...news));
 
   const app: App = new Hono();
   app.onError((error, c) => {
@@ -86,7 +87,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     c.set('events', events);
     c.set('takenParameters', new Set());
     c.set('clients', options.clients);
-    c.set('address', options.publicAddress ?? address);
+    c.set('address', publicAddress());
     await next();
   });
 

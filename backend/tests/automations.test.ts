@@ -5,8 +5,9 @@ import { RECOMMENDED_WORKFLOWS } from '../../src/automations/recommended-workflo
 import { saveCard } from '../money/methods.ts';
 import { publishFeed, type FeedEvent } from '../outside/calendar-feeds.ts';
 import { connectToPartner, partnerRequests } from '../outside/partner-system.ts';
+import { callEnds } from '../outside/phones.ts';
 import { completeJob } from '../outside/pros-at-work.ts';
-import { proWrites } from '../outside/pros.ts';
+import { proWrites, sendBill } from '../outside/pros.ts';
 import { receiveWorkflowMail, runScheduledWorkflows } from '../outside/workflow-starters.ts';
 import { createJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
@@ -270,6 +271,22 @@ test('a finished job starts the workflows of its service, whose mail has its pic
   );
 });
 
+test('a bill starts nothing for coming jobs, a call nothing for messages, and a photo comes as its link', async (t) => {
+  const { server, account, property, running, mails } = await host(t);
+  const rosa = { name: 'Rosa Diaz', email: 'rosa@example.com', phone: null };
+  const { id } = createPro(server.store, account, {
+    ...rosa,
+    address_ids: [property],
+    service_type_ids: [1],
+  });
+  await running(step(triggers.jobScheduled), mail('A job comes'));
+  await running(step(triggers.messageReceived), mail('{{1.message.text}}'));
+  sendBill(server, account, { homekeeper_id: id, address_id: property, amount: 9000 });
+  callEnds(server, account, { homekeeper_id: id, duration: 0 });
+  proWrites(server, account, { homekeeper_id: id, text: 'Look:', files: ['/storage/sink.jpg'] });
+  assert.deepEqual(await mails(), [`Look:\n${server.address}/storage/sink.jpg`]);
+});
+
 test('conditions compare texts, numbers, money and days', () => {
   const wednesday = DateTime.fromISO('2027-03-03T23:00', { zone: 'America/Los_Angeles' });
   const cases: [left: string, operator: string, right: string, holds: boolean, timezone?: string][] = [
@@ -342,14 +359,17 @@ test('every template can be published as it comes, and jobs and messages start w
   createJob(server, account, order, { date: day(40), time: '10:30', homekeeper_ids: [pro.id] });
   for (const text of ['Hello', 'Where is the Key?'])
     proWrites(server, account, { homekeeper_id: pro.id, text });
+  sendBill(server, account, { homekeeper_id: pro.id, address_id, amount: 9000 });
 
   const history: { workflow_name: string; status: string }[] = await owner.get(runs);
   assert.deepEqual(history.map((run) => `${run.workflow_name}: ${run.status}`).sort(), [
+    'Airbnb: Offer an Early Check-In: stopped',
+    'Friendly Reminder Email: completed',
     'Job Scheduled Email: completed',
     'Keys: completed',
     'Same Day Job Scheduled Email: stopped',
   ]);
-  const [scheduled] = await owner.get('local/mails?to=home@example.com');
+  const [, , scheduled] = await owner.get('local/mails?to=home@example.com');
   assert.match(scheduled.text, new RegExp(`^Scheduled: 1 hour cleaning at .+ on ${day(40)} at 10:30`));
 });
 

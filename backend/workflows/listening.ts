@@ -7,7 +7,7 @@ import { addresses, propertyName } from '../records/address.ts';
 import { bookingOf } from '../records/booking.ts';
 import { issueReportTypes, labelOf, type IssueReport } from '../records/issue-report.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import type { Job } from '../records/job.ts';
+import { hasPassed, timeJob, type Job } from '../records/job.ts';
 import type { Message } from '../records/message.ts';
 import { findPro } from '../records/pro.ts';
 import { departureOf, reservations, type Reservation } from '../records/reservation.ts';
@@ -123,6 +123,13 @@ function ofJob(store: Store, account: number, job: Stored<Job>): Happening {
   return atProperty(store, account, job.address_id, { job: outputs }, filtered);
 }
 
+/** A bill brings its job along, which is done by then. */
+function ofComingJob(store: Store, account: number, job: Stored<Job>): Happening {
+  const { passes, ...happening } = ofJob(store, account, job);
+  const isOver = hasPassed(timeJob(store, account, job));
+  return { ...happening, passes: (...workflow) => !isOver && passes(...workflow) };
+}
+
 function ofTask(store: Store, account: number, task: IssueReport): Happening {
   const { address_id, issue_report_type_id, assigned_to_concierge } = task;
   const type = labelOf(issueReportTypes.find(({ id }) => id === issue_report_type_id)?.name ?? '');
@@ -136,35 +143,47 @@ function ofTask(store: Store, account: number, task: IssueReport): Happening {
   return atProperty(store, account, address_id, { issue }, { issue_report_type_id, assigned_to_concierge });
 }
 
-const ofMessage = (
+function ofMessage(
   _store: Store,
   _account: number,
-  message: Message & { address_id: number | null },
-): Happening => ({
-  address_id: message.address_id,
-  outputs: { message: { sender: fullName(message.from_member), text: message.text } },
-  passes: ({ contains }) => message.text.toLowerCase().includes(asText(contains).trim().toLowerCase()),
-});
+  { address_id, type, from_member, text, files }: Message & { address_id: number | null },
+  address: string,
+): Happening {
+  const links = files.map((file) => (file.startsWith('/') ? address + file : file));
+  return {
+    address_id,
+    outputs: {
+      message: { sender: fullName(from_member), text: [text, ...links].filter(Boolean).join('\n') },
+    },
+    passes: ({ contains }) =>
+      type !== 'phone_call' && text.toLowerCase().includes(asText(contains).trim().toLowerCase()),
+  };
+}
 
-/** The trigger of each event, and how the record that is announced with it is read. */
+/** The trigger of each event, and how the record that is announced with it is read. `address` is the server's own. */
 const listened: Partial<
-  Record<EventKey, [StepType, (store: Store, account: number, data: never) => Happening]>
+  Record<EventKey, [StepType, (store: Store, account: number, data: never, address: string) => Happening]>
 > = {
   'reservation.created': [triggers.reservationCreated, ofNewStay],
-  'booking.scheduled': [triggers.jobScheduled, ofJob],
+  'booking.scheduled': [triggers.jobScheduled, ofComingJob],
   'booking.completed': [triggers.jobCompleted, ofJob],
   'task.created': [triggers.issueReported, ofTask],
   'message.received': [triggers.messageReceived, ofMessage],
 };
 
 /** Runs the workflows that wait for what was announced. What a workflow does starts none, so none can go round in circles. */
-export function startWorkflows(backEnd: BackEnd, account: number, event: EventKey, data: object): void {
+export function startWorkflows(
+  backEnd: BackEnd & { address: string },
+  account: number,
+  event: EventKey,
+  data: object,
+): void {
   const listener = listened[event];
   if (!listener || isWorkflowAtWork()) return;
   const [trigger, read] = listener;
   let happening: Happening | undefined;
   for (const running of runningWorkflows(backEnd.store, account, trigger)) {
-    happening ??= read(backEnd.store, account, data as never);
+    happening ??= read(backEnd.store, account, data as never, backEnd.address);
     if (happening.passes(running.version.trigger.input_values, running.workflow))
       run(backEnd, running, happening);
   }

@@ -1,4 +1,5 @@
 import type { User } from '../records/account.ts';
+import { findService } from '../records/service.ts';
 import type { InputValues, Workflow } from '../records/workflow.ts';
 import type { Store, Stored } from '../store.ts';
 import { actions } from './actions.ts';
@@ -20,6 +21,8 @@ export const onlyIf = (left_value: string, operator: string, right_value: string
 
 const email = (subject: string, body: string) => step(actions.sendEmail, { subject, body, attachments: [] });
 
+const cleaning = findService('regular_cleaning.two_and_a_half_hours');
+
 const theJob = '{{1.job.service}} at {{1.property.name}} on {{1.job.date}} at {{1.job.start_time}}';
 
 /** One whose name holds that of a source is offered beside that source. */
@@ -40,8 +43,10 @@ export const templates: Template[] = [
     id: 2,
     name: 'Airbnb: Offer an Early Check-In',
     description: 'Has the next guest told when the property is ready ahead of time.',
-    trigger: step(triggers.jobCompleted),
+    trigger: step(triggers.jobCompleted, { service_category_ids: [cleaning.category.id] }),
     actions: [
+      // A bill for yesterday's job reports it as done today.
+      onlyIf('{{1.job.date}}', 'date_equals', 'today'),
       step(actions.conciergeAction, {
         body: '{{1.property.name}} is ready. If a guest comes today, please offer them an early check-in.',
       }),
