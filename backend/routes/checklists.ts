@@ -10,7 +10,7 @@ import { addresses } from '../records/address.ts';
 import { bookingOf } from '../records/booking.ts';
 import { checklists, inspectionStates, type Checklist } from '../records/checklist.ts';
 import { jobToDos } from '../records/job-to-do.ts';
-import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
+import { isToCome, jobs, timeJobs } from '../records/job.ts';
 import { MOST_FLOORS } from '../records/room.ts';
 import { find, resource, send, type Shown } from '../resource.ts';
 import { signedIn } from '../session.ts';
@@ -142,10 +142,7 @@ export default function (app: App): void {
     const list = find(session, checklists, c.req.param('id'));
     const lists = usableLists(store, account.id);
     const applied = timeJobs(session, session.list(jobs)).filter(
-      (job) =>
-        !hasPassed(job) &&
-        !isCancelled(job) &&
-        checklistOf(job, bookingOf(store, account.id, job), lists)?.id === list.id,
+      (job) => isToCome(job) && checklistOf(job, bookingOf(store, account.id, job), lists)?.id === list.id,
     );
     return c.json(applied.map(({ id, date }) => ({ id, date })));
   });
