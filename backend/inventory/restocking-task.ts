@@ -1,27 +1,58 @@
 import type { BackEnd } from '../http.ts';
 import { link } from '../maintenance/links.ts';
-import { addTask } from '../maintenance/tasks.ts';
-import { isOpen, issueReports, linksTo, typeNamed } from '../records/issue-report.ts';
-import type { Item } from '../records/item.ts';
-import type { Stored } from '../store.ts';
+import { addTask, changeTask } from '../maintenance/tasks.ts';
+import {
+  isOpen,
+  issueReportActivities,
+  issueReports,
+  linksTo,
+  typeNamed,
+  type IssueReport,
+} from '../records/issue-report.ts';
+import { isLow, type Item } from '../records/item.ts';
+import type { Store, Stored } from '../store.ts';
 
 const lowInventory = typeNamed('low_inventory');
 const actor = { by: 'Restocking' };
 
-/** Makes the task to restock an item, unless one is open. */
-export function askToRestock(backEnd: BackEnd, account: number, item: Stored<Item>): void {
+const countOf = (item: Item): string =>
+  `The count is ${item.current_quantity ?? 0}, ${isLow(item) ? '' : 'no longer '}below the minimum of ${item.min_quantity ?? 0}.`;
+const anyCount = /The count is \d+, (no longer )?below the minimum of \d+\./;
+
+/**
+ * Makes the task to restock an item that is low, unless one is open. An open one tells the count, and is done once there
+ * is enough again; who has worked on it decides about that. `before`: what was low already and has not become less needs
+ * no new task.
+ */
+export function followCount(backEnd: BackEnd, account: number, item: Stored<Item>, before?: Item): void {
   const { store } = backEnd;
-  const isAsked = linksTo(store, account, 'RoomObject', item.id)
+  const open = linksTo(store, account, 'RoomObject', item.id)
     .flatMap((link) => store.get(issueReports, account, link.issue_report_id) ?? [])
-    .some((task) => task.issue_report_type_id === lowInventory && isOpen(task));
-  if (isAsked) return;
+    .find((task) => task.issue_report_type_id === lowInventory && isOpen(task));
+  if (open) {
+    const isDone = !isLow(item) && !isWorkedOn(store, account, open);
+    const description = open.description?.replace(anyCount, countOf(item));
+    changeTask(backEnd, account, open, isDone ? { status: 'done' } : { description }, actor);
+    return;
+  }
+  const hasFallen = !before || (item.current_quantity ?? 0) < (before.current_quantity ?? 0);
+  if (!isLow(item) || !(hasFallen || !isLow(before))) return;
 
   const wanted = {
     address_id: item.address_id,
     title: `Restock ${item.name}`,
-    description: `The count is ${item.current_quantity ?? 0}, below the minimum of ${item.min_quantity}.`,
+    description: countOf(item),
     issue_report_type_id: lowInventory,
   };
   const task = addTask(backEnd, account, wanted, actor);
   link(store, account, task, { attachable_type: 'RoomObject', attachable_id: item.id }, actor);
 }
+
+/** Somebody has changed it, written on it, or linked a job or a person. */
+const isWorkedOn = (store: Store, account: number, { id }: Stored<IssueReport>): boolean =>
+  store
+    .list(issueReportActivities, account)
+    .some(
+      ({ issue_report_id, by_user, description }) =>
+        issue_report_id === id && (by_user || !description.startsWith(actor.by)),
+    );

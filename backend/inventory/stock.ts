@@ -1,7 +1,16 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { BackEnd } from '../http.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { isLow, itemChanges, items, pastUpkeep, upkeep, type Item, type OfItem } from '../records/item.ts';
+import {
+  isLow,
+  itemChanges,
+  itemNamed,
+  items,
+  pastUpkeep,
+  upkeep,
+  type Item,
+  type OfItem,
+} from '../records/item.ts';
 import type { JobToDo } from '../records/job-to-do.ts';
 import { findJob, timeJob } from '../records/job.ts';
 import { photoNotes } from '../records/photo-note.ts';
@@ -9,7 +18,7 @@ import { textNotes } from '../records/text-note.ts';
 import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
 import { categoryById, categoryNamed } from './catalogue.ts';
 import { startCounting, stopCounting } from './counting-cards.ts';
-import { askToRestock } from './restocking-task.ts';
+import { followCount } from './restocking-task.ts';
 import { planUpkeep } from './upkeep.ts';
 
 export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
@@ -54,7 +63,7 @@ export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Sto
     const item = store.create(items, account, changed(plain, wanted));
     planUpkeep(store, account, item);
     startCounting(store, account, item);
-    if (isLow(item)) askToRestock(backEnd, account, item);
+    if (isLow(item)) followCount(backEnd, account, item);
     return item;
   });
 }
@@ -73,7 +82,6 @@ export function changeItem(
     (field) => !isDeepStrictEqual(before[field], item[field]),
   );
   if (!fields.length) return before;
-  const hasFallen = (item.current_quantity ?? 0) < (before.current_quantity ?? 0);
   return store.transaction(() => {
     store.update(items, account, item.id, item);
     store.create(itemChanges, account, {
@@ -87,16 +95,10 @@ export function changeItem(
       stopCounting(store, account, before);
       startCounting(store, account, item, before);
     }
-    if (isLow(item) && (hasFallen || !isLow(before))) askToRestock(backEnd, account, item);
+    if (isLow(item) || isLow(before)) followCount(backEnd, account, item, before);
     return item;
   });
 }
-
-/** The consumable of this name at a property, however its letters are cased. */
-export const itemNamed = (store: Store, account: number, property: number, name: string) =>
-  store
-    .where(items, account, 'address_id', property)
-    .find((item) => item.consumable && item.name.toLowerCase() === name.trim().toLowerCase());
 
 /** The consumable that a count is meant for: the one of this name, or the one that had it until it was renamed. */
 export function countedItem(
@@ -122,7 +124,7 @@ function recount(
   by: string,
 ): Stored<Item> {
   const item = changeItem(backEnd, account, before, { current_quantity }, by);
-  if (isLow(item)) askToRestock(backEnd, account, item);
+  if (isLow(item)) followCount(backEnd, account, item);
   return item;
 }
 

@@ -4,6 +4,7 @@ import type { BackEnd } from '../http.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import { checklists, type Checklist, type ToDo, type ToDoField } from '../records/checklist.ts';
+import { itemNamed } from '../records/item.ts';
 import { jobRooms, jobToDos, type JobToDoField } from '../records/job-to-do.ts';
 import { changeJob, findJob, findOpenJob, jobs, timeJob, type Job } from '../records/job.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
@@ -96,6 +97,9 @@ function copyCards(
     const room = store.create(jobRooms, account, { ...owner, name: card.name, category: card.category });
     copyPhotos(photos, 'room', room.id);
     for (const toDo of tasks) {
+      // The settings of an item have put it on the list, and other properties may use that without having the item.
+      const item = toDo.is_for_restocking && toDo.counts;
+      if (item && !itemNamed(store, account, owner.address_id, item.name)) continue;
       const { id } = store.create(jobToDos, account, {
         ...owner,
         room_id: room.id,

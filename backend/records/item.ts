@@ -1,4 +1,4 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
 import type { CustomValues } from './custom-field.ts';
 
 /** A way in which the count of a consumable is kept up to date. */
@@ -45,6 +45,12 @@ export const items = kind<Item>('item');
 /** What nobody has counted yet counts as none. */
 export const isLow = ({ current_quantity, min_quantity }: Item): boolean =>
   (current_quantity ?? 0) < (min_quantity ?? 0);
+
+/** The consumable of this name at a property, however its letters are cased. */
+export const itemNamed = (store: Store, account: number, property: number, name: string) =>
+  store
+    .where(items, account, 'address_id', property)
+    .find((item) => item.consumable && item.name.toLowerCase() === name.trim().toLowerCase());
 
 export interface ItemModel {
   category_id: number;

@@ -10,7 +10,6 @@ import {
 } from '../checklists/cards.ts';
 import { showCard, showCards, showToDo } from '../checklists/views.ts';
 import { body, fail, given, id, optionalText, text, type App, type Call, requiredName } from '../http.ts';
-import { itemNamed } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
 import {
   checklists,
@@ -23,7 +22,7 @@ import {
   type ToDo,
   type ToDoField,
 } from '../records/checklist.ts';
-import { items } from '../records/item.ts';
+import { itemNamed, items } from '../records/item.ts';
 import { photoNotes } from '../records/photo-note.ts';
 import { rooms } from '../records/room.ts';
 import { find } from '../resource.ts';

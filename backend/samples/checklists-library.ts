@@ -1,9 +1,9 @@
 import { defaultKey, setDefault } from '../checklists/defaults.ts';
 import { furnish } from '../checklists/home.ts';
-import { changeItem, itemNamed } from '../inventory/stock.ts';
+import { changeItem } from '../inventory/stock.ts';
 import { beginDueChecklists } from '../jobs/checklist.ts';
 import { inspectionStates, type Counted } from '../records/checklist.ts';
-import type { Strategy } from '../records/item.ts';
+import { itemNamed, type Strategy } from '../records/item.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { addSampleList, sampleChecklists, type SampleCard } from './checklists.ts';

@@ -1,10 +1,10 @@
 import { DateTime } from 'luxon';
 import { categoryNamed, maintenanceById, modelsOf } from '../inventory/catalogue.ts';
-import { addItem, changeItem, itemNamed, ofItem } from '../inventory/stock.ts';
+import { addItem, changeItem, ofItem } from '../inventory/stock.ts';
 import { fileAddress } from '../outside/object-storage.ts';
 import { roomPicture } from '../pictures.ts';
 import { customFieldKind } from '../records/custom-field.ts';
-import { upkeep, type Item } from '../records/item.ts';
+import { itemNamed, upkeep, type Item } from '../records/item.ts';
 import { photoNotes } from '../records/photo-note.ts';
 import { sources } from '../records/source.ts';
 import { textNotes } from '../records/text-note.ts';

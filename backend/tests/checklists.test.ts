@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import type { Work } from '../jobs/new-jobs.ts';
+import { categoryNamed } from '../inventory/catalogue.ts';
 import { completeJob, markToDo, reportProgress } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
 import { pros } from '../records/pro.ts';
@@ -244,6 +245,28 @@ test('bad and foreign requests are refused and change nothing', async (t) => {
     address_task_list_id: id,
   });
   assert.equal((await owner.send('POST', `${api}/text-notes`, note(card.id))).status, 404);
+});
+
+test('an item is counted where it is, and a list that a job has begun with is used by it no more', async (t) => {
+  const { server, owner, account, place, list, give, team } = await setUp(t);
+  const [card] = await owner.get(`${api}/task-lists/${list('Pool Care')}/tasks`);
+  const counting = { address_task_list_id: list('Pool Care'), address_task_group_ids: [card.id] };
+  const loft = place('Sunset Loft');
+  await owner.post(`${api}/room-objects/create-many`, {
+    address_id: loft.property.id,
+    category_id: categoryNamed('Other').id,
+    name: 'Chlorine',
+    inventory_settings: { strategies: [{ type: 'task', address_task_lists: [counting] }] },
+  });
+  await give('Pool Care', 'default_list.account');
+  const asked = [loft, place('Rainey Street Condo')].map(async (home) => {
+    const { job } = home.book('handyman.one_hour', 2, '07:00', team);
+    reportProgress(server, account, { job_id: job.id, progress: 'in_progress' });
+    const applied = await owner.get(`${api}/task-lists/${list('Pool Care')}/applied-jobs`);
+    assert.ok(!applied.some(({ id }: { id: number }) => id === job.id));
+    return JSON.stringify(await owner.get(`${api}/cleanings/${job.id}/rooms`)).includes('Count Chlorine');
+  });
+  assert.deepEqual(await Promise.all(asked), [true, false]);
 });
 
 test('a count finds a renamed item, asks for it while it is low, and is corrected', async (t) => {

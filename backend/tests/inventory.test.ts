@@ -162,11 +162,21 @@ test('low stock makes one task at a time, and the property counts it', async (t)
   assert.partialDeepStrictEqual(server.store.list(issueReportAttachments, account), [
     { issue_report_id: task, attachable_id: id },
   ]);
-  await tasksAt(9);
-  assert.equal((await tasksAt(1)).length, 1);
-  server.store.update(issueReports, account, task, { status: 'done' });
-  assert.equal((await tasksAt(2)).length, 1);
-  assert.equal((await tasksAt(null)).length, 2);
+  await tasksAt(3);
+  assert.equal((await tasksAt(9))[0]?.status, 'done');
+  const [, second = assert.fail()] = await tasksAt(1);
+
+  // Somebody has seen to it, and decides when it is done.
+  await client.put(`${api}/issue-reports/${second.id}`, { params: { urgency: 'high' } });
+  const [, kept] = await tasksAt(6);
+  assert.deepEqual(
+    [kept?.status, kept?.description],
+    ['reported', 'The count is 6, no longer below the minimum of 5.'],
+  );
+  assert.match((await tasksAt(1))[1]?.description ?? '', /^The count is 1, below/);
+  await client.post(`${api}/issue-reports/${second.id}/resolve`);
+  assert.equal((await tasksAt(2)).length, 2);
+  assert.equal((await tasksAt(null)).length, 3);
   assert.equal(
     (await client.get(`${api}/addresses/${home}?includes=low_inventory_count`)).low_inventory_count,
     1,
