@@ -44,6 +44,12 @@ const importDirections = [
     except: [`./src/${folder}/**`, './src/core/**'],
     message: 'Open the page of another folder by its route path.',
   })),
+  {
+    target: './backend/records',
+    from: './backend',
+    except: ['./records', './store.ts', './http.ts', './clock.ts', './pictures.ts'],
+    message: 'Records know records only.',
+  },
 ];
 
 export default defineConfig(
@@ -124,6 +130,20 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     plugins: { vesk: { rules: { 'light-first-screen': lightFirstScreen } } },
     rules: { 'vesk/light-first-screen': 'error' },
+  },
+  {
+    files: ['backend/**/*.ts'],
+    ignores: ['backend/clock.ts', 'backend/tests/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            ":matches(MemberExpression[object.name='Date'][property.name='now'], NewExpression[callee.name='Date'][arguments.length=0])",
+          message: 'Ask `clock.ts` what time it is.',
+        },
+      ],
+    },
   },
   {
     files: ['src/**/*.html'],

@@ -1,4 +1,5 @@
 import type { Next } from 'hono';
+import { now } from './clock.ts';
 import { fail, type Call } from './http.ts';
 import { apiKeys, apiRequestLogs } from './records/api-key.ts';
 import { bearer } from './session.ts';
@@ -33,7 +34,7 @@ export async function limitKeys(c: Call, next: Next): Promise<void> {
 export async function logKeyRequests(c: Call, next: Next): Promise<void> {
   const key = keyOf(c);
   if (!key) return next();
-  const created_at = new Date().toISOString();
+  const created_at = now();
   const sent = await c.req.text();
   await next();
 

@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { continuePlans } from './booking/continuing-plans.ts';
+import { present } from './clock.ts';
 import type { App, BackEnd } from './http.ts';
 import { finishByTheClock } from './jobs/finishing.ts';
 import { endOverdueRequests } from './jobs/pro-requests.ts';
@@ -33,7 +34,7 @@ export function beginDays(app: App): void {
 function beginDay(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const last = store.find(days, String(account))?.ends_at ?? 0;
-  if (Date.now() < last) return;
+  if (present() < last) return;
   store.put(days, account, { account_id: account, ends_at: endOfDay(backEnd, account) });
   for (const bring of news) {
     // Whatever fails keeps neither the person from their account nor the rest from being done.

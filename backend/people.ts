@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { now } from './jobs/times.ts';
+import { now } from './clock.ts';
 import { accounts, checkFree, users, type User } from './records/account.ts';
 import { conciergeItems } from './records/concierge-item.ts';
 import { workflows, workflowVersions, type Step } from './records/workflow.ts';

@@ -9,7 +9,7 @@ import { invoices } from './records/invoice.ts';
 import { jobPros } from './records/job-pro.ts';
 import { jobs } from './records/job.ts';
 import { proPriorities } from './records/pro-priority.ts';
-import { platform, type Kind, type Store, type Stored } from './store.ts';
+import { platform, type Kind, type Reader, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
 
 interface Holder {
@@ -20,7 +20,7 @@ interface Holder {
 const history = new Set([jobs, bookings, jobPros, invoices].map(({ name }) => name));
 
 /** Who is asking, and what they may see. */
-export class Session {
+export class Session implements Reader {
   readonly store: Store;
   readonly token: string;
   readonly user: Stored<User>;

@@ -36,6 +36,18 @@ export interface StoredFile {
   body: Uint8Array<ArrayBuffer>;
 }
 
+/** Who reads an account's records, within what they may see. */
+export interface Reader {
+  store: Store;
+  account: { id: number };
+  list<T extends object>(kind: Kind<T>): readonly Stored<T>[];
+  /** The records of one property. */
+  at<T extends { address_id?: number | null | undefined }>(
+    property: number,
+    kind: Kind<T>,
+  ): readonly Stored<T>[];
+}
+
 /** The owner of what belongs to no account. */
 export const platform = 0;
 

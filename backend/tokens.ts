@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
+import { present } from './clock.ts';
 import type { User } from './records/account.ts';
 import { kind, platform, type Store, type Stored } from './store.ts';
 
@@ -37,14 +38,14 @@ export function issueToken(store: Store, use: TokenUse, user?: Stored<User>): st
     use,
     account_id,
     user_id: user?.id ?? null,
-    expires_at: Date.now() + lifetimes[use],
+    expires_at: present() + lifetimes[use],
   });
   return token;
 }
 
 function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Token> | undefined {
   const found = store.find(tokens, hash(token));
-  return found && uses.includes(found.use) && found.expires_at > Date.now() ? found : undefined;
+  return found && uses.includes(found.use) && found.expires_at > present() ? found : undefined;
 }
 
 /** The token that a request bears. Those of links are none. */
@@ -66,6 +67,6 @@ export function revokeTokens(store: Store, user: Stored<User>, except?: string):
 
 export function forgetExpiredTokens(store: Store): void {
   for (const token of store.everywhere(tokens)) {
-    if (token.expires_at <= Date.now()) store.remove(tokens, token.owner, token.id);
+    if (token.expires_at <= present()) store.remove(tokens, token.owner, token.id);
   }
 }

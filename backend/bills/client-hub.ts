@@ -1,5 +1,6 @@
+import { now } from '../clock.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { addDays, now } from '../jobs/times.ts';
+import { addDays } from '../jobs/times.ts';
 import { fullName, ownerOf } from '../records/account.ts';
 import type { ClientHub } from '../records/client-hub.ts';
 import { invoices, type Invoice } from '../records/invoice.ts';

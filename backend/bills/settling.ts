@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail, Failure, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { pay, type Choice } from '../money/paying.ts';
 import { sendMail } from '../outside/mails.ts';
 import { fullName, ownerOf } from '../records/account.ts';
@@ -36,13 +36,13 @@ export function partsOfBill(store: Store, bill: Bill, choice: Choice): PaymentPa
 }
 
 /** Pays what is due with credit and a card. */
-export function payBill(backEnd: BackEnd, bill: Bill, choice: Choice, at = now()): Bill {
+export function payBill(backEnd: BackEnd, bill: Bill, choice: Choice): Bill {
   const { store } = backEnd;
   const parts = partsOfBill(store, bill, choice);
   const takesCards = optionsOf(store, bill.team_id).some(({ name }) => name === 'Card');
   if (parts.some(isByCard) && !takesCards) notAccepted(bill);
   return store.transaction(() => {
-    bookParts(backEnd, bill.account_id, parts, { ...useOf(bill), payment_method: choice.payment_method, at });
+    bookParts(backEnd, bill.account_id, parts, { ...useOf(bill), payment_method: choice.payment_method });
     return settle(store, bill, 0);
   });
 }
@@ -58,7 +58,7 @@ export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: numb
 /** Sets credit that the account has with the pro against a new bill. */
 export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number): Bill {
   const choice = { credits_to_use: [{ from_type: 'pro_credit', amount_to_use: amount }] };
-  pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice, at: bill.created_at });
+  pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice });
   return settle(backEnd.store, bill, bill.amount_due - amount);
 }
 

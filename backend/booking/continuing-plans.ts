@@ -1,12 +1,12 @@
 import type { BackEnd } from '../http.ts';
 import { copyNotes } from '../jobs/handing-over.ts';
-import { createJob, requestJob, type Order, type Start } from '../jobs/new-jobs.ts';
+import { createJob, requestJob, type Order } from '../jobs/new-jobs.ts';
 import { later, offsetsOf } from '../jobs/new-plans.ts';
 import { startSearch } from '../jobs/search.ts';
-import { addDays, now, todayAt } from '../jobs/times.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
-import { bookings, windowOf, type Booking, type Window } from '../records/booking.ts';
+import { bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobOfBooking } from '../records/job.ts';
 import { plans, type Plan } from '../records/plan.ts';
@@ -87,7 +87,7 @@ function bookNext(
   // The pros came on the days, too, on which nobody used the account. But nobody is sought for a day that has passed.
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
-  const order: Order = { ...pattern, backup_times: [], created_at: now() };
+  const order: Order = { ...pattern, backup_times: [] };
   const { job, booking } =
     'date' in start
       ? createJob(backEnd, account, order, { ...start, homekeeper_ids })

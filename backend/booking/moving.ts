@@ -2,7 +2,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { assignPro, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
 import { openTurnover } from '../jobs/handing-over.ts';
-import type { Start } from '../jobs/new-jobs.ts';
+import type { Start } from '../records/booking.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';

@@ -1,13 +1,13 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { planKept, takePlace } from '../jobs/handing-over.ts';
-import type { Order, Start, Work } from '../jobs/new-jobs.ts';
+import type { Order, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { declined, noCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
-import type { Booking, Window } from '../records/booking.ts';
+import type { Booking, Start, Window } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { cardFor } from '../records/payment-method.ts';

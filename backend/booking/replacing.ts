@@ -1,3 +1,4 @@
+import { present } from '../clock.ts';
 import { fail } from '../http.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { giveBack } from '../money/paying.ts';
@@ -17,7 +18,7 @@ export interface Replaced {
 const firstStep = 600_000;
 
 const wasJustCancelled = ({ cancelled_at }: Job): boolean =>
-  !!cancelled_at && Date.now() - Date.parse(cancelled_at) < firstStep;
+  !!cancelled_at && present() - Date.parse(cancelled_at) < firstStep;
 
 /** The jobs whose place new work takes: of a plan those to come, also where it was cancelled to make room for it. */
 function movedJobs({ store, account: { id } }: Session, { plan_id, booking_id }: Replaced): Stored<Job>[] {

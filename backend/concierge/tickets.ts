@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { ownerOf, users, type User } from '../records/account.ts';
 import {
   conciergeItems,
@@ -21,15 +21,11 @@ export interface NewItem {
   issue_report_id?: number | undefined;
   /** The account's owner, unless said. */
   by?: Stored<User> | undefined;
-  /** Now, unless said. */
-  at?: string | undefined;
 }
 
 export interface Said {
   content: string;
   attachments?: string[] | undefined;
-  /** Now, unless said. */
-  at?: string | undefined;
 }
 
 type Author = Pick<TicketComment, 'user_type' | 'user_first_name' | 'user_last_name'>;
@@ -43,14 +39,7 @@ const statusAfterCustomer = (handled_by: Ticket['handled_by']) =>
 /** A new request with its ticket. What it says and its files are the first comment. */
 export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): TicketItem {
   const { store } = backEnd;
-  const {
-    type,
-    address_id = null,
-    custom,
-    issue_report_id,
-    by = ownerOf(store, account),
-    at = now(),
-  } = wanted;
+  const { type, address_id = null, custom, issue_report_id, by = ownerOf(store, account) } = wanted;
   const request_data = { body: '', emails: [], attachments: [], ...wanted.data };
   const { subject, body: content, attachments } = request_data;
   const handled_by = assistantsTypes.includes(type) ? 'assistant' : 'staff';
@@ -61,14 +50,14 @@ export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): Ti
       type,
       header_text: subject,
       created_by: 'Customer',
-      created_at: at,
-      updated_at: at,
+      created_at: now(),
+      updated_at: now(),
       is_marked_done: false,
       ticket: { subject, status: statusAfterCustomer(handled_by), handled_by },
       metadata: { request_data, custom: custom ?? {}, issue_report_id },
       components: [],
     });
-    if (content || attachments.length) customerWrites(backEnd, account, id, { content, attachments, at, by });
+    if (content || attachments.length) customerWrites(backEnd, account, id, { content, attachments, by });
     return findTicket(store, account, id);
   });
 }
@@ -121,12 +110,12 @@ export function addComment(
   account: number,
   id: number,
   author: Author,
-  { content, attachments = [], at = now() }: Said,
+  { content, attachments = [] }: Said,
 ): Stored<TicketComment> {
   const { store } = backEnd;
   return store.transaction(() => {
-    const item = changeTicket(store, account, id, {}, { updated_at: at });
-    const said = { concierge_item_id: id, content, attachments, created_at: at };
+    const item = changeTicket(store, account, id, {});
+    const said = { concierge_item_id: id, content, attachments, created_at: now() };
     const comment = store.create(ticketComments, account, { ...said, ...author });
     tell(backEnd, account, item, 'comment_added', { comment_id: comment.id });
     return comment;

@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { checkCents } from '../money/charging.ts';
 import { addCredit, balanceOf, book, creditsLeft, sourcesOf } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
@@ -15,14 +15,12 @@ interface Sending {
   customer_id: number;
   /** In cents. */
   amount: number;
-  /** Now, unless said. */
-  at?: string;
 }
 
 /** Moves money from the company credit into an employee's account. No card is ever charged for it. */
 export function sendCredit(backEnd: BackEnd, employer: number, sending: Sending): Stored<Transfer> {
   const { store } = backEnd;
-  const { campaign_id, customer_id, amount, at = now() } = sending;
+  const { campaign_id, customer_id, amount } = sending;
   return store.transaction(() => {
     checkCents(amount);
     if (!store.get(campaigns, employer, campaign_id)) fail(422, 'This campaign does not exist.');
@@ -31,16 +29,21 @@ export function sendCredit(backEnd: BackEnd, employer: number, sending: Sending)
     if (amount > balanceOf(store, employer)) fail(422, 'This amount is more than your company credit.');
 
     const from = companyName(store, employer);
-    const credit = addCredit(backEnd, customer_id, { amount, reason: 'employer_credit', from, at });
+    const credit = addCredit(backEnd, customer_id, { amount, reason: 'employer_credit', from });
     const transfer = store.create(transfers, employer, {
       employee_id: employee.id,
       campaign_id,
       credit_id: credit.id,
       amount_sent: amount,
       amount_cancelled: 0,
-      sent_at: at,
+      sent_at: now(),
     });
-    const debit = { purpose: 'employee_credit', transfer_id: transfer.id, amount, created_at: at } as const;
+    const debit = {
+      purpose: 'employee_credit',
+      transfer_id: transfer.id,
+      amount,
+      created_at: now(),
+    } as const;
     book(store, employer, debit, sourcesOf(creditsLeft(store, employer)));
     return transfer;
   });

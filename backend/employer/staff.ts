@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { sendMail } from '../outside/mails.ts';
 import {
   accounts,

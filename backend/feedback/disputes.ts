@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { addCredit, paidFor, total } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
 import { bookingOf } from '../records/booking.ts';

@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { fullName } from '../records/account.ts';
 import type { ChatRoom } from '../records/chat-room.ts';
@@ -23,7 +24,7 @@ export function addEntry(
     type: 'text',
     text: '',
     files: [],
-    sent_at: new Date().toISOString(),
+    sent_at: now(),
     ...(room.type === 'homekeeper_job' && { job_id: room.job_id }),
     ...entry,
     chat_room_key: room.key,

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import {
@@ -89,7 +90,7 @@ export function changeItem(
       room_object_id: item.id,
       data: Object.fromEntries(fields.map((field) => [field, [before[field], item[field]] as const])),
       by,
-      created_at: new Date().toISOString(),
+      created_at: now(),
     });
     if (fields.includes('strategies') || fields.includes('name')) {
       stopCounting(store, account, before);

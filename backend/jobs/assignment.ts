@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
@@ -11,13 +12,10 @@ import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { chargeAgreed, chargeAhead, returnExcess, type Occasion } from './payment.ts';
-import { now } from './times.ts';
 
 export interface Assignment {
   job_id: number;
   homekeeper_id: number;
-  /** Now, unless said. */
-  at?: string;
 }
 
 export const existingPro = (store: Store, account: number, id: number): Stored<Pro> =>
@@ -27,7 +25,7 @@ export const existingPro = (store: Store, account: number, id: number): Stored<P
 export function assignPro(
   { store }: BackEnd,
   account: number,
-  { job_id, homekeeper_id, at = now() }: Assignment,
+  { job_id, homekeeper_id }: Assignment,
 ): Stored<Job> {
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
@@ -55,7 +53,7 @@ export function assignPro(
     const turn = stepsOf(store, account, job).find(
       (step) => step.homekeeper_id === pro.id && !step.resolved_at,
     );
-    if (turn) store.update(searchSteps, account, turn.id, { type: 'accepted', resolved_at: at });
+    if (turn) store.update(searchSteps, account, turn.id, { type: 'accepted', resolved_at: now() });
     for (const bid of bidsOf(store, account, job)) {
       if (bid.chosen && bid.homekeeper_id !== pro.id) store.update(bids, account, bid.id, { chosen: null });
     }
@@ -64,7 +62,7 @@ export function assignPro(
     if (former) store.update(bookings, account, id, { ...agreed, former: null });
     // A private pro brings their own helpers.
     const pros_needed = pro.is_private && !others.length ? 1 : job.pros_needed;
-    if (others.length + 1 === pros_needed) endSearch(store, account, job, at);
+    if (others.length + 1 === pros_needed) endSearch(store, account, job);
     const first = { is_private: pro.is_private, job_progress: 'scheduled', requested_until: null } as const;
     return changeJob(store, account, job_id, { pros_needed, issue: null, ...(!others.length && first) });
   });
@@ -82,7 +80,7 @@ export function handOver(
     const isNew = !sharesOf(backEnd.store, account, before).some(
       (share) => share.homekeeper_id === homekeeper_id,
     );
-    const job = assignPro(backEnd, account, { job_id, homekeeper_id, ...occasion });
+    const job = assignPro(backEnd, account, { job_id, homekeeper_id });
     returnExcess(backEnd, account, job);
     if (requested_until) {
       chargeAhead(backEnd, account, job, occasion);
@@ -101,7 +99,7 @@ export function handOver(
 /** The customer gives a job to one pro: the free place of one for two, or that of whoever has it. */
 export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
   const { store } = backEnd;
-  const { job_id, homekeeper_id, at = now() } = assignment;
+  const { job_id, homekeeper_id } = assignment;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
@@ -111,9 +109,9 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     if (!shares.length && isTooLate(store, account, { ...job, ...start }))
       fail(422, 'This time has already passed.');
     for (const share of shares) {
-      store.update(jobPros, account, share.id, { left: { at, cause: 'replaced', reason: null } });
+      store.update(jobPros, account, share.id, { left: { at: now(), cause: 'replaced', reason: null } });
     }
-    endSearch(store, account, job, at);
+    endSearch(store, account, job);
     changeJob(store, account, job_id, { ...start, pros_needed: 1 });
     return handOver(backEnd, account, assignment);
   });
@@ -133,7 +131,7 @@ export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): v
 /** A job for two becomes one for one pro, at half the price. */
 function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
-  endSearch(store, account, job, now());
+  endSearch(store, account, job);
   changeJob(store, account, job.id, {
     pros_needed: 1,
     ...(job.issue === 'customer_reported_hk_no_showed' && { issue: null }),
@@ -160,19 +158,18 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
 
 /** The job gets another time: its quotes and its search end, and its pros leave, but for those named. */
 export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
-  const at = now();
   for (const { id, homekeeper_id } of sharesOf(store, account, job)) {
     if (staying.includes(homekeeper_id)) continue;
-    store.update(jobPros, account, id, { left: { at, cause: 'replaced', reason: null } });
+    store.update(jobPros, account, id, { left: { at: now(), cause: 'replaced', reason: null } });
   }
   for (const { id } of bidsOf(store, account, job)) store.remove(bids, account, id);
-  endSearch(store, account, job, at);
+  endSearch(store, account, job);
 }
 
 /** Nobody is asked any more. */
-export function endSearch(store: Store, account: number, job: Stored<Job>, at: string): void {
+export function endSearch(store: Store, account: number, job: Stored<Job>): void {
   if (!job.search) return;
   for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at))
-    store.update(searchSteps, account, step.id, endedStep(step, at));
+    store.update(searchSteps, account, step.id, endedStep(step, now()));
   changeJob(store, account, job.id, { search: null });
 }

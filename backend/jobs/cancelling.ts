@@ -1,3 +1,4 @@
+import { now, present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
 import { bookingOf, type Booking } from '../records/booking.ts';
@@ -16,61 +17,46 @@ import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { returnExcess } from './payment.ts';
-import { now } from './times.ts';
 import { isUnderWay } from './views/parts.ts';
-
-interface Cancellation {
-  job_id: number;
-  /** Now, unless said. */
-  at?: string;
-}
 
 const freeUntilHoursBefore = 24;
 
 /** The customer cancels one job; late, that costs half its price unless it is moved. A second time changes nothing. */
-export function cancelJob(
-  backEnd: BackEnd,
-  account: number,
-  { job_id, at = now() }: Cancellation,
-): Stored<Job> {
+export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
-    const job = timeJob(store, account, findJob(store, account, job_id), Date.parse(at));
-    const cancelled = withdrawJob(backEnd, account, { job_id, at });
-    const amount = cancellationFee(job, bookingOf(store, account, job), at);
-    if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, at, unattended: true });
+    const job = timeJob(store, account, findJob(store, account, job_id));
+    const cancelled = withdrawJob(backEnd, account, { job_id });
+    const amount = cancellationFee(job, bookingOf(store, account, job));
+    if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, unattended: true });
     return cancelled;
   });
 }
 
-/** What it costs the customer to cancel the job at that time, in cents. */
-export const cancellationFee = (job: TimedJob, { price, is_replaced }: Booking, at = now()): number =>
-  !is_replaced && costsFee(job, at) ? Math.round((price ?? 0) / 2) : 0;
+/** What it costs the customer to cancel the job now, in cents. */
+export const cancellationFee = (job: TimedJob, { price, is_replaced }: Booking): number =>
+  !is_replaced && costsFee(job) ? Math.round((price ?? 0) / 2) : 0;
 
 /** No fee is due while the platform lacks a pro for the job, or after one did not come. */
-const costsFee = (job: TimedJob, at: string): boolean =>
+const costsFee = (job: TimedJob): boolean =>
   !isClosed(job) &&
   !job.is_private &&
   !job.search &&
   job.issue !== 'customer_reported_hk_no_showed' &&
-  job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <= Date.parse(at);
+  job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <= present();
 
 /** Ends a job without a fee, and returns what was paid for it. A finished one is refused. */
-export function withdrawJob(
-  backEnd: BackEnd,
-  account: number,
-  { job_id, at = now() }: Cancellation,
-): Stored<Job> {
+export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
     const stored = findJob(store, account, job_id);
     if (isCancelled(stored)) return stored;
-    const job = findOpenJob(store, account, job_id, Date.parse(at));
-    endSearch(store, account, job, at);
+    const job = findOpenJob(store, account, job_id);
+    endSearch(store, account, job);
     const cancelled = changeJob(store, account, job_id, {
       job_progress: job.requested_until ? 'request_cancelled' : 'client_cancelled',
       issue: null,
-      cancelled_at: at,
+      cancelled_at: now(),
     });
     returnExcess(backEnd, account, cancelled);
     announce(backEnd, account, 'booking.cancelled', cancelled);
@@ -90,12 +76,11 @@ export function cancelPlan(
 ): void {
   const { store } = backEnd;
   const end = plan.is_replaced ? withdrawJob : cancelJob;
-  const at = now();
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
       const stays = job.job_progress === 'in_progress' || (isMoved && isUnderWay(job));
-      if (!stays) end(backEnd, account, { job_id: job.id, at });
+      if (!stays) end(backEnd, account, { job_id: job.id });
     }
-    store.update(plans, account, plan.id, { state: 'cancelled', cancelled_at: plan.cancelled_at ?? at });
+    store.update(plans, account, plan.id, { state: 'cancelled', cancelled_at: plan.cancelled_at ?? now() });
   });
 }

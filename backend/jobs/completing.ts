@@ -6,7 +6,6 @@ import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { beginChecklist } from './checklist.ts';
-import { now } from './times.ts';
 
 /** The customer says that a private pro's job is done, what it cost in cents and how long it took. */
 export function markComplete(
@@ -21,7 +20,7 @@ export function markComplete(
     for (const { id } of sharesOf(store, account, job)) {
       store.update(jobPros, account, id, { reported_minutes: minutes });
     }
-    endSearch(store, account, job, now());
+    endSearch(store, account, job);
     beginChecklist(store, account, job);
     const completed = changeJob(store, account, job_id, { job_progress: 'completed', issue: null });
     announce({ store }, account, 'booking.completed', completed);

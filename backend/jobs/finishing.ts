@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { at, present } from '../clock.ts';
 import type { App, BackEnd } from '../http.ts';
 import { renewWhenDue } from '../money/subscribing.ts';
 import { changeJob, isSettled, jobs, startOf, timeJob } from '../records/job.ts';
@@ -33,16 +34,17 @@ const dayOf = (time: number): string => isoDate(DateTime.fromMillis(time, { zone
  * when it first matters. Only once: what the customer gets back later stays theirs, also when the pro still reports the
  * job. `last` is when the account's jobs were last looked through.
  */
-export function finishByTheClock(backEnd: BackEnd, account: number, last = Date.now()): void {
+export function finishByTheClock(backEnd: BackEnd, account: number, last = present()): void {
   const { store } = backEnd;
-  const range: [string, string] = [addDays(dayOf(last), -overlap), addDays(dayOf(Date.now()), 1)];
+  const range: [string, string] = [addDays(dayOf(last), -overlap), addDays(dayOf(present()), 1)];
   for (const stored of store.between(jobs, account, 'date', range)) {
     if (stored.job_progress === 'completed' || isSettled(stored)) continue;
     const job = timeJob(store, account, stored);
     if (job.job_progress !== 'completed') continue;
     store.transaction(() => {
-      const at = job.end.toJSDate().toISOString();
-      chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { at, unattended: true });
+      at(job.end.toMillis(), () =>
+        chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { unattended: true }),
+      );
       changeJob(store, account, job.id, { settled_start: startOf(job) });
     });
   }

@@ -1,7 +1,8 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
-import { bookingOf, bookings, type Booking, type Window } from '../records/booking.ts';
+import { bookingOf, bookings, type Booking, type Start, type Window } from '../records/booking.ts';
 import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
@@ -10,16 +11,11 @@ import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { assignPro, releasePros } from './assignment.ts';
 import { startSearch } from './search.ts';
-import { now, windowFrom } from './times.ts';
+import { windowFrom } from './times.ts';
 
 /** What is booked. Without a `plan_id` the job joins the property's plan of single jobs; with null it has none. */
-export type Order = Pick<Booking, 'address_id' | 'service_type_key'> & Partial<Omit<Booking, keyof Window>>;
-
-export interface Start {
-  date: string;
-  time: string;
-  homekeeper_ids: number[];
-}
+export type Order = Pick<Booking, 'address_id' | 'service_type_key'> &
+  Partial<Omit<Booking, keyof Window | 'created_at'>>;
 
 export interface Work {
   job: Stored<Job>;
@@ -50,7 +46,7 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
       job_progress: 'request_waiting_reply',
     });
     announce(backEnd, account, 'booking.requested', job);
-    return { booking, job: startSearch(backEnd, account, { job_id: job.id, at: booking.created_at }) };
+    return { booking, job: startSearch(backEnd, account, { job_id: job.id }) };
   });
 }
 
@@ -108,7 +104,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     custom_fields: order.custom_fields ?? {},
     ...(order.checklist_id !== undefined && { checklist_id: order.checklist_id }),
     booked_by: order.booked_by ?? null,
-    created_at: order.created_at ?? now(),
+    created_at: now(),
   });
   store.update(accounts, platform, account, { first_booking: false });
   const job = store.create(jobs, account, {

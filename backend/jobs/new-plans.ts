@@ -1,10 +1,10 @@
 import { fail, type BackEnd } from '../http.ts';
-import type { Window } from '../records/booking.ts';
+import type { Start, Window } from '../records/booking.ts';
 import { plans, type Frequency, type Plan } from '../records/plan.ts';
 import { findPro } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import type { Stored } from '../store.ts';
-import { createJob, requestJob, type Order, type Start, type Work } from './new-jobs.ts';
+import { createJob, requestJob, type Order, type Work } from './new-jobs.ts';
 import { addDays, clockText, wallClock } from './times.ts';
 
 /** How many days of jobs a plan is made with. */

@@ -9,7 +9,7 @@ import { plans } from '../records/plan.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { todayAt } from './times.ts';
 
-export type Occasion = Pick<Payment, 'at' | 'unattended'>;
+export type Occasion = Pick<Payment, 'unattended'>;
 
 /** What the job costs beyond what was paid for it, in cents; negative when too much was. */
 function openAmount({ store }: BackEnd, account: number, job: Stored<Job>): number {
@@ -31,7 +31,12 @@ export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, o
  * A job has been booked, moved or accepted, which settles its price: a job for today costs more.
  * It is charged now, unless the account pays after its jobs or it is a later job of a plan.
  */
-export function chargeAhead(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+export function chargeAhead(
+  backEnd: BackEnd,
+  account: number,
+  job: Stored<Job>,
+  occasion: Occasion = {},
+): void {
   const { store } = backEnd;
   const booking = bookingOf(store, account, job);
   const property = store.get(addresses, account, job.address_id);

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { now, present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
@@ -27,7 +28,7 @@ import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch, handOver, releasePros, type Assignment } from './assignment.ts';
 import { notifyOfJob } from './notifying.ts';
-import { clockText, now, wallClock } from './times.ts';
+import { clockText, wallClock } from './times.ts';
 
 /** How long the pros of one round have the job to themselves. */
 const hoursToAnswer = 2;
@@ -43,8 +44,8 @@ interface Favor {
 export const startSearch = (
   backEnd: BackEnd,
   account: number,
-  { job_id, at = now(), ...favor }: { job_id: number; at?: string } & Favor,
-): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at, favor);
+  { job_id, ...favor }: { job_id: number } & Favor,
+): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', favor);
 
 /**
  * Looks for a substitute at the times that suit the customer. Pros are asked for the job's own time, so it moves to the
@@ -79,7 +80,6 @@ function beginSearch(
   account: number,
   job_id: number,
   search: Job['search'],
-  at: string,
   favor: Favor = {},
 ): Stored<Job> {
   const { store } = backEnd;
@@ -87,9 +87,9 @@ function beginSearch(
     const job = findJob(store, account, job_id);
     const staff = sharesOf(store, account, job).length;
     if (staff >= job.pros_needed) fail(422, 'This job already has its pro.');
-    endSearch(store, account, job, at);
+    endSearch(store, account, job);
     for (const [position, round] of roundsOf(store, account, job, favor).entries()) {
-      const due_at = DateTime.fromISO(at).plus({ hours: position * hoursToAnswer });
+      const due_at = DateTime.now().plus({ hours: position * hoursToAnswer });
       for (const turn of round)
         addStep(store, account, job, { ...turn, due_at: due_at.toJSDate().toISOString() });
     }
@@ -99,7 +99,7 @@ function beginSearch(
       issue: null,
       ...(!staff && { job_progress: waiting }),
     });
-    return askNext(backEnd, account, job_id, at);
+    return askNext(backEnd, account, job_id);
   });
 }
 
@@ -125,31 +125,31 @@ function roundsOf(
 }
 
 /** Contacts the round that is next. With nobody left to wait for, the search has failed. */
-function askNext(backEnd: BackEnd, account: number, job_id: number, at: string): Stored<Job> {
+function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
   if (!job.search) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
-  if (!open.length) return failSearch(backEnd, account, job, at);
+  if (!open.length) return failSearch(backEnd, account, job);
   const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
   if (!step) return job;
 
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account, step.homekeeper_id);
   if (pro && isBlocked(store, account, pro.id)) {
-    store.update(searchSteps, account, step.id, { ...blocked, resolved_at: at });
+    store.update(searchSteps, account, step.id, { ...blocked, resolved_at: now() });
   } else {
     const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
-    store.update(searchSteps, account, step.id, { contacted_at: at, notifications });
+    store.update(searchSteps, account, step.id, { contacted_at: now(), notifications });
     const start = startNow(store, account, job);
     if (pro && step.is_auto_assign && !isTooLate(store, account, { ...job, ...start })) {
       changeJob(store, account, job_id, start);
-      handOver(backEnd, account, { job_id, homekeeper_id: pro.id, at, unattended: true });
+      handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
     }
   }
-  return askNext(backEnd, account, job_id, at);
+  return askNext(backEnd, account, job_id);
 }
 
-function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>, at: string): Stored<Job> {
+function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
   const isStaffed = sharesOf(store, account, job).length > 0;
   const failed = changeJob(store, account, job.id, {
@@ -158,7 +158,6 @@ function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>, at: str
   });
   if (job.search !== 'failed') {
     notifyOfJob(backEnd, account, failed, {
-      created_at: at,
       template_key: 'customers.sa.unassigned.4',
       title: (property) => `We could not find a pro for your job at ${property}.`,
     });
@@ -175,8 +174,8 @@ export function endOverdueSearches(backEnd: BackEnd, account: number, last: numb
   for (const job of store.list(jobs, account)) {
     if (!job.search || job.search === 'failed') continue;
     const { search, end } = timeJob(store, account, job);
-    const isNews = end.plus({ days: 1 }).toMillis() > (last || Date.now());
-    if (search === 'failed' && isNews) failSearch(backEnd, account, job, now());
+    const isNews = end.plus({ days: 1 }).toMillis() > (last || present());
+    if (search === 'failed' && isNews) failSearch(backEnd, account, job);
   }
 }
 
@@ -185,14 +184,13 @@ const blocked = { type: 'not_contacted', reason: 'is blocked.' } as const;
 /** Searches that wait for a pro's answer or have a quote of theirs move on, since the customer has blocked them. */
 export function goOnWithout(backEnd: BackEnd, account: number, homekeeper_id: number): void {
   const { store } = backEnd;
-  const at = now();
   const isTheirs = (one: { homekeeper_id: number | null }) => one.homekeeper_id === homekeeper_id;
   for (const job of store.list(jobs, account)) {
     if (!job.search || hasPassed(timeJob(store, account, job))) continue;
     for (const bid of bidsOf(store, account, job).filter(isTheirs)) store.remove(bids, account, bid.id);
     for (const step of stepsOf(store, account, job).filter(isTheirs))
-      if (!step.resolved_at) store.update(searchSteps, account, step.id, { ...blocked, resolved_at: at });
-    askNext(backEnd, account, job.id, at);
+      if (!step.resolved_at) store.update(searchSteps, account, step.id, { ...blocked, resolved_at: now() });
+    askNext(backEnd, account, job.id);
   }
 }
 
@@ -201,13 +199,12 @@ export interface Refusal {
   /** Null when none of the new pros wants it. */
   homekeeper_id: number | null;
   reason?: string;
-  at?: string;
 }
 
 /** A pro does not want the job, so the search moves on. */
 export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> {
   const { store } = backEnd;
-  const { job_id, homekeeper_id, reason = null, at = now() } = refusal;
+  const { job_id, homekeeper_id, reason = null } = refusal;
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
     const step = stepsOf(store, account, job).find(
@@ -215,11 +212,11 @@ export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Sto
     );
     const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === homekeeper_id);
     if (!job.search || (!step && !bid)) fail(422, 'This pro is not being asked to do this job.');
-    if (step) store.update(searchSteps, account, step.id, { type: 'declined', resolved_at: at, reason });
+    if (step) store.update(searchSteps, account, step.id, { type: 'declined', resolved_at: now(), reason });
     if (bid?.chosen) {
       store.update(bids, account, bid.id, { chosen: { ...bid.chosen, status: 'declined_by_homekeeper' } });
     } else if (bid) store.remove(bids, account, bid.id);
-    return askNext(backEnd, account, job_id, at);
+    return askNext(backEnd, account, job_id);
   });
 }
 
@@ -233,26 +230,32 @@ export function losePro(
   loss: Assignment & { cause: 'call_out' | 'no_show'; reason?: string },
 ): Stored<Job> {
   const { store } = backEnd;
-  const { job_id, homekeeper_id, cause, reason = null, at = now() } = loss;
+  const { job_id, homekeeper_id, cause, reason = null } = loss;
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
     const share: Stored<JobPro> =
       shares.find((one) => one.homekeeper_id === homekeeper_id) ?? fail(422, 'This pro is not on this job.');
     const { date, start_time } = job;
-    store.update(jobPros, account, share.id, { left: { at, cause, reason, date, start_time } });
+    store.update(jobPros, account, share.id, { left: { at: now(), cause, reason, date, start_time } });
     for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);
     announce(backEnd, account, 'booking.pro_cancelled', { ...job, homekeeper_id, cause, reason });
     const isAlone = shares.length === 1;
-    if (isAlone) giveBack(backEnd, account, { purpose: 'job', job_id, at });
+    if (isAlone) giveBack(backEnd, account, { purpose: 'job', job_id });
     if (cause === 'no_show') {
       return changeJob(store, account, job_id, {
         issue: 'customer_reported_hk_no_showed',
         ...(isAlone && { job_progress: 'homekeeper_no_show' }),
       });
     }
-    addStep(store, account, job, { homekeeper_id, type: 'canceled', due_at: at, resolved_at: at, reason });
-    return beginSearch(backEnd, account, job_id, 'after_call_out', at);
+    addStep(store, account, job, {
+      homekeeper_id,
+      type: 'canceled',
+      due_at: now(),
+      resolved_at: now(),
+      reason,
+    });
+    return beginSearch(backEnd, account, job_id, 'after_call_out');
   });
 }
 

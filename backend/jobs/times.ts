@@ -2,8 +2,6 @@ import { DateTime } from 'luxon';
 import type { Window } from '../records/booking.ts';
 import { findService } from '../records/service.ts';
 
-export const now = (): string => new Date().toISOString();
-
 /** A date and time of a property, to count with and to print. No zone shifts it. */
 export const wallClock = (date: string, time = '00:00'): DateTime =>
   DateTime.fromISO(`${date}T${time}`, { zone: 'utc', locale: 'en-US' });

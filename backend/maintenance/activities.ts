@@ -1,12 +1,11 @@
-import { now } from '../jobs/times.ts';
+import { now } from '../clock.ts';
 import { fullName, type User } from '../records/account.ts';
 import { issueReportActivities, type IssueReportActivity } from '../records/issue-report.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** Who does something to a task: a user, or by name a pro or a part of the platform. Now, unless said. */
+/** Who does something to a task: a user, or by name a pro or a part of the platform. */
 export interface Actor {
   by: Stored<User> | string;
-  at?: string;
 }
 
 export const nameOf = ({ by }: Actor): string => (typeof by === 'string' ? by : fullName(by));
@@ -26,12 +25,12 @@ export function addActivity(
   entry: Pick<IssueReportActivity, 'issue_report_id' | 'activity_type' | 'data'>,
   actor: Actor,
 ): Stored<IssueReportActivity> {
-  const { by, at = now() } = actor;
+  const { by } = actor;
   return store.create(issueReportActivities, account, {
     ...entry,
     description: `${nameOf(actor)} ${deeds[entry.activity_type]}`,
     by_user:
       typeof by === 'string' ? null : { id: by.id, first_name: by.first_name, last_name: by.last_name },
-    created_at: at,
+    created_at: now(),
   });
 }

@@ -1,8 +1,9 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
 import { dueAgain, recordUpkeep } from '../inventory/upkeep.ts';
 import { showItem } from '../inventory/views.ts';
-import { addDays, now, todayAt } from '../jobs/times.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { isOpen, issueReports, typeNamed } from '../records/issue-report.ts';
 import { items, upkeep, type Upkeep } from '../records/item.ts';

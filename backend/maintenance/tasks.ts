@@ -1,6 +1,6 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { recordUpkeep } from '../inventory/upkeep.ts';
-import { now } from '../jobs/times.ts';
 import { customFieldKind } from '../records/custom-field.ts';
 import {
   issueReportActivities,
@@ -47,7 +47,7 @@ export function addTask(
 ): Stored<IssueReport> {
   const { store } = backEnd;
   const { status = 'reported' } = wanted;
-  const { by, at = now() } = actor;
+  const { by } = actor;
   return store.transaction(() => {
     const plain: IssueReport = {
       address_id: wanted.address_id,
@@ -58,8 +58,8 @@ export function addTask(
       issue_report_type_id: typeNamed('other'),
       due_date: null,
       display_order: lastPlace(store, account, status),
-      created_at: at,
-      resolved_at: status === 'done' ? at : null,
+      created_at: now(),
+      resolved_at: status === 'done' ? now() : null,
       archived_at: null,
       reporter_id: typeof by === 'string' ? null : by.id,
       reporter_name: nameOf(actor),
@@ -81,11 +81,10 @@ export function changeTask(
   actor: Actor,
 ): Stored<IssueReport> {
   const { store } = backEnd;
-  const { at = now() } = actor;
   const task = { ...merge<IssueReport>(before, fields), id: before.id };
   const { status } = task;
-  if (archived !== undefined) task.archived_at = archived ? (before.archived_at ?? at) : null;
-  task.resolved_at = status === 'done' ? (before.resolved_at ?? at) : null;
+  if (archived !== undefined) task.archived_at = archived ? (before.archived_at ?? now()) : null;
+  task.resolved_at = status === 'done' ? (before.resolved_at ?? now()) : null;
 
   return store.transaction(() => {
     const joinsColumn = status !== before.status || before.archived_at !== null;
@@ -93,7 +92,7 @@ export function changeTask(
       task.display_order = makeRoom(store, account, before, { status, order: order ?? null });
     }
     store.update(issueReports, account, task.id, task);
-    if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task, at);
+    if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task);
 
     const changes = [
       ...told.map((field): Difference => [field, before[field], task[field]]),
@@ -114,7 +113,7 @@ export function changeTask(
  * An asset's maintenance that was done as a task is suggested again when it falls due the next time. That of a plan is
  * done by each of its tasks.
  */
-function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>, at: string): void {
+function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>): void {
   const answered = store
     .list(answeredSuggestions, account)
     .find(({ issue_report_id, maintenance_plan_id }) =>
@@ -124,7 +123,7 @@ function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>
     );
   const due = answered && store.get(upkeep, account, answered.upkeep_id);
   if (!due) return;
-  recordUpkeep(store, account, due, { status: 'completed', maintained_at: at });
+  recordUpkeep(store, account, due, { status: 'completed', maintained_at: now() });
   if (!answered.maintenance_plan_id) store.remove(answeredSuggestions, account, answered.id);
   else store.update(answeredSuggestions, account, answered.id, { issue_report_id: task.id });
 }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { charges, credits, type Charge, type Credit } from '../records/credit.ts';
 import { paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
 import type { Store, Stored } from '../store.ts';
@@ -28,10 +28,11 @@ export const recordCharge = (
   store: Store,
   account: number,
   method: Stored<PaymentMethod>,
-  charge: Pick<Charge, 'amount' | 'status' | 'date'>,
+  charge: Pick<Charge, 'amount' | 'status'>,
 ): Stored<Charge> =>
   store.create(charges, account, {
     ...charge,
+    date: now(),
     payment_method_id: method.id,
     last4: method.last4,
     token: `ch_${randomUUID()}`,
@@ -57,19 +58,17 @@ interface Load {
   payment_method_id: number;
   /** In cents. */
   amount: number;
-  /** Now, unless said. */
-  at?: string;
 }
 
 /** A card's money is credit at once, and pays what is owed. A bank's is on its way until the charge is settled. */
 export function loadCredit({ store }: BackEnd, account: number, load: Load): Stored<Charge> {
-  const { payment_method_id, amount, at: date = now() } = load;
+  const { payment_method_id, amount } = load;
   checkCents(amount);
   const method = usableMethod(store, account, payment_method_id);
-  if (method.bank) return recordCharge(store, account, method, { amount, status: 'processing', date });
+  if (method.bank) return recordCharge(store, account, method, { amount, status: 'processing' });
   if (method.card?.declines_charges) declined();
   return store.transaction(() => {
-    const charge = recordCharge(store, account, method, { amount, status: 'succeeded', date });
+    const charge = recordCharge(store, account, method, { amount, status: 'succeeded' });
     creditCharge(store, account, charge);
     settleDebts(store, account);
     return charge;

@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import {
   charges,
   creditReasons,
@@ -122,8 +122,6 @@ export interface Gift {
   /** Makes it credit with this pro alone. */
   homekeeper_id?: number;
   code?: string;
-  /** Now, unless said. */
-  at?: string;
 }
 
 /** Adds credit that the customer has not paid for: `addCredit(backEnd, account, { amount, reason: 'no_show', job_id })`. */
@@ -140,7 +138,7 @@ export function addCredit({ store }: BackEnd, account: number, gift: Gift): Stor
       job_id: gift.job_id ?? null,
       homekeeper_id: gift.homekeeper_id ?? null,
       ...(gift.code && { code: gift.code }),
-      created_at: gift.at ?? now(),
+      created_at: now(),
     });
     settleDebts(store, account);
     return credit;

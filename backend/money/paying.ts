@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { credits, debits, type Use } from '../records/credit.ts';
 import { findJob } from '../records/job.ts';
 import { cardFor, type PaymentMethod } from '../records/payment-method.ts';
@@ -33,8 +33,6 @@ export interface Payment extends Use {
   choice?: Choice;
   /** Nobody is at the screen: what no card pays becomes a debt, in place of a refusal. */
   unattended?: boolean;
-  /** Now, unless said. */
-  at?: string;
 }
 
 /**
@@ -44,7 +42,7 @@ export interface Payment extends Use {
  *     pay(backEnd, account, { purpose: 'job', job_id: job.id, amount: booking.price });
  */
 export function pay({ store }: BackEnd, account: number, payment: Payment): void {
-  const { amount, fee, choice, unattended, at = now(), ...use } = payment;
+  const { amount, fee, choice, unattended, ...use } = payment;
   const due = amount + (fee?.amount ?? 0);
   if (due === 0) return;
   checkCents(due);
@@ -52,7 +50,7 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): void
 
   const sources = choice
     ? chosenSources(store, account, choice, use.homekeeper_id)
-    : sourcesOf(creditsLeft(store, account).filter(({ created_at }) => !isLater(created_at, payment.at)));
+    : sourcesOf(creditsLeft(store, account).filter(({ created_at }) => created_at <= now()));
   const rest = Math.max(0, due - total(sources));
   const card = rest ? chosenCard(store, account, choice, address_id) : undefined;
   const cardPays = card?.card?.declines_charges === false;
@@ -61,22 +59,19 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): void
   store.transaction(() => {
     if (card) {
       const status = cardPays ? 'succeeded' : 'failed';
-      const charge = recordCharge(store, account, card, { amount: rest, status, date: at });
+      const charge = recordCharge(store, account, card, { amount: rest, status });
       if (cardPays) sources.push({ credit_id: creditCharge(store, account, charge).id, amount: rest });
     }
-    const debit = { ...use, ...(address_id && { address_id }), created_at: at };
+    const debit = { ...use, ...(address_id && { address_id }), created_at: now() };
     book(store, account, { ...debit, amount }, sources);
     if (fee) {
       const { amount, percentage: fee_percentage } = fee;
       book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
     }
-    // Credit that came after that day pays what no card did.
+    // Credit that came later pays what no card did.
     if (!cardPays) settleDebts(store, account);
   });
 }
-
-/** A payment that is dated back does not spend credit that came after it. */
-const isLater = (time: string, at: string | undefined) => !!at && Date.parse(time) > Date.parse(at);
 
 function chosenSources(store: Store, account: number, choice: Choice, pro: number | undefined): Source[] {
   const left = [...(pro ? creditsLeft(store, account, pro) : []), ...creditsLeft(store, account)];
@@ -114,8 +109,6 @@ interface Return extends Use {
   amount?: number;
   /** Where money that came by a charge goes: it stays as credit, unless said. */
   to?: 'credit' | 'card';
-  /** Now, unless said. */
-  at?: string;
 }
 
 /**
@@ -125,7 +118,7 @@ interface Return extends Use {
  *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
  */
 export function giveBack({ store }: Pick<BackEnd, 'store'>, account: number, what: Return): number {
-  const { amount = Infinity, to = 'credit', at = now(), ...use } = what;
+  const { amount = Infinity, to = 'credit', ...use } = what;
   return store.transaction(() => {
     let returned = 0;
     for (const { id, ...debit } of debitsFor(store, account, use).reverse()) {
@@ -138,7 +131,7 @@ export function giveBack({ store }: Pick<BackEnd, 'store'>, account: number, wha
       const credit = debit.credit_id && store.get(credits, account, debit.credit_id);
       if (!credit) continue;
       if (to === 'card' && credit.charge_id) {
-        store.create(debits, account, { ...debit, purpose: 'refund', amount: cents, created_at: at });
+        store.create(debits, account, { ...debit, purpose: 'refund', amount: cents, created_at: now() });
       } else changeLeft(store, account, credit.id, cents);
     }
     if (returned) settleDebts(store, account);

@@ -1,5 +1,5 @@
+import { now, present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { charges, credits, debits, type Credit } from '../records/credit.ts';
 import { jobs, timeJob } from '../records/job.ts';
 import type { Store, Stored } from '../store.ts';
@@ -8,13 +8,11 @@ import { addCredit, changeLeft, debitsFor, total } from './ledger.ts';
 interface Refund {
   charge_token: string;
   refund_reason: string;
-  /** Now, unless said. */
-  at?: string;
 }
 
 /** Sends back what is unused of a charge, also of what came back after an earlier refund. Returns the cents. */
 export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
-  const { charge_token, refund_reason, at = now() } = refund;
+  const { charge_token, refund_reason } = refund;
   return store.transaction(() => {
     const charge = store.list(charges, account).find(({ token }) => token === charge_token);
     if (!charge) fail(422, 'This charge does not exist.');
@@ -24,7 +22,7 @@ export function refundCharge({ store }: BackEnd, account: number, refund: Refund
     const amount = credit.amount_left;
     store.update(charges, account, charge.id, { refund_reason });
     changeLeft(store, account, credit.id, -amount);
-    store.create(debits, account, { purpose: 'refund', amount, credit_id: credit.id, created_at: at });
+    store.create(debits, account, { purpose: 'refund', amount, credit_id: credit.id, created_at: now() });
     if (charge.bonus_credit_id) withdrawUnused(store, account, charge.bonus_credit_id);
     return amount;
   });
@@ -52,7 +50,7 @@ export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id
   const { store } = backEnd;
   if (!hasFeeToWaive(store, account, job_id)) fail(422, 'This job has no fee to waive.');
   const fee = debitsFor(store, account, { purpose: 'cancellation_fee', job_id });
-  if (fee.some(({ created_at }) => Date.now() - Date.parse(created_at) > waivers.withinDays * 86_400_000)) {
+  if (fee.some(({ created_at }) => present() - Date.parse(created_at) > waivers.withinDays * 86_400_000)) {
     fail(422, `A fee can be waived within ${waivers.withinDays} days only.`);
   }
   if (recentWaivers(store, account) >= waivers.most) {

@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
+import { at, now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { cardFor } from '../records/payment-method.ts';
@@ -18,8 +18,6 @@ import { loadCredit, noCard } from './charging.ts';
 import { balanceOf } from './ledger.ts';
 import { pay, type Payment } from './paying.ts';
 
-type Occasion = Pick<Payment, 'unattended'> & { at: string };
-
 /**
  * Settles what is owed from the primary card, ends a suspension and changes the plan: with the next cycle while a paid
  * period runs, else at once. Choosing the present plan takes back a change that has not begun.
@@ -27,7 +25,7 @@ type Occasion = Pick<Payment, 'unattended'> & { at: string };
 export function subscribe(
   backEnd: BackEnd,
   account: number,
-  { plan_type_key, at = now() }: { plan_type_key: string; at?: string },
+  { plan_type_key }: { plan_type_key: string },
 ): void {
   const { store } = backEnd;
   store.transaction(() => {
@@ -40,7 +38,6 @@ export function subscribe(
       loadCredit(backEnd, account, {
         payment_method_id: (cardFor(store, account) ?? noCard()).id,
         amount,
-        at,
       });
     }
     store.update(accounts, platform, account, { suspended_at: null });
@@ -48,20 +45,20 @@ export function subscribe(
     const booked = nextSubscription(store, account);
     if (booked) store.remove(subscriptions, account, booked.id);
     const { next_charge_on } = current;
-    const periodRuns = next_charge_on !== null && next_charge_on > at;
+    const periodRuns = next_charge_on !== null && next_charge_on > now();
     if (stays && periodRuns) return;
     const next = stays
       ? current
       : store.create(subscriptions, account, { plan, state: 'next', next_charge_on });
-    if (!periodRuns || !wasCharged(store, account, current)) beginPeriod(backEnd, account, next, { at });
+    if (!periodRuns || !wasCharged(store, account, current)) beginPeriod(backEnd, account, next);
   });
 }
 
 /** The next cycle begins, with the plan that was chosen for it. What credit and card do not pay is owed from then on. */
-export function renewSubscription(backEnd: BackEnd, account: number, { at = now() } = {}): void {
+export function renewSubscription(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const subscription = nextSubscription(store, account) ?? subscriptionOf(store, account);
-  beginPeriod(backEnd, account, subscription, { at, unattended: true });
+  beginPeriod(backEnd, account, subscription, { unattended: true });
 }
 
 /** Begins every cycle that was due by now, each on its own day. A plan that is cancelled over a failed payment rests. */
@@ -69,9 +66,9 @@ export function renewWhenDue(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   if (store.get(accounts, platform, account)?.suspended_at) return;
   for (;;) {
-    const { next_charge_on: at } = subscriptionOf(store, account);
-    if (!at || at > now()) return;
-    renewSubscription(backEnd, account, { at });
+    const { next_charge_on } = subscriptionOf(store, account);
+    if (!next_charge_on || next_charge_on > now()) return;
+    at(next_charge_on, () => renewSubscription(backEnd, account));
   }
 }
 
@@ -87,10 +84,10 @@ function beginPeriod(
   backEnd: BackEnd,
   account: number,
   { id, plan }: Stored<Subscription>,
-  occasion: Occasion,
+  occasion: Pick<Payment, 'unattended'> = {},
 ): void {
   const { store } = backEnd;
-  const end = endOfPeriod(store, account, { plan, at: occasion.at });
+  const end = endOfPeriod(store, account, plan);
   store.transaction(() => {
     store.update(subscriptions, account, subscriptionOf(store, account).id, { state: 'ended' });
     store.update(subscriptions, account, id, { state: 'current', next_charge_on: isFree(plan) ? null : end });
@@ -98,7 +95,7 @@ function beginPeriod(
     const amount = costOf(plan, store.ids(addresses, account).length);
     const invoice = store.create(subscriptionInvoices, account, {
       subscription_id: id,
-      start_date: occasion.at.slice(0, 10),
+      start_date: now().slice(0, 10),
       end_date: end.slice(0, 10),
       total_amount: amount,
     });
@@ -112,8 +109,8 @@ function beginPeriod(
 }
 
 /** What began on the 31st ends on the 31st again after a shorter month. */
-function endOfPeriod(store: Store, account: number, { plan, at }: { plan: PlanType; at: string }): string {
-  const begin = DateTime.fromISO(at, { zone: 'utc' });
+function endOfPeriod(store: Store, account: number, plan: PlanType): string {
+  const begin = DateTime.utc();
   const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });
   const last = store.list(subscriptionInvoices, account).at(-1);
   const lastDay = last?.end_date === begin.toISODate() ? Number(last.start_date.slice(-2)) : 0;

@@ -1,5 +1,5 @@
+import { now, present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { findJob, isCancelled } from '../records/job.ts';
 import { tips, type Tip } from '../records/tip.ts';
@@ -8,14 +8,11 @@ import { giveBack, pay } from './paying.ts';
 
 const pendingMs = 48 * 3_600_000;
 
-interface Extra extends Pick<Tip, 'job_id' | 'homekeeper_job_id' | 'amount'> {
-  /** Now, unless said. */
-  at?: string;
-}
+type Extra = Pick<Tip, 'job_id' | 'homekeeper_job_id' | 'amount'>;
 
 /** For 48 hours after it was first given, a tip can be changed. */
-const isPending = ({ category, created_at }: Tip, at = now()) =>
-  category === 'tip' && Date.parse(at) - Date.parse(created_at) < pendingMs;
+const isPending = ({ category, created_at }: Tip) =>
+  category === 'tip' && present() - Date.parse(created_at) < pendingMs;
 
 /** A job's tips and parking money, as they are sent. */
 export const showTips = (store: Store, account: number, job: { id: number }) =>
@@ -27,7 +24,7 @@ export const showTips = (store: Store, account: number, job: { id: number }) =>
   }));
 
 /** Sets a pro's tip. The balance changes only by the difference to the one before. */
-export function setTip(backEnd: BackEnd, account: number, { at = now(), ...wish }: Extra): void {
+export function setTip(backEnd: BackEnd, account: number, wish: Extra): void {
   const { store } = backEnd;
   const job = findJob(store, account, wish.job_id);
   const share = sharesOf(store, account, job).find(({ id }) => id === wish.homekeeper_job_id);
@@ -37,34 +34,42 @@ export function setTip(backEnd: BackEnd, account: number, { at = now(), ...wish 
     .find(({ category, homekeeper_job_id }) => category === 'tip' && homekeeper_job_id === share.id);
   const difference = wish.amount - (given?.amount ?? 0);
   if (!difference) return;
-  if (given && !isPending(given, at)) fail(422, 'Tips can only be edited for 48 hours.');
+  if (given && !isPending(given)) fail(422, 'Tips can only be edited for 48 hours.');
 
-  const use = { purpose: 'tip', job_id: job.id, homekeeper_id: share.homekeeper_id, at } as const;
+  const use = { purpose: 'tip', job_id: job.id, homekeeper_id: share.homekeeper_id } as const;
   store.transaction(() => {
     // A higher tip is booked anew, so that the billing history shows it as one sum; the old one comes back as credit.
     giveBack(backEnd, account, difference > 0 ? use : { ...use, amount: -difference });
     if (difference > 0) pay(backEnd, account, { ...use, amount: wish.amount });
     if (given) store.update(tips, account, given.id, { amount: wish.amount });
     else
-      store.create(tips, account, { ...wish, address_id: job.address_id, category: 'tip', created_at: at });
+      store.create(tips, account, {
+        ...wish,
+        address_id: job.address_id,
+        category: 'tip',
+        created_at: now(),
+      });
   });
 }
 
 /** Pays a pro's parking money and lists it with the job's tips. */
-export function payParking(backEnd: BackEnd, account: number, { at = now(), ...parking }: Extra): void {
+export function payParking(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, homekeeper_job_id, amount }: Extra,
+): void {
   const { store } = backEnd;
-  const { job_id, homekeeper_job_id, amount } = parking;
   const { address_id, homekeeper_id } =
     store.get(jobPros, account, homekeeper_job_id) ?? fail(422, 'This pro was not on this job.');
   store.transaction(() => {
-    pay(backEnd, account, { purpose: 'parking', job_id, homekeeper_id, amount, at });
+    pay(backEnd, account, { purpose: 'parking', job_id, homekeeper_id, amount });
     store.create(tips, account, {
       address_id,
       job_id,
       homekeeper_job_id,
       amount,
       category: 'parking_reimbursement',
-      created_at: at,
+      created_at: now(),
     });
   });
 }

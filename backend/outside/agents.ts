@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { agentActivities, type AgentActivity } from '../records/agent.ts';
 import type { Stored } from '../store.ts';
 

@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { accounts, fullName, ownerOf } from '../records/account.ts';
 import { campaigns, type Campaign } from '../records/employee.ts';
 import { platform, type Stored } from '../store.ts';
@@ -14,8 +14,8 @@ export const startCampaign = ({ store }: BackEnd, employer: number, campaign: Ca
   store.create(campaigns, employer, campaign);
 
 /** The plan is cancelled over a failed payment, until the account subscribes again. */
-export function suspendAccount({ store }: BackEnd, account: number, { at = now() } = {}): void {
-  store.update(accounts, platform, account, { suspended_at: at });
+export function suspendAccount({ store }: BackEnd, account: number): void {
+  store.update(accounts, platform, account, { suspended_at: now() });
 }
 
 interface Quote {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { DateTime } from 'luxon';
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { ownMember, roomWith, type Party } from '../inbox/rooms.ts';
 import { addEntry, type Said } from '../inbox/writing.ts';
@@ -15,7 +16,7 @@ export function conciergeWrites(
   account: number,
   message: Party & { text: string; sent_at?: string },
 ): Stored<Message> {
-  const { text, sent_at = new Date().toISOString() } = message;
+  const { text, sent_at = now() } = message;
   return writeForOwner(store, account, message, { text, sent_at, was_sent_by: 'concierge' });
 }
 
@@ -30,7 +31,7 @@ export function suggestInChat(
   account: number,
   proposed: Party & Proposed & { sent_at?: string },
 ): Stored<Message> {
-  const { name, sent_at = new Date().toISOString() } = proposed;
+  const { name, sent_at = now() } = proposed;
   const data: Suggestion['data'] = {
     ...proposed.data,
     ...('homekeeper_id' in proposed && { homekeeper_id: proposed.homekeeper_id }),

@@ -39,7 +39,7 @@ export function checkOutGuest(backEnd: BackEnd, account: number, { id }: { id: n
 export function guestAsksForUpsell(
   backEnd: BackEnd,
   account: number,
-  { reservation_id, kind, at }: { reservation_id: number; kind: UpsellKind; at?: string },
+  { reservation_id, kind }: { reservation_id: number; kind: UpsellKind },
 ): TicketItem {
   const stay = backEnd.store.get(reservations, account, reservation_id);
   if (!stay) throw new Error(`Account ${account} has no stay ${reservation_id}.`);
@@ -48,10 +48,9 @@ export function guestAsksForUpsell(
     subject: `${upsellNames[kind]} for ${check_in_date} - ${check_out_date}`,
     body: `property: ${address_id},\nreservation: ${reservation_id},\nrequestType: ${kind}`,
   };
-  const item = openItem(backEnd, account, { type: `upsell.${kind}`, data, address_id, at });
+  const item = openItem(backEnd, account, { type: `upsell.${kind}`, data, address_id });
   notify(backEnd, account, {
     address_id,
-    created_at: at,
     title: `New upsell request: ${upsellNames[kind]}.`,
     template_key: 'customer.chat.message_received',
     page_data: {

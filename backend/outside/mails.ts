@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { now } from '../clock.ts';
 import { optionalText, type App } from '../http.ts';
 import { query } from '../query.ts';
 import { kind, platform, type Store } from '../store.ts';
@@ -27,7 +28,7 @@ export function sendMail(
     subject,
     text,
     ...(attachments.length && { attachments }),
-    sent_at: new Date().toISOString(),
+    sent_at: now(),
   });
 }
 

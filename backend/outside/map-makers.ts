@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { mapRenders, mapRequests, type MapRender } from '../records/map-request.ts';
@@ -24,7 +25,7 @@ export function finishMapRequest(backEnd: BackEnd, account: number, requestId: n
       address_map_request_id: requestId,
       image_url: request.satellite_image_s3_url,
       lot_outline_points,
-      created_at: new Date().toISOString(),
+      created_at: now(),
     });
   });
 }

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { roomWith, type Party, type Texter } from '../inbox/rooms.ts';
 import { receive } from '../inbox/writing.ts';
@@ -42,7 +43,7 @@ export function callEnds(
   account: number,
   call: Party & { duration: number; sent_at?: string },
 ): Stored<Message> {
-  const { duration, sent_at = new Date().toISOString() } = call;
+  const { duration, sent_at = now() } = call;
   const said = { type: 'phone_call' as const, text: 'Call finished.', phone_status: { duration }, sent_at };
   return receive(backEnd, account, call, said);
 }

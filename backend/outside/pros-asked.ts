@@ -4,7 +4,6 @@ import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { passOn, type Refusal } from '../jobs/search.ts';
-import { now } from '../jobs/times.ts';
 import { bids, bidsOf, type Bid } from '../records/bid.ts';
 import { changeJob, findJob, isTooLate, startNow, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
@@ -82,8 +81,8 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     if (isTooLate(store, account, { ...job, date, start_time })) fail(422, 'This time has already passed.');
     if (bid?.chosen) return bookOffer(backEnd, account, bid, bid.chosen, unattended);
     changeJob(store, account, job.id, { date, start_time });
-    const { job_id, homekeeper_id, at = now() } = answer;
-    return handOver(backEnd, account, { job_id, homekeeper_id, at, ...unattended });
+    const { job_id, homekeeper_id } = answer;
+    return handOver(backEnd, account, { job_id, homekeeper_id, ...unattended });
   });
 }
 

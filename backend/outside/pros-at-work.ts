@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { countItem, readCount } from '../inventory/stock.ts';
 import { endSearch, existingPro, payWhoCame, type Assignment } from '../jobs/assignment.ts';
@@ -5,7 +6,6 @@ import { beginChecklist, lacksAnswers } from '../jobs/checklist.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
-import { now } from '../jobs/times.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { jobToDos, type JobToDo, type Mark } from '../records/job-to-do.ts';
 import { changeJob, findJob, isCancelled, type Job } from '../records/job.ts';
@@ -19,8 +19,6 @@ interface Report {
   job_id: number;
   /** Every pro of the job, unless said. */
   homekeeper_id?: number;
-  /** Now, unless said. */
-  at?: string;
   position?: { latitude: number; longitude: number };
 }
 
@@ -35,7 +33,6 @@ export function callOut(
   return store.transaction(() => {
     // Before the search, which may end at once.
     notifyOfJob(backEnd, account, findJob(store, account, notice.job_id), {
-      created_at: notice.at,
       template_key: 'customers.sa.unassigned.2',
       title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
     });
@@ -65,7 +62,6 @@ export function reportNoAccess(backEnd: BackEnd, account: number, report: Report
   const issue = hasAsked ? 'hk_confirmed_no_access' : 'hk_initiated_no_access';
   const job = note(store, account, report, issue, { job_progress: 'having_issues', issue });
   notifyOfJob(backEnd, account, job, {
-    created_at: report.at,
     template_key: 'change-performance-no-access-v2',
     title: (property) => `Your pro can't get into ${property}.`,
   });
@@ -77,7 +73,6 @@ export function reportCancellation(backEnd: BackEnd, account: number, report: Re
   const issue = 'hk_reported_client_cancellation';
   const job = note(backEnd.store, account, report, issue, { job_progress: 'having_issues', issue });
   notifyOfJob(backEnd, account, job, {
-    created_at: report.at,
     template_key: 'change-performance-client-refuses-service',
     title: (property) => `Your pro says that you called off the job at ${property}.`,
   });
@@ -134,7 +129,7 @@ export function completeJob(
   { minutes, ...report }: Report & { minutes?: number },
 ): Stored<Job> {
   const { store } = backEnd;
-  const { job_id, at = now() } = report;
+  const { job_id } = report;
   return store.transaction(() => {
     for (const { id } of reporters(store, account, report)) {
       store.update(jobPros, account, id, { reported_minutes: minutes });
@@ -142,14 +137,13 @@ export function completeJob(
     const job = findJob(store, account, job_id);
     beginChecklist(store, account, job);
     if (lacksAnswers(store, account, job)) fail(422, 'Please fill in all fields of the checklist first.');
-    endSearch(store, account, job, at);
-    chargeJob(backEnd, account, payWhoCame(backEnd, account, job), { at, unattended: true });
+    endSearch(store, account, job);
+    chargeJob(backEnd, account, payWhoCame(backEnd, account, job), { unattended: true });
     const completed = note(store, account, report, 'hk_completed_cleaning', {
       job_progress: 'completed',
       issue: null,
     });
     notifyOfJob(backEnd, account, completed, {
-      created_at: at,
       template_key: 'customers.cleaning_certificate',
       title: (property) => `Your job at ${property} is complete.`,
     });
@@ -173,7 +167,7 @@ function note(
   type: MomentType,
   change: Partial<Job>,
 ): Stored<Job> {
-  const { job_id, at = now(), position } = report;
+  const { job_id, position } = report;
   return store.transaction(() => {
     const hasStarted = store
       .where(moments, account, 'job_id', job_id)
@@ -185,7 +179,7 @@ function note(
         homekeeper_job_id: share.id,
         type,
         text: `${existingPro(store, account, share.homekeeper_id).first_name} ${momentTexts[type]}`,
-        created_at: at,
+        created_at: now(),
         latitude: position?.latitude ?? null,
         longitude: position?.longitude ?? null,
       });

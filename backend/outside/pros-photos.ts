@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { roomPicture, shortVideo } from '../pictures.ts';
 import { addresses } from '../records/address.ts';
 import { jobMedias, type JobMedia } from '../records/job-media.ts';
@@ -13,8 +13,6 @@ interface Shot {
   job_id: number;
   /** A photo, unless said. */
   media_format?: JobMedia['media_format'];
-  /** Now, unless said. */
-  at?: string;
   /** The property's, unless said; null for a camera that tells none. */
   position?: { latitude: number; longitude: number } | null;
   /** Another number shows another room. */
@@ -23,7 +21,7 @@ interface Shot {
 
 /** A pro uploads a file with its date and place. Returns its address: a to-do's photo is no more than that. */
 export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): string {
-  const { job_id, media_format = 'photo', at = now(), motif = 0 } = shot;
+  const { job_id, media_format = 'photo', motif = 0 } = shot;
   const property = store.get(addresses, account, findJob(store, account, job_id).address_id);
   const position = shot.position === undefined ? property : shot.position;
   const isPhoto = media_format === 'photo';
@@ -32,7 +30,7 @@ export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): 
     type: isPhoto ? 'image/svg+xml' : 'video/mp4',
     body: isPhoto ? roomPicture(motif) : shortVideo(),
     metadata: {
-      date: new Date(at).toISOString(),
+      date: now(),
       timezone: property?.timezone ?? 'UTC',
       ...(position?.latitude && {
         latitude: String(position.latitude),

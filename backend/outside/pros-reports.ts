@@ -13,8 +13,6 @@ interface Report {
   description: string;
   /** The name of a type of task; "damage", unless said. */
   type?: string;
-  /** Now, unless said. */
-  at?: string;
 }
 
 /** The first pro of a job reports what they have found there. It becomes a task with a photo and without a title. */
@@ -27,7 +25,7 @@ export function reportIssue(
   const job = findJob(store, account, shot.job_id);
   const [share] = sharesOf(store, account, job);
   const pro = (share && findPro(store, account, share.homekeeper_id)) ?? fail(422, 'This job has no pro.');
-  const actor = { by: pro.name, ...(shot.at && { at: shot.at }) };
+  const actor = { by: pro.name };
   return store.transaction(() => {
     const wanted = { address_id: job.address_id, description, issue_report_type_id: typeNamed(type) };
     const task = addTask(backEnd, account, wanted, actor);

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { autopay, coverWithProCredit, dollars } from '../bills/settling.ts';
 import { addDoneJob, writeBill, type BilledJob } from '../bills/writing.ts';
+import { at, now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { receive } from '../inbox/writing.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { addDays, now } from '../jobs/times.ts';
+import { addDays } from '../jobs/times.ts';
 import { accounts, ownerOf } from '../records/account.ts';
 import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../records/invoice.ts';
 import type { Message } from '../records/message.ts';
@@ -46,7 +47,7 @@ export function sendBill(
       jobs: [{ job_id, amount }, ...more],
       created_at,
     });
-    return credit ? coverWithProCredit(backEnd, written, credit) : written;
+    return credit ? at(created_at, () => coverWithProCredit(backEnd, written, credit)) : written;
   });
   const invoice = autopay(backEnd, sent);
 
@@ -96,7 +97,7 @@ export function sendProposal(
 ): Stored<Proposal> {
   const { store } = backEnd;
   const pro = existingPro(store, account, offer.homekeeper_id);
-  const created_at = new Date().toISOString();
+  const created_at = now();
   const proposal = store.create(proposals, account, {
     account_id: account,
     uuid: randomUUID(),

@@ -1,6 +1,5 @@
 import { addComment, askerOf, changeTicket, type Said, type TicketItem } from '../concierge/tickets.ts';
 import type { BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import type { TicketComment } from '../records/concierge-item.ts';
 import { notify } from '../records/notification.ts';
 import type { Stored } from '../store.ts';
@@ -26,7 +25,6 @@ export function staffReplies(
       title: `VESK Concierge replied: ${subject}`,
       template_key: 'customer.chat.message_received',
       page_data: { name: 'no_page', data: { chat_room_type: 'concierge_customer', concierge_item_id: id } },
-      created_at: said.at,
     });
     const readers = [askerOf(store, account, item).email, ...(item.metadata.request_data?.emails ?? [])];
     for (const to of new Set(readers)) sendMail(store, to, `Re: ${subject}`, said.content);
@@ -38,7 +36,7 @@ export function staffReplies(
 export function staffCompletes(
   { store }: BackEnd,
   account: number,
-  { id, status = 'completed', at = now() }: { id: number; status?: 'completed' | 'closed'; at?: string },
+  { id, status = 'completed' }: { id: number; status?: 'completed' | 'closed' },
 ): TicketItem {
-  return changeTicket(store, account, id, { status, handled_by: 'staff' }, { updated_at: at });
+  return changeTicket(store, account, id, { status, handled_by: 'staff' });
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { now } from '../clock.ts';
 import { body, isLocal, type App } from '../http.ts';
 import type { WebhookAttempt } from '../records/webhook.ts';
 import { kind, platform, type Store } from '../store.ts';
@@ -23,7 +24,7 @@ export function postTo(store: Store, address: string, body: object): WebhookAtte
 }
 
 function receive(store: Store, name: string, body: unknown): object {
-  store.create(posts, platform, { name, received_at: new Date().toISOString(), body });
+  store.create(posts, platform, { name, received_at: now(), body });
   return { ok: true };
 }
 

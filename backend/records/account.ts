@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
+import { now } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, platform, type Store, type Stored } from '../store.ts';
 import { freeSubscription, subscriptions } from './subscription.ts';
@@ -101,7 +102,7 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
       referral_code: randomBytes(4).toString('hex').toUpperCase(),
       first_booking: true,
       developer: false,
-      created_at: new Date().toISOString(),
+      created_at: now(),
       billing: { charge: { type: 'before_cleaning' }, hide_billing_history: 'false' },
       white_label: { background: null, logo: null },
       feature_flag: { advanced_mode: false },

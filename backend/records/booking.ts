@@ -11,6 +11,13 @@ export interface Window {
   end_time_no_later_than: string;
 }
 
+/** A fixed time, with the pros who come then. */
+export interface Start {
+  date: string;
+  time: string;
+  homekeeper_ids: number[];
+}
+
 /** What the customer asked for; the job is when it is done and by whom. */
 export interface Booking extends Window {
   address_id: number;

@@ -1,5 +1,4 @@
-import type { Session } from '../session.ts';
-import { kind, type Store, type Stored } from '../store.ts';
+import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { findPro } from './pro.ts';
 
 /** A pro's share of a job. It stays when the pro leaves, since moments and ratings point to it. */
@@ -32,7 +31,7 @@ export const lostSharesOf = (store: Store, account: number, job: { id: number })
   store.where(jobPros, account, 'job_id', job.id).filter(({ left }) => left && left.cause !== 'replaced');
 
 /** Who does the job: the id of each pro's share, and the pro. */
-export const prosOf = ({ store, account }: Session, job: { id: number }) =>
+export const prosOf = ({ store, account }: Reader, job: { id: number }) =>
   sharesOf(store, account.id, job).flatMap(({ id, homekeeper_id }) => {
     const pro = findPro(store, account.id, homekeeper_id);
     return pro ? [{ id, homekeeper: { id: pro.id, name: pro.name } }] : [];

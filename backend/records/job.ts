@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
+import { present } from '../clock.ts';
 import { fail } from '../http.ts';
-import type { Session } from '../session.ts';
-import { kind, type Store, type Stored } from '../store.ts';
+import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
 import { sharesOf } from './job-pro.ts';
 import { findService } from './service.ts';
@@ -95,7 +95,7 @@ export const isPast = (
   { address_id, date, time }: { address_id: number; date: string; time: string },
 ): boolean => {
   const zone = store.get(addresses, account, address_id)?.timezone ?? 'UTC';
-  return timeIn(zone, `${date}T${time}`).toMillis() < Date.now();
+  return timeIn(zone, `${date}T${time}`).toMillis() < present();
 };
 
 /** Ends the request when it is. */
@@ -114,13 +114,13 @@ const hasBegun = ({ job_progress }: Job): boolean =>
 export const progressWithoutPro = (job: Job): JobProgress =>
   job.requested_until ? 'request_failed' : job.is_private ? 'homekeeper_cancelled' : 'homekeeper_call_out';
 
-/** `at` is now, unless said. */
-export function timeJob(store: Store, account: number, job: Stored<Job>, at = Date.now()): TimedJob {
+export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJob {
   const address = placeOf(store, account, job.address_id);
-  return timeJobIn(address?.timezone ?? 'UTC', store, account, job, at);
+  return timeJobIn(address?.timezone ?? 'UTC', store, account, job);
 }
 
-function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>, at = Date.now()): TimedJob {
+function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>): TimedJob {
+  const at = present();
   const local = startOf(job);
   const start = timeIn(zone, local);
   const end = job.requested_until
@@ -142,7 +142,7 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
 }
 
 /** The jobs at the user's properties, in the order of time. */
-export function timeJobs(session: Session, jobs: readonly Stored<Job>[]): TimedJob[] {
+export function timeJobs(session: Reader, jobs: readonly Stored<Job>[]): TimedJob[] {
   return [...Map.groupBy(jobs, (job) => job.address_id)]
     .flatMap(([property, work]) => {
       const zone = placeOf(session.store, session.account.id, property)?.timezone;
@@ -151,7 +151,7 @@ export function timeJobs(session: Session, jobs: readonly Stored<Job>[]): TimedJ
     .sort((a, b) => a.start.toMillis() - b.start.toMillis() || a.id - b.id);
 }
 
-export const jobsAt = (session: Session, property: number): TimedJob[] =>
+export const jobsAt = (session: Reader, property: number): TimedJob[] =>
   timeJobs(session, session.store.where(jobs, session.account.id, 'address_id', property));
 
 export const isCancelled = ({ job_progress }: Job): boolean =>
@@ -161,15 +161,15 @@ export const isCancelled = ({ job_progress }: Job): boolean =>
 export const isClosed = (job: TimedJob): boolean => job.job_progress === 'completed' || isCancelled(job);
 
 /** The job, unless it is done or cancelled; then the request ends here. */
-export function findOpenJob(store: Store, account: number, id: number, at = Date.now()): TimedJob {
-  const job = timeJob(store, account, findJob(store, account, id), at);
+export function findOpenJob(store: Store, account: number, id: number): TimedJob {
+  const job = timeJob(store, account, findJob(store, account, id));
   if (isClosed(job))
     fail(422, isCancelled(job) ? 'This job was cancelled.' : 'This job is already finished.');
   return job;
 }
 
 export const hasPassed = (job: TimedJob): boolean =>
-  job.job_progress === 'completed' || job.end.toMillis() < Date.now();
+  job.job_progress === 'completed' || job.end.toMillis() < present();
 
 /**
  * When a pro who gets the job now begins. A request whose earliest start is over begins at the next half hour that suits,

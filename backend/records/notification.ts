@@ -1,3 +1,4 @@
+import { present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { kind } from '../store.ts';
 
@@ -33,15 +34,15 @@ const day = 86_400_000;
  */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
   const { address_id, user_id, title, template_key, page_data } = news;
-  const time = news.created_at ? Date.parse(news.created_at) : Date.now();
+  const time = news.created_at ? Date.parse(news.created_at) : present();
   const { id, is_read } = store.create(notifications, account, {
     address_id,
     user_id,
     title,
     template_key,
     page_data,
-    is_read: Date.now() - time > day,
-    created_at: new Date(Math.min(time, Date.now())).toISOString(),
+    is_read: present() - time > day,
+    created_at: new Date(Math.min(time, present())).toISOString(),
   });
   // Every user hears of a message or an answer; the event holds no more than the id, and their list decides.
   const property = roomKeyOf(news) || user_id ? undefined : address_id;

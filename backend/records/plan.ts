@@ -1,7 +1,5 @@
-import type { Start } from '../jobs/new-jobs.ts';
-import type { Session } from '../session.ts';
-import { kind, type Store, type Stored } from '../store.ts';
-import { bookings, type Window } from './booking.ts';
+import { kind, type Reader, type Store, type Stored } from '../store.ts';
+import { bookings, type Start, type Window } from './booking.ts';
 import { hasPassed, isCancelled, jobs, timeJob, type TimedJob } from './job.ts';
 
 export const frequencies = [
@@ -48,7 +46,7 @@ export function comingJobsOf(store: Store, account: number, plan: Stored<Plan>):
 }
 
 /** The plans that run at a property: the recurring ones, then that of the single jobs while one is to come. */
-export function plansAt(session: Session, property: number): Stored<Plan>[] {
+export function plansAt(session: Reader, property: number): Stored<Plan>[] {
   const active = session.at(property, plans).filter(({ state }) => state === 'active');
   const { recurring = [], once = [] } = Object.groupBy(active, (plan) =>
     plan.plan_frequency === 'once' ? 'once' : 'recurring',

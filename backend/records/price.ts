@@ -1,5 +1,4 @@
-import type { Session } from '../session.ts';
-import { kind, type Store } from '../store.ts';
+import { kind, type Reader, type Store } from '../store.ts';
 import { services, type Service } from './service.ts';
 
 /** What the account has said that a service may cost at a property. */
@@ -22,7 +21,7 @@ export function setPrice(store: Store, account: number, price: OwnPrice): void {
 
 /** What a service costs at a property before any surcharge. Nothing when it is priced after the job. */
 export const basePrice = (
-  { store, account }: Pick<Session, 'store' | 'account'>,
+  { store, account }: Pick<Reader, 'store' | 'account'>,
   property: number,
   service: Service,
 ): number | null =>
@@ -45,7 +44,7 @@ export const withSurcharge = (cents: number, surcharge: keyof typeof surcharges)
 const ROWS = 1000;
 
 /** The price of every service at a property. */
-export const priceTable = (session: Session, property: number) =>
+export const priceTable = (session: Reader, property: number) =>
   services.map((service, index) => ({
     id: property * ROWS + index,
     key: service.key,

@@ -1,5 +1,4 @@
-import type { Session } from '../session.ts';
-import { kind } from '../store.ts';
+import { kind, type Reader } from '../store.ts';
 import { findService } from './service.ts';
 
 /** What the account calls one of the platform's services. Empty when it goes by the platform's name again. */
@@ -15,5 +14,5 @@ export const serviceNames = kind<ServiceName>(
 );
 
 /** The name that the account is shown. Pros are told the platform's. */
-export const ownServiceName = (session: Session, key: string): string =>
+export const ownServiceName = (session: Reader, key: string): string =>
   session.list(serviceNames).find((own) => own.key === key)?.name || findService(key).name;

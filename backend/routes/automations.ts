@@ -1,6 +1,6 @@
 import { z } from 'zod';
+import { now } from '../clock.ts';
 import { body, fail, id, optionalText, text, type App, type Call, requiredName } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { query } from '../query.ts';
 import {
   workflowRuns,

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { now } from '../clock.ts';
 import { body, fail, id, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
 import { addresses } from '../records/address.ts';
@@ -35,7 +36,7 @@ export default function (app: App): void {
         ...request,
         redo_requests: [],
         state: 'pending',
-        created_at: new Date().toISOString(),
+        created_at: now(),
       }),
     );
   });

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { findCard } from '../checklists/cards.ts';
+import { now, present } from '../clock.ts';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
   body,
@@ -84,7 +85,7 @@ const shown: Shown<Address> = {
     open_issues_count: ({ id }, session) => session.at(id, issueReports).filter(isOpen).length,
     low_inventory_count: ({ id }, session) => session.at(id, items).filter(isLow).length,
     maintenance_due_next_month_count: ({ id }, session) => {
-      const month = new Date(Date.now() + 30 * 24 * 60 * 60 * 1000).toISOString();
+      const month = new Date(present() + 30 * 24 * 60 * 60 * 1000).toISOString();
       return session.at(id, upkeep).filter((task) => task.next_due_date < month).length;
     },
   },
@@ -273,7 +274,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
     s3_photo_url_key: key ?? null,
     photo_note_caption: caption ?? null,
     created_by_id: session.user.id,
-    created_at: new Date().toISOString(),
+    created_at: now(),
     address_id: propertyOf[type]
       ? propertyOf[type](session, object_id)
       : find(session, addresses, object_id).id,

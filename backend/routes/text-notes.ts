@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { findCard } from '../checklists/cards.ts';
 import { withOrder } from '../checklists/views.ts';
+import { now } from '../clock.ts';
 import { body, fail, id, text, type App } from '../http.ts';
 import { items } from '../records/item.ts';
 import { textNotes } from '../records/text-note.ts';
@@ -29,7 +30,7 @@ export default function (app: App): void {
           ...note,
           address_id: findOwner(session, note.object_id).address_id,
           created_by_id: session.user.id,
-          created_at: new Date().toISOString(),
+          created_at: now(),
         });
       }),
     );

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { now } from '../clock.ts';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
 import { groups } from '../records/group.ts';
@@ -73,7 +74,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { event_type } = await body(c, z.object({ event_type: eventKey }));
     const webhook = findWebhook(session, c.req.param('id'));
-    const event = { event_type, created_at: new Date().toISOString(), data: { test: true } };
+    const event = { event_type, created_at: now(), data: { test: true } };
     const { request, response } = deliver(session.store, session.account.id, webhook, event);
     if ('error' in response) fail(422, response.error, { request, response });
     return c.json({ request, response });

@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import { assistantWrites, escalate, openItem } from '../concierge/tickets.ts';
 import { cardRequest, handOver, ownPros } from '../outside/assistant-answers.ts';
 import { askForCard } from '../outside/concierge.ts';
@@ -15,13 +16,11 @@ export const sampleChats = new Sample((context) => {
   need(samplePros);
 
   function chat(subject: string, body: string, hours: number, answer: (chat: number) => string) {
-    const item = openItem(context, account_id, {
-      type: 'support.other',
-      data: { subject, body },
-      at: hoursAgo(hours),
-    });
+    const item = at(hoursAgo(hours), () =>
+      openItem(context, account_id, { type: 'support.other', data: { subject, body } }),
+    );
     const content = `${answer(item.id)}\n\n(${standInNote})`;
-    assistantWrites(context, account_id, item.id, { content, at: hoursAgo(hours - 0.01) });
+    at(hoursAgo(hours - 0.01), () => assistantWrites(context, account_id, item.id, { content }));
     return item;
   }
 

@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { markAsPaid } from '../bills/settling.ts';
+import { at, present } from '../clock.ts';
 import { addCredit } from '../money/ledger.ts';
 import { sendBill, sendProposal, writeBillNote } from '../outside/pros.ts';
 import { paymentOptions, paymentTypes } from '../records/invoice.ts';
@@ -61,18 +62,15 @@ export const sampleBills = new Sample((context) => {
     'Thank you, see you next week!',
   ].entries()) {
     const sent_at = new Date(
-      Math.min(Date.parse(later.created_at) + position * 60_000, Date.now()),
+      Math.min(Date.parse(later.created_at) + position * 60_000, present()),
     ).toISOString();
     writeBillNote(context, account_id, { invoice_id: withTwoJobs.id, text, sent_at });
   }
 
   const credit = 2000;
-  addCredit(context, account_id, {
-    amount: credit,
-    reason: 'direct',
-    homekeeper_id: hana.id,
-    at: covered.created_at,
-  });
+  at(covered.created_at, () =>
+    addCredit(context, account_id, { amount: credit, reason: 'direct', homekeeper_id: hana.id }),
+  );
   return { withTwoJobs, partlyCovered: sendBill(context, account_id, { ...covered, credit }) };
 });
 

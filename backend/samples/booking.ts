@@ -1,4 +1,5 @@
 import { readAnswers } from '../booking/forms.ts';
+import { at } from '../clock.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
 import { saveCard } from '../money/methods.ts';
@@ -56,9 +57,9 @@ export const sampleWeeklyPlan = new Sample((context) => {
   }
 
   const [lostItsPro] = weeklyPlan(home, ingrid, home.day(3), 12500);
-  chargeAhead(context, account, lostItsPro.job, { at: hoursAgo(48) });
-  const notice = { homekeeper_id: ingrid.id, reason: 'of a family visit.', at: hoursAgo(2) };
-  callOut(context, account, { job_id: lostItsPro.job.id, ...notice });
+  at(hoursAgo(48), () => chargeAhead(context, account, lostItsPro.job));
+  const notice = { job_id: lostItsPro.job.id, homekeeper_id: ingrid.id, reason: 'of a family visit.' };
+  at(hoursAgo(2), () => callOut(context, account, notice));
 
   const plumbing = findService('plumbing.one_hour');
   const answers = readAnswers(plumbing, {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { addList, addToDo, type NewToDo } from '../checklists/cards.ts';
+import { at, now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { beginChecklist, dropChecklist } from '../jobs/checklist.ts';
 import { fileAddress } from '../outside/object-storage.ts';
@@ -82,7 +83,7 @@ export function addSampleList(
   list: Pick<Checklist, 'title'> & Partial<Checklist>,
   cards: SampleCard[],
 ): Stored<Checklist> {
-  const created_at = new Date().toISOString();
+  const created_at = now();
   const addPhoto = (type: string, object_id: number, { photo, motif }: SamplePhoto) => {
     const key = `checklists/${randomUUID()}.svg`;
     const photo_url = fileAddress(key);
@@ -140,8 +141,8 @@ export function workThrough(
   store.update(bookings, account, job.booking_id, { checklist_id: list.id });
   dropChecklist(store, account, findJob(store, account, job.id));
   beginChecklist(store, account, job);
-  const at = timeJob(store, account, job).start.plus({ minutes: 20 }).toJSDate().toISOString();
-  const photo = (motif: number) => uploadJobFile(backEnd, account, { job_id: job.id, motif, at });
+  const time = timeJob(store, account, job).start.plus({ minutes: 20 }).toMillis();
+  const photo = (motif: number) => at(time, () => uploadJobFile(backEnd, account, { job_id: job.id, motif }));
   const answer = ({ name, allowed_values = [] }: ToDoField) => {
     if (name === 'Take Photo') return photo(0);
     if (name === 'Take Photos') return [photo(3), photo(4)];

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { at } from '../clock.ts';
 import { customerWrites, openItem, assistantWrites, type NewItem } from '../concierge/tickets.ts';
 import type { UpsellKind } from '../concierge/upsells.ts';
 import { guestAsksForUpsell } from '../outside/guests.ts';
@@ -105,58 +106,64 @@ export const sampleConciergeItems = new Sample((context) => {
   const open = (item: NewItem) => openItem(context, account, item);
 
   const plain = named(requests, ([key, subject, body, daysAgo, status, content]: Request) => {
-    const item = open({ type: `support.${key}`, data: { subject, body }, at: hoursAgo(24 * daysAgo) });
-    const answered = { id: item.id, at: hoursAgo(24 * daysAgo - 2) };
-    if (content) staffReplies(context, account, { ...answered, content });
-    if (status === 'completed' || status === 'closed')
-      staffCompletes(context, account, { ...answered, status });
+    const item = at(hoursAgo(24 * daysAgo), () => open({ type: `support.${key}`, data: { subject, body } }));
+    at(hoursAgo(24 * daysAgo - 2), () => {
+      if (content) staffReplies(context, account, { id: item.id, content });
+      if (status === 'completed' || status === 'closed')
+        staffCompletes(context, account, { id: item.id, status });
+    });
     return item;
   });
 
   const key = 'concierge-attachments/sample/bathroom.svg';
   store.saveFile(uploadAddress(key), { type: 'image/svg+xml', metadata: {}, body: roomPicture(3) });
   const { job } = need(samplePastJobs).full;
-  const jobIssue = open({
-    type: 'support.job_issue',
-    data: {
-      subject: 'Towels were left in the dryer',
-      body: 'The guests found no towels.',
-      attachments: [key],
-    },
-    address_id: job.address_id,
-    custom: { job_id: job.id, job_datetime: timeJob(store, account, job).start.toISO(), privateJob: false },
-    at: hoursAgo(4),
-  });
+  const job_datetime = timeJob(store, account, job).start.toISO();
+  const jobIssue = at(hoursAgo(4), () =>
+    open({
+      type: 'support.job_issue',
+      data: {
+        subject: 'Towels were left in the dryer',
+        body: 'The guests found no towels.',
+        attachments: [key],
+      },
+      address_id: job.address_id,
+      custom: { job_id: job.id, job_datetime, privateJob: false },
+    }),
+  );
   const files = messageFiles(store);
   const quote = files.pdf('key-quote', ['Spare keys', '8 sets: $64']);
-  staffReplies(context, account, {
-    id: plain.keys.id,
-    content: 'Here is the quote.',
-    attachments: [quote],
-    at: hoursAgo(60),
-  });
+  at(hoursAgo(60), () =>
+    staffReplies(context, account, {
+      id: plain.keys.id,
+      content: 'Here is the quote.',
+      attachments: [quote],
+    }),
+  );
 
-  const long = open({
-    type: 'support.other',
-    data: { subject: 'Getting ready for the season', body: 'Question 1' },
-    at: hoursAgo(300),
-  });
+  const long = at(hoursAgo(300), () =>
+    open({ type: 'support.other', data: { subject: 'Getting ready for the season', body: 'Question 1' } }),
+  );
   for (let turn = 1; turn <= 60; turn++) {
     const asked = 301 - turn;
     if (turn > 1)
-      customerWrites(context, account, long.id, { content: `Question ${turn}`, by, at: hoursAgo(asked) });
-    assistantWrites(context, account, long.id, { content: `Answer ${turn}`, at: hoursAgo(asked - 0.1) });
+      at(hoursAgo(asked), () =>
+        customerWrites(context, account, long.id, { content: `Question ${turn}`, by }),
+      );
+    at(hoursAgo(asked - 0.1), () =>
+      assistantWrites(context, account, long.id, { content: `Answer ${turn}` }),
+    );
   }
 
   const note = (header_text: string, created_by: string, blocks: string[]) => {
-    const at = hoursAgo(24 * 20);
+    const created_at = hoursAgo(24 * 20);
     const { id } = store.create(conciergeItems, account, {
       address_id: null,
       type: 'support.how_to',
       header_text,
       created_by,
-      created_at: at,
-      updated_at: at,
+      created_at,
+      updated_at: created_at,
       is_marked_done: false,
       metadata: {},
       components: [],
@@ -173,13 +180,14 @@ export const sampleConciergeItems = new Sample((context) => {
 
   const { ants } = need(sampleIssueReports);
   const step = (subject: string, body: string, scheduled: string) =>
-    open({
-      type: 'support.concierge_task',
-      data: { subject, body, scheduled },
-      address_id: ants.address_id,
-      issue_report_id: ants.id,
-      at: hoursAgo(24),
-    });
+    at(hoursAgo(24), () =>
+      open({
+        type: 'support.concierge_task',
+        data: { subject, body, scheduled },
+        address_id: ants.address_id,
+        issue_report_id: ants.id,
+      }),
+    );
   const plan = [
     step('Book pest control', 'Find a licensed pro who can come this week.', 'Immediate'),
     step(
@@ -226,10 +234,8 @@ export const sampleUpsells = new Sample((context) => {
     );
     const next = stays.find(({ check_in_date }) => check_in_date > today);
     if (!next) throw new Error(`The samples have no coming stay at ${property}.`);
-    return guestAsksForUpsell(context, account, {
-      reservation_id: next.id,
-      kind,
-      at: hoursAgo(5 + position),
-    });
+    return at(hoursAgo(5 + position), () =>
+      guestAsksForUpsell(context, account, { reservation_id: next.id, kind }),
+    );
   });
 });

@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import { sendCredit, takeCreditBack } from '../employer/credit.ts';
 import { addEmployee, removeEmployee } from '../employer/staff.ts';
 import { giveBack, pay } from '../money/paying.ts';
@@ -12,7 +13,9 @@ export const sampleEmployer = new Sample((context) => {
   const { store, need } = context;
   const { employer, regular } = need(sampleAccounts);
   const account = employer.account_id;
-  giveCredit(context, account, { amount: 500000, reason: 'wire', label: 'bank transfer', at: daysAgo(70) });
+  at(daysAgo(70), () =>
+    giveCredit(context, account, { amount: 500000, reason: 'wire', label: 'bank transfer' }),
+  );
   const campaign = startCampaign(context, account, {
     name: 'Home Office Cleaning',
     frequency: 'Monthly',
@@ -31,11 +34,14 @@ export const sampleEmployer = new Sample((context) => {
       email: `${first_name}.${last_name}@example.com`.toLowerCase(),
     });
   const send = ({ employee_customer_id: customer_id }: Employee, amount: number, days: number) => {
-    const sending = { campaign_id: campaign.id, customer_id, amount, at: daysAgo(days) };
-    return { customer_id, credit_id: sendCredit(context, account, sending).credit_id };
+    const sending = { campaign_id: campaign.id, customer_id, amount };
+    return at(daysAgo(days), () => ({
+      customer_id,
+      credit_id: sendCredit(context, account, sending).credit_id,
+    }));
   };
   const spend = (employee: Employee, amount: number, days: number) =>
-    pay(context, employee.employee_customer_id, { purpose: 'job', amount, at: daysAgo(days) });
+    at(daysAgo(days), () => pay(context, employee.employee_customer_id, { purpose: 'job', amount }));
 
   addEmployee(context, account, regular);
   for (const [first, last, sent, spent] of [

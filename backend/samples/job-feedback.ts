@@ -41,7 +41,7 @@ export const sampleFeedback = new Sample((context) => {
     percentage: 20,
     message: 'I am sorry. The kitchen took far longer than planned.',
   });
-  const at = hoursAgo(48);
-  context.store.update(conciergeItems, account, concierge_item_id, { created_at: at, updated_at: at });
+  const time = hoursAgo(48);
+  context.store.update(conciergeItems, account, concierge_item_id, { created_at: time, updated_at: time });
   return { parking, countered };
 });

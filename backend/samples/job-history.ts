@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { pay } from '../money/paying.ts';
@@ -34,23 +35,31 @@ export const samplePastJobs = new Sample((context) => {
   const account = need(sampleAccounts).rental.account_id;
   const { nina, omar, marcus, tom } = need(samplePros).rental;
   const { turnover, midStay } = need(sampleChecklists).rental;
-  const at = named(need(sampleProperties).rental, (property) => new Place(context, account, property));
-  const when = (job: Stored<Job>, minutes: number) => ({
-    job_id: job.id,
-    at: after(context, account, job, minutes),
-  });
+  const places = named(need(sampleProperties).rental, (property) => new Place(context, account, property));
+  const cancel = (job: Stored<Job>, minutes: number) =>
+    at(after(context, account, job, minutes), () => cancelJob(context, account, { job_id: job.id }));
+  const checkIn = (job: Stored<Job>) =>
+    at(after(context, account, job, -600), () =>
+      reportProgress(context, account, { job_id: job.id, progress: 'checked_in' }),
+    );
 
-  const lateCancellation = at.missionHillsCasita.book(cleaning, -1, '16:30', [nina], priced);
-  reportProgress(context, account, { ...when(lateCancellation.job, -600), progress: 'checked_in' });
-  cancelJob(context, account, when(lateCancellation.job, -180));
+  const lateCancellation = places.missionHillsCasita.book(cleaning, -1, '16:30', [nina], priced);
+  checkIn(lateCancellation.job);
+  cancel(lateCancellation.job, -180);
 
-  const withoutPro = at.northParkBungalow.request(cleaning, -1, priced);
-  cancelJob(context, account, when(withoutPro.job, -60));
+  const withoutPro = places.northParkBungalow.request(cleaning, -1, priced);
+  cancel(withoutPro.job, -60);
 
-  const droppedOut = at.hillcrestHouse.book(cleaning, -1, '16:00', [omar], priced);
-  reportProgress(context, account, { ...when(droppedOut.job, -600), progress: 'checked_in' });
-  callOut(context, account, { ...when(droppedOut.job, -240), homekeeper_id: omar.id, reason: 'Car trouble' });
-  cancelJob(context, account, when(droppedOut.job, -120));
+  const droppedOut = places.hillcrestHouse.book(cleaning, -1, '16:00', [omar], priced);
+  checkIn(droppedOut.job);
+  at(after(context, account, droppedOut.job, -240), () =>
+    callOut(context, account, {
+      job_id: droppedOut.job.id,
+      homekeeper_id: omar.id,
+      reason: 'Car trouble',
+    }),
+  );
+  cancel(droppedOut.job, -120);
 
   const done = (place: Place, time: string) => {
     const work = place.book(cleaning, -1, time, [marcus], { ...priced, price: 10000 });
@@ -65,30 +74,32 @@ export const samplePastJobs = new Sample((context) => {
       amount: 10000,
       created_at: after(context, account, job, 160),
     });
-  const paidBill = done(at.missionHillsCasita, '12:30');
+  const paidBill = done(places.missionHillsCasita, '12:30');
   const { id: invoice_id, amount } = bill(paidBill.job);
   const fee = { amount: 300, percentage: 3 };
-  pay(context, account, {
-    ...when(paidBill.job, 200),
-    purpose: 'bill',
-    invoice_id,
-    homekeeper_id: marcus.id,
-    amount,
-    fee,
-  });
+  at(after(context, account, paidBill.job, 200), () =>
+    pay(context, account, {
+      purpose: 'bill',
+      invoice_id,
+      job_id: paidBill.job.id,
+      homekeeper_id: marcus.id,
+      amount,
+      fee,
+    }),
+  );
   store.update(invoices, account, invoice_id, { amount_due: 0, full_paid: true });
-  const openBill = done(at.northParkBungalow, '15:30');
+  const openBill = done(places.northParkBungalow, '15:30');
   bill(openBill.job);
 
   return {
-    full: addFullJob(at.oceanBeachStudio, turnover, nina, omar),
+    full: addFullJob(places.oceanBeachStudio, turnover, nina, omar),
     lateCancellation,
     withoutPro,
     droppedOut,
     paidBill,
     openBill,
-    noBill: done(at.hillcrestHouse, '18:30'),
-    notCompleted: at.missionHillsCasita.book('handyman.one_hour', -1, '18:00', [tom], {
+    noBill: done(places.hillcrestHouse, '18:30'),
+    notCompleted: places.missionHillsCasita.book('handyman.one_hour', -1, '18:00', [tom], {
       ...priced,
       price: 4550,
     }),
@@ -107,7 +118,9 @@ function addFullJob(place: Place, checklist: Stored<Checklist>, ...pros: { id: n
     pros,
     order,
   );
-  const when = (minutes: number) => ({ job_id: job.id, at: after(backEnd, account, job, minutes) });
+  const job_id = job.id;
+  const later = <Result>(minutes: number, act: Parameters<typeof at<Result>>[1]) =>
+    at(after(backEnd, account, job, minutes), act);
 
   const note = { address_id: job.address_id, booking_id: booking.id, text: null, media_url: null };
   store.create(bookingNotes, account, {
@@ -118,7 +131,7 @@ function addFullJob(place: Place, checklist: Stored<Checklist>, ...pros: { id: n
   store.create(bookingNotes, account, {
     ...note,
     type: 'image',
-    media_url: uploadJobFile(backEnd, account, when(-3000)),
+    media_url: later(-3000, () => uploadJobFile(backEnd, account, { job_id })),
   });
 
   for (const [position, { id: homekeeper_id }] of pros.entries()) {
@@ -128,30 +141,29 @@ function addFullJob(place: Place, checklist: Stored<Checklist>, ...pros: { id: n
       ['in_progress', 0, 0.02],
     ] as const;
     for (const [progress, minutes, distance] of steps) {
-      const report = {
-        ...when(minutes + position),
-        homekeeper_id,
-        progress,
-        position: place.position(distance),
-      };
-      reportProgress(backEnd, account, report);
+      const report = { job_id, homekeeper_id, progress, position: place.position(distance) };
+      later(minutes + position, () => reportProgress(backEnd, account, report));
     }
-    addJobPhoto(backEnd, account, { ...when(5), homekeeper_id, category: 'before_job', motif: position });
-    addJobPhoto(backEnd, account, {
-      ...when(140),
-      homekeeper_id,
-      category: 'after_job',
-      motif: position + 3,
-      ...(position > 0 && { position: null }),
-    });
+    const photo = { job_id, homekeeper_id };
+    later(5, () => addJobPhoto(backEnd, account, { ...photo, category: 'before_job', motif: position }));
+    later(140, () =>
+      addJobPhoto(backEnd, account, {
+        ...photo,
+        category: 'after_job',
+        motif: position + 3,
+        ...(position > 0 && { position: null }),
+      }),
+    );
   }
-  addJobPhoto(backEnd, account, { ...when(145), category: 'after_job', media_format: 'video' });
+  later(145, () => addJobPhoto(backEnd, account, { job_id, category: 'after_job', media_format: 'video' }));
   workThrough(backEnd, account, job, checklist);
-  const completed = completeJob(backEnd, account, { ...when(150), position: place.position(), minutes: 150 });
+  const completed = later(150, () =>
+    completeJob(backEnd, account, { job_id, position: place.position(), minutes: 150 }),
+  );
 
   for (const [position, { id: homekeeper_job_id }] of sharesOf(store, account, job).entries()) {
-    if (position) payParking(backEnd, account, { ...when(170), homekeeper_job_id, amount: 800 });
-    else setTip(backEnd, account, { ...when(165), homekeeper_job_id, amount: 1000 });
+    if (position) later(170, () => payParking(backEnd, account, { job_id, homekeeper_job_id, amount: 800 }));
+    else later(165, () => setTip(backEnd, account, { job_id, homekeeper_job_id, amount: 1000 }));
   }
   return { job: completed, booking };
 }

@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import { acceptBid } from '../jobs/bids.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import type { Work } from '../jobs/new-jobs.ts';
@@ -47,16 +48,16 @@ export const answers: FormAnswer[] = [
 function rentals(context: SampleContext) {
   context.need(sampleCards);
   const account = context.need(sampleAccounts).rental.account_id;
-  const at = named(
+  const places = named(
     context.need(sampleProperties).rental,
     (property) => new Place(context, account, property),
   );
-  return { account, at, ...context.need(samplePros).rental };
+  return { account, places, ...context.need(samplePros).rental };
 }
 
 /** Jobs that look for a pro. */
 export const sampleSearches = new Sample((context) => {
-  const { account, at, rosa, marcus, chloe, nina, omar } = rentals(context);
+  const { account, places, rosa, marcus, chloe, nina, omar } = rentals(context);
   const quote = (
     { job }: Work,
     pro: { id: number },
@@ -70,27 +71,27 @@ export const sampleSearches = new Sample((context) => {
   const asked = ({ job }: Work) => stepsOf(context.store, account, job).filter((step) => !step.resolved_at);
   const decline = (work: Work, reason?: string) => {
     const homekeeper_id = asked(work)[0]?.homekeeper_id ?? null;
-    declineJob(context, account, { job_id: work.job.id, homekeeper_id, reason, at: hoursAgo(0.5) });
+    at(hoursAgo(0.5), () => declineJob(context, account, { job_id: work.job.id, homekeeper_id, reason }));
   };
   const allDecline = (work: Work) => {
     while (asked(work).length) decline(work);
     return work;
   };
   const lose = (work: Work, pro: { id: number }, reason: string) => {
-    callOut(context, account, { job_id: work.job.id, homekeeper_id: pro.id, reason, at: hoursAgo(1) });
+    at(hoursAgo(1), () => callOut(context, account, { job_id: work.job.id, homekeeper_id: pro.id, reason }));
     return work;
   };
 
-  const withQuotes = at.sunsetLoft.request(cleaning, 3, { ...priced, answers });
+  const withQuotes = places.sunsetLoft.request(cleaning, 3, { ...priced, answers });
   decline(withQuotes, 'I am fully booked that day.');
   quote(withQuotes, nina, 13500, { notes: 'I bring my own supplies.' });
   quote(withQuotes, omar, 11000, { form: 'times' });
 
-  const quoteAccepted = at.laJollaCottage.request(cleaning, 5, priced);
+  const quoteAccepted = places.laJollaCottage.request(cleaning, 5, priced);
   quote(quoteAccepted, omar, 15000);
   acceptBid(context, account, quote(quoteAccepted, nina, 14000, { instant_booking: false }));
 
-  const quoteDeclined = at.northParkBungalow.request(cleaning, 6, priced);
+  const quoteDeclined = places.northParkBungalow.request(cleaning, 6, priced);
   quote(quoteDeclined, nina, 14500);
   acceptBid(context, account, quote(quoteDeclined, omar, 12000, { instant_booking: false }));
   declineJob(context, account, {
@@ -99,18 +100,18 @@ export const sampleSearches = new Sample((context) => {
     reason: 'It is too far.',
   });
 
-  const quoteBooked = at.littleItalyFlat.request(cleaning, 8, priced);
+  const quoteBooked = places.littleItalyFlat.request(cleaning, 8, priced);
   acceptBid(context, account, quote(quoteBooked, nina, 13000));
 
-  const requestCancelled = at.eastSideStudio.request('handyman.one_hour', 2);
+  const requestCancelled = places.eastSideStudio.request('handyman.one_hour', 2);
   cancelJob(context, account, { job_id: requestCancelled.job.id });
 
   const substituteAskedFor = allDecline(
-    lose(at.raineyStreetCondo.book(cleaning, 7, '09:00', [chloe], priced), chloe, 'of a move.'),
+    lose(places.raineyStreetCondo.book(cleaning, 7, '09:00', [chloe], priced), chloe, 'of a move.'),
   );
   startSearch(context, account, { job_id: substituteAskedFor.job.id });
 
-  const forTwo = at.hillcrestHouse.book(
+  const forTwo = places.hillcrestHouse.book(
     'regular_cleaning.turnover_two_and_a_half_hours',
     2,
     '13:00',
@@ -124,28 +125,32 @@ export const sampleSearches = new Sample((context) => {
     quoteBooked,
     requestCancelled,
     substituteAskedFor,
-    failedRequest: allDecline(at.zilkerGardenHouse.request('window_washing.one_hour', 4)),
+    failedRequest: allDecline(places.zilkerGardenHouse.request('window_washing.one_hour', 4)),
     lostOneOfTwo: lose(forTwo, omar, 'of a family emergency.'),
-    lostItsPro: lose(at.oceanBeachStudio.book(cleaning, 4, '14:00', [nina], priced), nina, 'of car trouble.'),
+    lostItsPro: lose(
+      places.oceanBeachStudio.book(cleaning, 4, '14:00', [nina], priced),
+      nina,
+      'of car trouble.',
+    ),
     noSubstitute: allDecline(
-      lose(at.hydeParkCraftsman.book(cleaning, 3, '09:00', [chloe], priced), chloe, 'of the flu.'),
+      lose(places.hydeParkCraftsman.book(cleaning, 3, '09:00', [chloe], priced), chloe, 'of the flu.'),
     ),
     privateProCancelled: allDecline(
-      lose(at.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.'),
+      lose(places.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.'),
     ),
     // Both on one day, which the cards warn of.
-    bestAvailable: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
+    bestAvailable: places.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
       ...priced,
       price: 5000,
     }),
-    secondOfItsDay: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '15:00', [rosa]),
+    secondOfItsDay: places.sunsetLoft.book('regular_cleaning.one_hour', 9, '15:00', [rosa]),
   };
 });
 
 /** Jobs that are being done right now, well or badly, and some that have just been. */
 export const sampleJobsAtWork = new Sample((context) => {
   const { store } = context;
-  const { account, at, marcus, tom, chloe, nina, omar } = rentals(context);
+  const { account, places, marcus, tom, chloe, nina, omar } = rentals(context);
   const begin = (
     place: Place,
     minutes: number,
@@ -155,8 +160,9 @@ export const sampleJobsAtWork = new Sample((context) => {
     const work = place.bookIn(minutes, cleaning, [pro], priced);
     for (const [position, progress] of reports.entries()) {
       const where = place.position(progress === 'arrived_at_home' ? 0.03 : 1);
-      const when = hoursAgo((reports.length - position) / 4);
-      reportProgress(context, account, { job_id: work.job.id, progress, at: when, position: where });
+      at(hoursAgo((reports.length - position) / 4), () =>
+        reportProgress(context, account, { job_id: work.job.id, progress, position: where }),
+      );
     }
     return work;
   };
@@ -167,30 +173,27 @@ export const sampleJobsAtWork = new Sample((context) => {
     return { ...work, job: place.report(work.job) };
   };
 
-  const noAccess = arrived(at.oceanBeachStudio, omar);
-  reportNoAccess(context, account, { job_id: noAccess.job.id, position: at.oceanBeachStudio.position() });
-  const gaveUp = arrived(at.zilkerGardenHouse, chloe);
+  const noAccess = arrived(places.oceanBeachStudio, omar);
+  reportNoAccess(context, account, { job_id: noAccess.job.id, position: places.oceanBeachStudio.position() });
+  const gaveUp = arrived(places.zilkerGardenHouse, chloe);
   for (const when of [hoursAgo(0.2), hoursAgo(0)])
-    reportNoAccess(context, account, { job_id: gaveUp.job.id, at: when });
-  const saidCancelled = begin(at.missionHillsCasita, 0, nina, 'on_the_way');
+    at(when, () => reportNoAccess(context, account, { job_id: gaveUp.job.id }));
+  const saidCancelled = begin(places.missionHillsCasita, 0, nina, 'on_the_way');
   reportCancellation(context, account, { job_id: saidCancelled.job.id });
-  const noShow = begin(at.eastSideStudio, -30, chloe);
+  const noShow = begin(places.eastSideStudio, -30, chloe);
   losePro(context, account, { job_id: noShow.job.id, homekeeper_id: chloe.id, cause: 'no_show' });
 
-  const underWay = at.laJollaCottage.bookIn(-30, cleaning, [nina], {
+  const underWay = places.laJollaCottage.bookIn(-30, cleaning, [nina], {
     ...priced,
     answers,
     custom_fields: { work_order: 'WO-2041' },
   });
-  at.laJollaCottage.report(underWay.job);
+  places.laJollaCottage.report(underWay.job);
   workThrough(context, account, underWay.job, context.need(sampleChecklists).rental.turnover, 5);
   for (const motif of [0, 1])
-    addJobPhoto(context, account, {
-      job_id: underWay.job.id,
-      category: 'before_job',
-      at: hoursAgo(0.4),
-      motif,
-    });
+    at(hoursAgo(0.4), () =>
+      addJobPhoto(context, account, { job_id: underWay.job.id, category: 'before_job', motif }),
+    );
   store.create(bookingNotes, account, {
     address_id: underWay.job.address_id,
     booking_id: underWay.booking.id,
@@ -199,21 +202,21 @@ export const sampleJobsAtWork = new Sample((context) => {
     media_url: null,
   });
 
-  const rated = done(at.littleItalyFlat, -4, omar);
-  at.littleItalyFlat.rate(rated.job);
+  const rated = done(places.littleItalyFlat, -4, omar);
+  places.littleItalyFlat.rate(rated.job);
 
   return {
-    checkedIn: begin(at.hillcrestHouse, 180, marcus, 'checked_in'),
-    onTheWay: begin(at.northParkBungalow, 30, omar, 'checked_in', 'on_the_way'),
-    arrived: arrived(at.littleItalyFlat, marcus),
+    checkedIn: begin(places.hillcrestHouse, 180, marcus, 'checked_in'),
+    onTheWay: begin(places.northParkBungalow, 30, omar, 'checked_in', 'on_the_way'),
+    arrived: arrived(places.littleItalyFlat, marcus),
     underWay,
     noAccess,
     gaveUp,
     saidCancelled,
     noShow,
     rated,
-    unrated: done(at.sunsetLoft, -2, nina),
-    neverReported: at.hillcrestHouse.book('handyman.one_hour', -3, '10:00', [tom], {
+    unrated: done(places.sunsetLoft, -2, nina),
+    neverReported: places.hillcrestHouse.book('handyman.one_hour', -3, '10:00', [tom], {
       ...priced,
       price: 6000,
     }),
@@ -242,14 +245,14 @@ function askTwice(place: Place, first: { id: number }, second: { id: number }) {
 }
 
 export const sampleProRequests = new Sample((context) => {
-  const { at, rosa, marcus } = rentals(context);
-  return askTwice(at.hillcrestHouse, rosa, marcus);
+  const { places, rosa, marcus } = rentals(context);
+  return askTwice(places.hillcrestHouse, rosa, marcus);
 });
 
 /** A stay that came in twice, on whose last day a job was booked by hand; and one that was cut short. */
 export const sampleOddStays = new Sample((context) => {
-  const { account, at, marcus } = rentals(context);
-  const { laJollaCottage: cottage, hillcrestHouse: house } = at;
+  const { account, places, marcus } = rentals(context);
+  const { laJollaCottage: cottage, hillcrestHouse: house } = places;
   const overlapping = addReservation(context, account, {
     address_id: cottage.property.id,
     check_in_date: cottage.day(6),

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { at } from '../clock.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { addActivity, type Actor } from '../maintenance/activities.ts';
 import { addPhoto, link, removePhoto, unlink } from '../maintenance/links.ts';
@@ -13,7 +14,7 @@ import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-p
 import { named, Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleItems } from './inventory.ts';
-import { hoursAgo } from './place.ts';
+import { daysAgo, hoursAgo } from './place.ts';
 import { sampleProperties, type RentalName } from './properties.ts';
 import { sampleSchedule } from './schedule.ts';
 import { sampleUsers } from './users.ts';
@@ -60,7 +61,7 @@ export const sampleIssueReports = new Sample((backEnd) => {
   const { onTwoGroups, onNoGroup } = need(sampleUsers);
   const properties = need(sampleProperties).rental;
   const account = rental.account_id;
-  const daysAgo = (days: number, by = rental): Actor => ({ by, at: hoursAgo(24 * days) });
+  const actor: Actor = { by: rental };
 
   const tasks = named(reports, ([property, title, status, urgency, type, ago, due]: Report) => {
     const wanted = {
@@ -70,11 +71,17 @@ export const sampleIssueReports = new Sample((backEnd) => {
       issue_report_type_id: typeNamed(type),
       due_date: due === null ? null : inDays(due),
     };
-    const task = addTask(backEnd, account, wanted, daysAgo(ago));
-    return changeTask(backEnd, account, task, { status }, daysAgo(status === 'done' ? ago / 3 : ago));
+    const task = at(daysAgo(ago), () => addTask(backEnd, account, wanted, actor));
+    return at(daysAgo(status === 'done' ? ago / 3 : ago), () =>
+      changeTask(backEnd, account, task, { status }, actor),
+    );
   });
-  const archived = changeTask(backEnd, account, tasks.archived, { archived: true }, daysAgo(14));
-  const ants = changeTask(backEnd, account, tasks.ants, { assigned_to_concierge: true }, daysAgo(1));
+  const archived = at(daysAgo(14), () =>
+    changeTask(backEnd, account, tasks.archived, { archived: true }, actor),
+  );
+  const ants = at(daysAgo(1), () =>
+    changeTask(backEnd, account, tasks.ants, { assigned_to_concierge: true }, actor),
+  );
 
   const work = need(sampleSchedule).rental.sunsetLoft.filter(({ job }) => !isCancelled(job));
   const today = todayAt(properties.sunsetLoft);
@@ -85,36 +92,46 @@ export const sampleIssueReports = new Sample((backEnd) => {
   let { full } = tasks;
   const issue_report_id = full.id;
   const attach = (attachable_type: IssueReportAttachment['attachable_type'], { id }: { id: number }) =>
-    link(store, account, full, { attachable_type, attachable_id: id }, daysAgo(7));
+    link(store, account, full, { attachable_type, attachable_id: id }, actor);
   const photograph = (description: string, motif: number) => {
     const photo_url = fileAddress(`issue-reports/${issue_report_id}/${description}`);
     store.saveFile(photo_url, { type: 'image/svg+xml', metadata: {}, body: roomPicture(motif) });
-    return addPhoto(store, account, { issue_report_id, photo_url, description }, daysAgo(6));
+    return addPhoto(store, account, { issue_report_id, photo_url, description }, actor);
   };
   const comment = (content: string, actor: Actor) =>
     addActivity(store, account, { issue_report_id, activity_type: 'comment', data: { content } }, actor);
 
-  for (const user of [rental, rentalAdmin, onTwoGroups]) attach('CustomerMember', user);
-  attach('Booking', past.booking);
-  attach('Booking', coming.booking);
-  attach('RoomObject', need(sampleItems).documented);
-  unlink(store, account, attach('CustomerMember', onNoGroup), daysAgo(7));
-  removePhoto(store, account, photograph('living-room.svg', 1), daysAgo(6));
-  photograph('kitchen.svg', 2);
-  const description = 'Water collects under the vegetable drawer and runs onto the floor.';
-  full = changeTask(backEnd, account, full, { description, due_date: inDays(5) }, daysAgo(4));
-  comment(
-    'The drain behind the back wall is frozen. It needs a day without guests to thaw.',
-    daysAgo(2, rentalAdmin),
-  );
-  full = changeTask(backEnd, account, full, { status: 'in_progress', urgency: 'high' }, daysAgo(0.2));
-  comment('A new drain tube is on its way.', daysAgo(0.1));
-
-  const byPro = reportIssue(backEnd, account, {
-    job_id: past.job.id,
-    description: 'One of the dining chairs has a loose leg.',
-    at: hoursAgo(30),
+  const { documented } = need(sampleItems);
+  at(daysAgo(7), () => {
+    for (const user of [rental, rentalAdmin, onTwoGroups]) attach('CustomerMember', user);
+    attach('Booking', past.booking);
+    attach('Booking', coming.booking);
+    attach('RoomObject', documented);
+    unlink(store, account, attach('CustomerMember', onNoGroup), actor);
   });
+  at(daysAgo(6), () => {
+    removePhoto(store, account, photograph('living-room.svg', 1), actor);
+    photograph('kitchen.svg', 2);
+  });
+  const description = 'Water collects under the vegetable drawer and runs onto the floor.';
+  const due_date = inDays(5);
+  full = at(daysAgo(4), () => changeTask(backEnd, account, full, { description, due_date }, actor));
+  at(daysAgo(2), () =>
+    comment('The drain behind the back wall is frozen. It needs a day without guests to thaw.', {
+      by: rentalAdmin,
+    }),
+  );
+  full = at(daysAgo(0.2), () =>
+    changeTask(backEnd, account, full, { status: 'in_progress', urgency: 'high' }, actor),
+  );
+  at(daysAgo(0.1), () => comment('A new drain tube is on its way.', actor));
+
+  const byPro = at(hoursAgo(30), () =>
+    reportIssue(backEnd, account, {
+      job_id: past.job.id,
+      description: 'One of the dining chairs has a loose leg.',
+    }),
+  );
   return { ...tasks, ants, archived, full, byPro };
 });
 

@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import { sendCredit } from '../employer/credit.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { loadCredit } from '../money/charging.ts';
@@ -69,22 +70,24 @@ export const sampleBillingHistory = new Sample((context) => {
   const book = (place: Place, pro: { id: number }, days: number) =>
     place.book('regular_cleaning.two_and_a_half_hours', -days, '14:00', [pro], { price: 12000 }).job;
   const load = ({ id }: { id: number }, amount: number, days: number) =>
-    loadCredit(context, account, { payment_method_id: id, amount, at: daysAgo(days) });
+    at(daysAgo(days), () => loadCredit(context, account, { payment_method_id: id, amount }));
   const refund = ({ token }: { token: string }, days: number) =>
-    refundCharge(context, account, { charge_token: token, refund_reason: 'moving', at: daysAgo(days) });
+    at(daysAgo(days), () => refundCharge(context, account, { charge_token: token, refund_reason: 'moving' }));
 
   // A month on the Standard plan.
-  subscribe(context, account, { plan_type_key: 'standard_monthly', at: daysAgo(130) });
-  subscribe(context, account, { plan_type_key: 'flex', at: daysAgo(110) });
-  renewSubscription(context, account, { at: daysAgo(99) });
+  at(daysAgo(130), () => subscribe(context, account, { plan_type_key: 'standard_monthly' }));
+  at(daysAgo(110), () => subscribe(context, account, { plan_type_key: 'flex' }));
+  at(daysAgo(99), () => renewSubscription(context, account));
 
   refund(load(card, 5000, 88), 87);
   const partlyUsed = load(card, 20000, 85);
   const poorJob = loft.rate(loft.report(book(loft, nina, 83)), 'negative');
   refund(partlyUsed, 81);
 
-  giveCredit(context, account, { amount: 3000, reason: 'bad_cleaning', job_id: poorJob.id, at: daysAgo(80) });
-  giveCredit(context, account, { amount: 2000, reason: 'other', at: daysAgo(79) });
+  at(daysAgo(80), () =>
+    giveCredit(context, account, { amount: 3000, reason: 'bad_cleaning', job_id: poorJob.id }),
+  );
+  at(daysAgo(79), () => giveCredit(context, account, { amount: 2000, reason: 'other' }));
   settleCharge(context, account, { charge_id: load(bank, 7000, 78).id });
   loft.rate(loft.report(book(loft, nina, 75)));
 
@@ -95,22 +98,25 @@ export const sampleBillingHistory = new Sample((context) => {
   house.rate(house.report(book(house, chloe, 70)));
 
   const late = book(house, chloe, 64);
-  const morning = house.now.minus({ days: 64 }).set({ hour: 8 });
-  const thatMorning = { job_id: late.id, at: morning.toJSDate().toISOString() };
-  reportProgress(context, account, { ...thatMorning, progress: 'checked_in' });
-  cancelJob(context, account, thatMorning);
+  at(house.now.minus({ days: 64 }).set({ hour: 8 }).toMillis(), () => {
+    reportProgress(context, account, { job_id: late.id, progress: 'checked_in' });
+    cancelJob(context, account, { job_id: late.id });
+  });
 
   const choice: Choice = { payment_method: { type: 'default_payment_method' } };
-  pay(context, account, {
-    purpose: 'pro_payment',
-    homekeeper_id: rosa.id,
-    address_id: sunsetLoft.id,
-    amount: 9500,
-    fee: { amount: 285, percentage: 3 },
-    choice,
-    at: daysAgo(58),
-  });
-  giveCredit(context, account, { amount: 2500, reason: 'direct', homekeeper_id: rosa.id, at: daysAgo(57) });
+  at(daysAgo(58), () =>
+    pay(context, account, {
+      purpose: 'pro_payment',
+      homekeeper_id: rosa.id,
+      address_id: sunsetLoft.id,
+      amount: 9500,
+      fee: { amount: 285, percentage: 3 },
+      choice,
+    }),
+  );
+  at(daysAgo(57), () =>
+    giveCredit(context, account, { amount: 2500, reason: 'direct', homekeeper_id: rosa.id }),
+  );
 
   failCharge(context, account, { charge_id: load(bank, 40000, 20).id });
   failCharge(context, account, { charge_id: load(bank, 15000, 12).id, status: 'canceled' });
@@ -145,7 +151,7 @@ export const sampleDebt = new Sample((context) => {
   const { account_id } = need(sampleAccounts).owing;
   need(sampleProperties);
   saveCard(store, account_id, cardToken());
-  subscribe(context, account_id, { plan_type_key: 'standard_monthly', at: daysAgo(33) });
+  at(daysAgo(33), () => subscribe(context, account_id, { plan_type_key: 'standard_monthly' }));
   makePrimary(store, account_id, saveCard(store, account_id, cardToken('0341', 'fails')));
-  renewSubscription(context, account_id, { at: daysAgo(3) });
+  at(daysAgo(3), () => renewSubscription(context, account_id));
 });

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { at, present } from '../clock.ts';
 import { rateShare, type Rating } from '../feedback/rating.ts';
 import type { BackEnd } from '../http.ts';
 import { createJob, requestJob, type Order, type Work } from '../jobs/new-jobs.ts';
@@ -31,8 +32,9 @@ export class Place {
   /** A job with these pros, booked some days before. */
   book(service: string, offset: number, time: string, pros: { id: number }[], order?: Partial<Order>): Work {
     const start = { date: this.day(offset), time, homekeeper_ids: pros.map(({ id }) => id) };
-    const created_at = hoursAgo(24 * (3 - Math.min(offset, 0)));
-    return createJob(this.backEnd, this.account, this.#order(service, { created_at, ...order }), start);
+    return at(hoursAgo(24 * (3 - Math.min(offset, 0))), () =>
+      createJob(this.backEnd, this.account, this.#order(service, order), start),
+    );
   }
 
   /** A job that starts about so many minutes from now, on the half hour before. */
@@ -44,13 +46,15 @@ export class Place {
 
   /** A job request for any time of that day, sent an hour ago; for a day that is over, the day before. */
   request(service: string, offset: number, order?: Partial<Order>): Work {
-    const created_at = hoursAgo(offset < 0 ? 24 * (1 - offset) : 1);
-    return requestJob(this.backEnd, this.account, this.#order(service, { created_at, ...order }), {
+    const window = {
       start_date_no_earlier_than: this.day(offset),
       start_time_no_earlier_than: '09:00',
       end_date_no_later_than: this.day(offset),
       end_time_no_later_than: '17:00',
-    });
+    };
+    return at(hoursAgo(offset < 0 ? 24 * (1 - offset) : 1), () =>
+      requestJob(this.backEnd, this.account, this.#order(service, order), window),
+    );
   }
 
   /** A spot some way off the property: 0 is at its door, 1 about a mile away. */
@@ -70,23 +74,16 @@ export class Place {
     ] as const;
     let reported = job;
     for (const [progress, minutes, distance] of steps) {
-      const at = new Date(start.toMillis() + minutes * 60_000);
-      if (at.getTime() > Date.now()) return reported;
-      const position = this.position(distance);
-      reported = reportProgress(backEnd, account, {
-        job_id: job.id,
-        progress,
-        at: at.toISOString(),
-        position,
-      });
+      const time = start.toMillis() + minutes * 60_000;
+      if (time > present()) return reported;
+      const report = { job_id: job.id, progress, position: this.position(distance) };
+      reported = at(time, () => reportProgress(backEnd, account, report));
     }
-    if (end.toMillis() > Date.now()) return reported;
-    return completeJob(backEnd, account, {
-      job_id: job.id,
-      at: end.toJSDate().toISOString(),
-      position: this.position(),
-      minutes: (end.toMillis() - start.toMillis()) / 60_000,
-    });
+    if (end.toMillis() > present()) return reported;
+    const minutes = (end.toMillis() - start.toMillis()) / 60_000;
+    return at(end.toMillis(), () =>
+      completeJob(backEnd, account, { job_id: job.id, position: this.position(), minutes }),
+    );
   }
 
   /** The customer has rated every pro of a finished job, so no card asks for it. */
@@ -96,10 +93,10 @@ export class Place {
     return job;
   }
 
-  #order(service_type_key: string, order: Partial<Order>): Order {
+  #order(service_type_key: string, order?: Partial<Order>): Order {
     return { address_id: this.property.id, service_type_key, plan_id: null, ...order };
   }
 }
 
-export const hoursAgo = (hours: number): string => new Date(Date.now() - hours * 3_600_000).toISOString();
+export const hoursAgo = (hours: number): string => new Date(present() - hours * 3_600_000).toISOString();
 export const daysAgo = (days: number): string => hoursAgo(24 * days);

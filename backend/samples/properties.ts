@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import { letterPicture } from '../pictures.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
@@ -75,7 +76,7 @@ export const sampleProperties = new Sample(({ store, need }) => {
       photo_url: letterPicture(place[0]),
       s3_photo_url_key: null,
       photo_note_caption: 'The lockbox is on the left of the door.',
-      created_at: new Date().toISOString(),
+      created_at: now(),
     });
     return address;
   };

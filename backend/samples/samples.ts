@@ -1,8 +1,10 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { Events } from '../events.ts';
+import { notifications } from '../records/notification.ts';
 import { Sample, type SampleContext } from '../sample.ts';
 import { kind, platform, type Store } from '../store.ts';
+import { hoursAgo } from './place.ts';
 
 export { signIns } from './account.ts';
 
@@ -42,6 +44,9 @@ export async function addSamples(store: Store): Promise<void> {
   };
   store.transaction(() => {
     for (const sample of samples) context.need(sample);
+    const yesterday = hoursAgo(24);
+    for (const { id, owner, created_at } of store.everywhere(notifications))
+      if (created_at < yesterday) store.update(notifications, owner, id, { is_read: true });
     store.create(sampleEditions, platform, { hash: currentEdition() });
   });
 }

@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import type { Order, Work } from '../jobs/new-jobs.ts';
 import { addReservation } from '../outside/guests.ts';
@@ -150,7 +151,7 @@ class Routine {
     const { backEnd, account } = this.#place;
     const { job, booking } = this.#place.book(cleaning, offset, '11:00', [pro], order);
     this.work.push({
-      job: cancelJob(backEnd, account, { job_id: job.id, at: booking.created_at }),
+      job: at(booking.created_at, () => cancelJob(backEnd, account, { job_id: job.id })),
       booking,
       pro,
     });

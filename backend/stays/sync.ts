@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { isCancelled } from '../records/job.ts';

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { at } from '../clock.ts';
 import { balanceOf } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { giveCredit } from '../outside/billing-staff.ts';
@@ -189,7 +190,7 @@ test('autopay pays a new bill up to its limit, and the bill address hears of eac
 test('a payment without a bill makes a finished job with a paid bill, or nothing', async (t) => {
   const { server, owner, account, serviceOf, books, useOnlyCard } = await setUp(t, 'home@example.com');
   const { pro, address_id, key } = serviceOf('Amara');
-  giveCredit(server, account, { amount: 900, reason: 'other', at: '2020-01-01T00:00:00Z' });
+  at('2020-01-01', () => giveCredit(server, account, { amount: 900, reason: 'other' }));
   const path = `${api}/homekeepers/${pro.id}/send-payment`;
   const job = { date: '2026-03-03', start_time: '05:00', service_type_key: key };
   const payment = { amount: 20_000, address_id, job, ...credit('any', 15_000) };

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { at } from '../clock.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { balanceOf, paidFor } from '../money/ledger.ts';
 import { giveBack, pay } from '../money/paying.ts';
@@ -81,7 +82,7 @@ test("a payment takes given credit, paid-in credit and the group's card, and goe
 test('a declined payment writes nothing; unattended it is a debt until credit comes', async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   await saveCard(owner, cardToken('0341', 'fails'));
-  giveCredit(server, account, { amount: 1000, reason: 'other', at: hoursAgo(99) });
+  at(hoursAgo(99), () => giveCredit(server, account, { amount: 1000, reason: 'other' }));
   const owedSince = () => owner.get(`${api}/metadata?keys[]=negative_balance_since`);
 
   assert.throws(() => pay(server, account, { purpose: 'number', amount: 2500 }), { code: 402 });
@@ -94,7 +95,7 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
   giveCredit(server, account, { amount: 2000, reason: 'other' });
   assert.deepEqual([balance(), paidFor(server.store, account, { purpose: 'number' })], [500, 2500]);
   // So it does for what was due before it came, and is charged only now.
-  pay(server, account, { purpose: 'number', amount: 500, unattended: true, at: hoursAgo(9) });
+  at(hoursAgo(9), () => pay(server, account, { purpose: 'number', amount: 500, unattended: true }));
   assert.deepEqual([balance(), await owedSince()], [0, []]);
 });
 
@@ -212,12 +213,9 @@ test('two fees are waived in ten cleanings, each once and within 90 days', async
     const place = new Place(server, account, home);
     const { job } = place.book('regular_cleaning.one_hour', 5, '10:00', [pro], { price: 8000 });
     cancelJob(server, account, { job_id: job.id });
-    pay(server, account, {
-      purpose: 'cancellation_fee',
-      job_id: job.id,
-      amount: 4000,
-      at: hoursAgo(24 * days),
-    });
+    at(hoursAgo(24 * days), () =>
+      pay(server, account, { purpose: 'cancellation_fee', job_id: job.id, amount: 4000 }),
+    );
     return job;
   };
   const [old, first, second, third] = [cancelLate(91), cancelLate(89), cancelLate(2), cancelLate(1)];

@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { groups } from '../records/group.ts';
 import { webhooks, type EventKey, type Webhook } from '../records/webhook.ts';
@@ -30,7 +31,7 @@ export function announce(
     account_team_id === null ||
     store.get(groups, account, account_team_id)?.address_ids.some((id) => id === property);
 
-  const created_at = new Date().toISOString();
+  const created_at = now();
   for (const webhook of store.list(webhooks, account)) {
     if (webhook.state === 'active' && webhook.events.includes(event) && concerns(webhook)) {
       deliver(store, account, webhook, { event_type: event, created_at, data });

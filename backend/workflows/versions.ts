@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { fail } from '../http.ts';
-import { now } from '../jobs/times.ts';
 import { noCard } from '../money/charging.ts';
 import { cardsOf } from '../records/payment-method.ts';
 import {

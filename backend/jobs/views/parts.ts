@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { present } from '../../clock.ts';
 import { addresses } from '../../records/address.ts';
 import { bidsOf, type Bid } from '../../records/bid.ts';
 import { jobPros, type JobPro } from '../../records/job-pro.ts';
@@ -84,7 +85,7 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
 
 const hasTimeToCome = ({ chosen, offers }: Bid, { start: { zone } }: TimedJob): boolean =>
   (chosen ? [chosen] : offers).some(
-    ({ date, time }) => DateTime.fromISO(`${date}T${time}`, { zone }).toMillis() > Date.now(),
+    ({ date, time }) => DateTime.fromISO(`${date}T${time}`, { zone }).toMillis() > present(),
   );
 
 export function showQuote({

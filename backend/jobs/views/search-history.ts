@@ -1,3 +1,4 @@
+import { present } from '../../clock.ts';
 import type { TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
 import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/search-step.ts';
@@ -47,7 +48,7 @@ function showStep({ store, account }: Session, step: Stored<SearchStep>) {
       show_at: resolved_at ?? contacted_at ?? due_at,
       hours_until_next_contact: happened
         ? undefined
-        : Math.max(0, Date.parse(due_at) - Date.now()) / 3_600_000,
+        : Math.max(0, Date.parse(due_at) - present()) / 3_600_000,
       contacted_at,
       resolved_at,
       accepted_at: onlyFor('accepted', resolved_at),

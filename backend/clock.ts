@@ -1,0 +1,31 @@
+import { Settings } from 'luxon';
+
+let moment: number | undefined;
+
+/** In milliseconds. It stands still while a piece of code runs, so that nothing becomes due in the middle of it. */
+export function present(): number {
+  if (moment === undefined) {
+    moment = Date.now();
+    queueMicrotask(() => (moment = undefined));
+  }
+  return moment;
+}
+
+export const now = (): string => new Date(present()).toISOString();
+
+// `DateTime.now()` follows it.
+Settings.now = present;
+
+/** Lets something happen at an earlier moment: `at(daysAgo(3), () => subscribe(…))`. It may not wait for anything. */
+export function at<Result>(
+  time: string | number,
+  act: () => Result extends PromiseLike<unknown> ? never : Result,
+): Result {
+  const before = present();
+  moment = new Date(time).getTime();
+  try {
+    return act();
+  } finally {
+    moment = before;
+  }
+}
