@@ -4,7 +4,7 @@ import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
-import { changeJob, findJob, findOpenJob, isTooLate, startNow, type Job } from '../records/job.ts';
+import { changeJob, findJob, findOpenJob, startNow, type Job } from '../records/job.ts';
 import { isForSameTurnover, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
@@ -106,8 +106,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
     if (shares.length && shares.length < job.pros_needed) return handOver(backEnd, account, assignment);
     const start = startNow(store, account, job);
-    if (!shares.length && isTooLate(store, account, { ...job, ...start }))
-      fail(422, 'This time has already passed.');
+    if (!shares.length && !start) fail(422, 'This time has already passed.');
     for (const share of shares) {
       store.update(jobPros, account, share.id, { left: { at: now(), cause: 'replaced', reason: null } });
     }

@@ -4,8 +4,8 @@ import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
-import { bids, bidsOf } from '../records/bid.ts';
-import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
+import { awaitedQuote, bids, bidsOf } from '../records/bid.ts';
+import { jobPros, lostSharesOf, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import {
   changeJob,
@@ -13,7 +13,6 @@ import {
   findOpenJob,
   hasPassed,
   isPast,
-  isTooLate,
   jobs,
   progressWithoutPro,
   refusePast,
@@ -27,7 +26,7 @@ import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch, handOver, releasePros, type Assignment } from './assignment.ts';
-import { notifyOfJob } from './notifying.ts';
+import { notifyOfJob, notifyOfPro } from './notifying.ts';
 import { clockText, wallClock } from './times.ts';
 
 /** How long the pros of one round have the job to themselves. */
@@ -112,9 +111,10 @@ function roundsOf(
   const favored = first.map((homekeeper_id) => ({ homekeeper_id, is_auto_assign: false }));
   if (onlyFirst) return [favored];
   const { category } = findService(job.service_type_key);
+  // Who has dropped out of it can come on another day.
   const known = store
     .where(jobPros, account, 'job_id', job.id)
-    .filter(({ left }) => left?.cause !== 'replaced')
+    .filter(({ left }) => !left || (left.cause !== 'replaced' && (left.date ?? job.date) === job.date))
     .map((share) => share.homekeeper_id);
   const wish = { address_id: job.address_id, service_type_id: category.id, date: job.date };
   const asked = [...known, ...first];
@@ -128,7 +128,7 @@ function roundsOf(
 function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
-  if (!job.search) return job;
+  if (!job.search || awaitedQuote(store, account, job)) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
   if (!open.length) return failSearch(backEnd, account, job);
   const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
@@ -140,10 +140,12 @@ function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job>
   } else {
     const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
     store.update(searchSteps, account, step.id, { contacted_at: now(), notifications });
-    const start = startNow(store, account, job);
-    if (pro && step.is_auto_assign && !isTooLate(store, account, { ...job, ...start })) {
+    const start = pro && step.is_auto_assign && startNow(store, account, job);
+    if (start) {
       changeJob(store, account, job_id, start);
-      handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
+      const taken = handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
+      const isSubstitute = !job.requested_until && lostSharesOf(store, account, job).length > 0;
+      if (isSubstitute) notifyOfPro(backEnd, account, taken);
     }
   }
   return askNext(backEnd, account, job_id);

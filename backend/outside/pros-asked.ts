@@ -2,10 +2,10 @@ import { fail, type BackEnd } from '../http.ts';
 import { existingPro, handOver, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
-import { notifyOfJob } from '../jobs/notifying.ts';
+import { notifyOfJob, notifyOfPro } from '../jobs/notifying.ts';
 import { passOn, type Refusal } from '../jobs/search.ts';
-import { bids, bidsOf, type Bid } from '../records/bid.ts';
-import { changeJob, findJob, isTooLate, startNow, type Job } from '../records/job.ts';
+import { awaitedQuote, bids, bidsOf, type Bid } from '../records/bid.ts';
+import { changeJob, findJob, startNow, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 import { proRequests, type RequestedDay } from '../records/pro-request.ts';
 import type { Stored } from '../store.ts';
@@ -56,10 +56,7 @@ export function acceptRequest(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = book(backEnd, account, answer);
-    notifyOfJob(backEnd, account, job, {
-      template_key: 'customer-to-homekeeper-availability-request-accepted',
-      title: (property) => `A pro accepted your job at ${property}.`,
-    });
+    notifyOfPro(backEnd, account, job);
     return job;
   });
 }
@@ -76,11 +73,19 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     const job = findJob(store, account, answer.job_id);
     if (!job.search) fail(422, 'This job is not looking for a pro.');
     const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === answer.homekeeper_id);
-    const start = startNow(store, account, job);
-    const { date = start.date, time: start_time = start.start_time } = bid?.chosen ?? answer;
-    if (isTooLate(store, account, { ...job, date, start_time })) fail(422, 'This time has already passed.');
-    if (bid?.chosen) return bookOffer(backEnd, account, bid, bid.chosen, unattended);
-    changeJob(store, account, job.id, { date, start_time });
+    const awaited = awaitedQuote(store, account, job);
+    if (awaited && awaited.id !== bid?.id) fail(422, 'The customer has chosen the quote of another pro.');
+    const { date = job.date, time = job.start_time } = bid?.chosen ?? answer;
+    // A quote may lie beyond the window of its request.
+    const requested_until = bid?.chosen ? null : job.requested_until;
+    const start =
+      startNow(store, account, { ...job, date, start_time: time, requested_until }) ??
+      fail(422, 'This time has already passed.');
+    if (bid?.chosen) {
+      const offer = { ...bid.chosen, date: start.date, time: start.start_time };
+      return bookOffer(backEnd, account, bid, offer, unattended);
+    }
+    changeJob(store, account, job.id, start);
     const { job_id, homekeeper_id } = answer;
     return handOver(backEnd, account, { job_id, homekeeper_id, ...unattended });
   });

@@ -1,4 +1,5 @@
 import { kind, type Store, type Stored } from '../store.ts';
+import { isPast, type Job } from './job.ts';
 
 export interface Offer {
   date: string;
@@ -26,3 +27,10 @@ export const bids = kind<Bid>('bid');
 
 export const bidsOf = (store: Store, account: number, job: { id: number }): Stored<Bid>[] =>
   store.where(bids, account, 'job_id', job.id);
+
+/** The quote that the customer has taken, while its pro may still confirm it. */
+export const awaitedQuote = (store: Store, account: number, job: Stored<Job>): Stored<Bid> | undefined =>
+  bidsOf(store, account, job).find(
+    ({ address_id, chosen }) =>
+      chosen?.status === 'accepted_by_customer' && !isPast(store, account, { ...chosen, address_id }),
+  );

@@ -3,7 +3,9 @@ import { present } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
+import { bookingOf } from './booking.ts';
 import { sharesOf } from './job-pro.ts';
+import { arrivalOf, reservations } from './reservation.ts';
 import { findService } from './service.ts';
 
 export type JobProgress =
@@ -172,26 +174,47 @@ export const hasPassed = (job: TimedJob): boolean =>
   job.job_progress === 'completed' || job.end.toMillis() < present();
 
 /**
- * When a pro who gets the job now begins. A request whose earliest start is over begins at the next half hour that suits,
- * if its window has one.
+ * When a pro who gets the job now begins. Where nobody has it and its start is over, that is the next half hour that
+ * suits. Nothing where they would come too late.
  */
-export function startNow(store: Store, account: number, job: Stored<Job>): Pick<Job, 'date' | 'start_time'> {
+export function startNow(
+  store: Store,
+  account: number,
+  job: Stored<Job>,
+): Pick<Job, 'date' | 'start_time'> | undefined {
   const { start, end, date, start_time } = timeJob(store, account, job);
   const current = DateTime.now().setZone(start.zone);
-  if (job.requested_until && start < current) {
-    const minutes = findService(job.service_type_key).duration_in_minutes;
-    let next = current.startOf('hour').plus({ minutes: current.minute < 30 ? 30 : 60 });
-    for (; next.plus({ minutes }) <= end; next = next.plus({ minutes: 30 })) {
-      const isByDay = next.hour >= 8 && next.plus({ minutes }) <= next.startOf('day').set({ hour: 23 });
-      if (isByDay) return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
-    }
+  if (end <= current) return undefined;
+  if (start >= current || sharesOf(store, account, job).length) return { date, start_time };
+  const minutes = findService(job.service_type_key).duration_in_minutes;
+  const last = job.requested_until ? end : latestEnd(store, account, { ...job, start, end });
+  let next = current.startOf('hour').plus({ minutes: current.minute < 30 ? 30 : 60 });
+  for (; next.plus({ minutes }) <= last; next = next.plus({ minutes: 30 })) {
+    const isByDay = next.hour >= 8 && next.plus({ minutes }) <= next.startOf('day').set({ hour: 23 });
+    if (isByDay) return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
   }
-  return { date, start_time };
+  return undefined;
 }
 
-/** A pro who got the job now would come too late. Of a request its time counts, not the end of its window. */
-export const isTooLate = (store: Store, account: number, job: Stored<Job>): boolean =>
-  hasPassed(timeJob(store, account, { ...job, requested_until: null }));
+/** A booked job can be done on its day until its window closes, if it was requested in one, or the next guests come. */
+function latestEnd(store: Store, account: number, job: TimedJob): DateTime {
+  const [from, until] = [job.start, job.end].map((time) => time.toFormat("yyyy-MM-dd'T'HH:mm")) as [
+    string,
+    string,
+  ];
+  const booking = bookingOf(store, account, job);
+  const opens = `${booking.start_date_no_earlier_than}T${booking.start_time_no_earlier_than}`;
+  const closes = `${booking.end_date_no_later_than}T${booking.end_time_no_later_than}`;
+  // One that was booked for a fixed time has no window but that.
+  const wasRequested = opens <= from && until <= closes && opens + closes !== from + until;
+  const arrivals = store
+    .where(reservations, account, 'address_id', job.address_id)
+    .filter(({ status }) => status !== 'inactive')
+    .map(arrivalOf)
+    .filter((arrival) => arrival > from);
+  const [first = ''] = [`${job.date}T23:00`, ...arrivals, ...(wasRequested ? [closes] : [])].sort();
+  return DateTime.fromISO(first, { zone: job.start.zone });
+}
 
 /** It is neither over nor cancelled, and has not begun. */
 export const isToCome = (job: TimedJob): boolean =>

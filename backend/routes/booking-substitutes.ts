@@ -41,12 +41,14 @@ export default function (app: App): void {
     const job = findOpenJob(store, account.id, find(session, jobs, c.req.param('id')).id);
     const lost = lostSharesOf(store, account.id, job);
     const { market, times } = timesAround(session, job, 4, { ...job, ...lost.at(-1)?.left });
-    const known = prosOfAccount(store, account.id).flatMap(
-      ({ id }) => (!lost.some((share) => share.homekeeper_id === id) && market.find(id)) || [],
-    );
+    const known = prosOfAccount(store, account.id).flatMap(({ id }) => market.find(id) ?? []);
+    // Who has dropped out can come on another day.
+    const isLost = (id: number, day: string) =>
+      lost.some(({ homekeeper_id, left }) => homekeeper_id === id && (left?.date ?? job.date) === day);
     return c.json(
       times.map((time) => {
-        const crew = market.crewAt(known, time.date, time.start_time).slice(0, market.needed);
+        const wanted = known.filter((pro) => !isLost(pro.homekeeper_id, time.date));
+        const crew = market.crewAt(wanted, time.date, time.start_time).slice(0, market.needed);
         return {
           cleaning: { id: job.id, ...time },
           homekeepers: crew.map((id) => ({ id })),

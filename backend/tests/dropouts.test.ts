@@ -1,0 +1,156 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { requestJob } from '../jobs/new-jobs.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { acceptRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
+import { callOut } from '../outside/pros-at-work.ts';
+import { addresses } from '../records/address.ts';
+import { findJob } from '../records/job.ts';
+import { notifications } from '../records/notification.ts';
+import { prosOfAccount } from '../records/pro.ts';
+import { stepsOf } from '../records/search-step.ts';
+import { signInAs, start } from './client.ts';
+
+const api = 'api/v1/customer';
+const service_type_key = 'regular_cleaning.two_and_a_half_hours';
+
+/** A host whose new home has these pros, in this order. It is Monday, 8:00am there. */
+async function setUp(t: TestContext, ...names: string[]) {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T08:00-08:00') });
+  const server = await start(t, { samples: true });
+  const { store } = server;
+  const client = await signInAs(server, 'rental@example.com');
+  const { id: account } = await client.get(`${api}/me`);
+  const pro = (name: string) =>
+    prosOfAccount(store, account).find(({ first_name }) => first_name === name)?.id ?? assert.fail(name);
+  const place = { address1: '1 Main Street', city: 'San Diego', zip: '92101', country_code: 'US' };
+  const { id: address_id } = await client.post(`${api}/addresses`, { ...place, add_state: 'CA' });
+  await client.post(`${api}/addresses/${address_id}/homekeeper-list/add-homekeepers`, {
+    service_type_id: 1,
+    homekeeper_ids: names.map(pro),
+  });
+  const today = todayAt(store.get(addresses, account, address_id) ?? assert.fail());
+  const day = (days: number) => addDays(today, days);
+  return {
+    client,
+    address_id,
+    day,
+    /** Time stands still until the code that runs now has ended. */
+    at: async (time: string) => t.mock.timers.setTime(Date.parse(`${today}T${time}-08:00`)),
+    by: <Result>(
+      name: string,
+      act: (
+        backEnd: typeof server,
+        account: number,
+        what: { job_id: number; homekeeper_id: number },
+      ) => Result,
+      { id: job_id }: { id: number },
+    ) => act(server, account, { job_id, homekeeper_id: pro(name) }),
+    request: (days: number, from = '10:30', until = '18:00') =>
+      requestJob(
+        server,
+        account,
+        { address_id, service_type_key, price: 12500 },
+        {
+          start_date_no_earlier_than: day(days),
+          start_time_no_earlier_than: from,
+          end_date_no_later_than: day(days),
+          end_time_no_later_than: until,
+        },
+      ).job,
+    quote: (
+      name: string,
+      { id: job_id }: { id: number },
+      offer: { date: string; time: string; amount: number },
+    ) =>
+      sendQuote(server, account, {
+        job_id,
+        homekeeper_id: pro(name),
+        offers: [offer],
+        instant_booking: false,
+      }),
+    job: ({ id }: { id: number }) => findJob(store, account, id),
+    asked: (job: { id: number }) =>
+      names.filter((name) =>
+        stepsOf(store, account, job).some(
+          (step) => step.homekeeper_id === pro(name) && step.contacted_at && !step.resolved_at,
+        ),
+      ),
+    lastNews: () => store.list(notifications, account).at(-1)?.title,
+  };
+}
+
+test('who dropped out of a job is left out on that day only', async (t) => {
+  const { client, address_id, day, at, by, request, job, asked, lastNews } = await setUp(t, 'Nina', 'Omar');
+  const absent = request(0);
+  by('Nina', acceptRequest, absent);
+  await at('11:00');
+  const { homekeepers } = (await client.get(`${api}/booking-details/${absent.booking_id}`)).booking
+    .current_job;
+  await client.post(`api/v1/customers/${(await client.get(`${api}/me`)).id}/homekeeper-did-not-show-up`, {
+    job_id: absent.id,
+    homekeeper_ids: [],
+    add_credit: false,
+    amount: 0,
+    performances: [{ performance: 'no_show', homekeeper_id: homekeepers[0].id }],
+  });
+  assert.deepEqual(asked(request(0, '12:00')), ['Omar']);
+
+  const ill = request(3);
+  by('Nina', acceptRequest, ill);
+  by('Nina', callOut, ill);
+  assert.deepEqual(asked(ill), ['Omar']);
+  await client.post(`${api}/cleanings/${ill.id}/request-substitutes`, {
+    times: [{ date: day(5), start_time: '11:00' }],
+  });
+  assert.deepEqual([job(ill).date, asked(ill)], [day(5), ['Nina']]);
+
+  const lists = await client.get(`${api}/addresses/${address_id}/homekeeper-list?service_type_id=1`);
+  const omar = Object.values<{ id: number; object: { first_name: string } }[]>(lists)
+    .flat()
+    .find(({ object }) => object.first_name === 'Omar');
+  await client.put(`${api}/address-homekeeper-priorities/${omar?.id}`, {
+    ignore_homekeeper_availability: true,
+  });
+  by('Nina', acceptRequest, ill);
+  by('Nina', callOut, ill);
+  assert.match(lastNews() ?? '', /^Omar .* accepted your job at 1 Main Street on Jan 9, 2027 at 11:00am\.$/);
+});
+
+test('who takes an empty job after its start begins then, if that leaves the guests their time', async (t) => {
+  const { client, address_id, day, at, by, request, job } = await setUp(t, 'Nina', 'Omar');
+  const [free, full] = [request(0), request(0)];
+  for (const one of [free, full]) {
+    by('Nina', acceptRequest, one);
+    by('Nina', callOut, one);
+  }
+  await at('12:40');
+  by('Omar', acceptRequest, free);
+  assert.equal(job(free).start_time, '13:00');
+
+  await client.post(`${api}/guest-reservations`, {
+    address_id,
+    check_in_date: day(0),
+    check_in_time: '15:00',
+    check_out_date: day(2),
+  });
+  assert.throws(() => by('Omar', acceptRequest, full), /already passed/);
+});
+
+test('while a quote that was taken waits for its pro, nobody else is asked', async (t) => {
+  const { client, day, by, request, quote, asked } = await setUp(t, 'Nina', 'Omar', 'Rosa');
+  const job = request(4, '08:00');
+  const offer = { date: day(4), time: '08:00', amount: 11000 };
+  const { homekeeper_id } = quote('Rosa', job, offer);
+  await client.post(`${api}/bookings/${job.booking_id}/accept-potential-homekeeper`, {
+    booking_id: job.booking_id,
+    homekeeper_id,
+    ...offer,
+    instant_booking: false,
+  });
+  by('Nina', declineJob, job);
+  assert.deepEqual(asked(job), []);
+  assert.throws(() => by('Omar', acceptRequest, job), /the quote of another pro/);
+  by('Rosa', declineJob, job);
+  assert.deepEqual(asked(job), ['Omar']);
+});
