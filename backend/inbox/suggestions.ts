@@ -5,7 +5,7 @@ import { cancelJob } from '../jobs/cancelling.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { findOpenJob, jobOfBooking, refusePast, type TimedJob } from '../records/job.ts';
-import { messages, type Suggestion } from '../records/message.ts';
+import { isOutdated, messages, type Suggestion } from '../records/message.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import { Inbox } from './inbox.ts';
@@ -22,7 +22,8 @@ export interface Agreed {
 export function performSuggestion(backEnd: BackEnd, session: Session, id: number, agreed: Agreed): void {
   const { store, account, user } = session;
   store.transaction(() => {
-    const { name, data, room } = settle(session, id, 'performed');
+    const { room, ...suggestion } = settle(session, id, 'performed');
+    const { name, data } = suggestion;
     if (name === 'send_chat_room_message') {
       if (!isReachable(room)) fail(422, undelivered);
       addEntry(store, account.id, room, { from_member: ownMember(user), text: data.message ?? '' });
@@ -32,6 +33,8 @@ export function performSuggestion(backEnd: BackEnd, session: Session, id: number
     const booking = find(session, bookings, data.booking_id ?? 0);
     if ((agreed.booking_id ?? booking.id) !== booking.id) fail(422, 'This suggestion is about another job.');
     const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, booking.id).id);
+    if (isOutdated(store, account.id, suggestion))
+      fail(422, 'This suggestion is out of date: the job has another day now, or the day is over.');
     const crew = crewWith(session, job, data.homekeeper_id);
     if (name === 'cancel_booking') cancelJob(backEnd, account.id, { job_id: job.id });
     else

@@ -36,11 +36,12 @@ export function suggestInChat(
     ...proposed.data,
     ...('homekeeper_id' in proposed && { homekeeper_id: proposed.homekeeper_id }),
   };
+  const job = data.booking_id ? jobOfBooking(store, account, data.booking_id) : undefined;
   return writeForOwner(store, account, proposed, {
     type: 'chat_suggestion',
-    suggestion: { name, status: 'waiting', data },
+    suggestion: { name, status: 'waiting', date: job?.date, data },
     sent_at,
-    ...(data.booking_id && { job_id: jobOfBooking(store, account, data.booking_id).id }),
+    ...(job && { job_id: job.id }),
   });
 }
 

@@ -1,4 +1,5 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
+import { isClosed, isPast, jobOfBooking, timeJob } from './job.ts';
 
 export interface Member {
   id: number;
@@ -12,6 +13,8 @@ export interface Member {
 export interface Suggestion {
   name: 'send_chat_room_message' | 'cancel_booking' | 'reschedule_booking';
   status: 'waiting' | 'performed' | 'hidden';
+  /** The day of its job when it was made. */
+  date?: string;
   data: {
     message?: string;
     booking_id?: number;
@@ -19,6 +22,18 @@ export interface Suggestion {
     new_start_time?: string;
     homekeeper_id?: number;
   };
+}
+
+/** Nobody has answered it, and it names a day that its job has no more or that is over; or nothing more happens to the job. */
+export function isOutdated(
+  store: Store,
+  account: number,
+  { status, date, data: { booking_id, new_date } }: Suggestion,
+): boolean {
+  if (status !== 'waiting' || !booking_id) return false;
+  const job = timeJob(store, account, jobOfBooking(store, account, booking_id));
+  const isOver = (day: string) => isPast(store, account, { ...job, date: day, time: '23:59' });
+  return isClosed(job) || (date ?? job.date) !== job.date || isOver(job.date) || isOver(new_date ?? job.date);
 }
 
 /** An entry of a conversation. Everybody who sees its room sees it. */

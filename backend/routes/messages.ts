@@ -12,7 +12,7 @@ import { clock, count, day, flag, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { chatRooms, smartNumbers, type ChatRoom } from '../records/chat-room.ts';
 import { conciergeItems, ticketComments } from '../records/concierge-item.ts';
-import { messageFeedbacks, type Message } from '../records/message.ts';
+import { isOutdated, messageFeedbacks, type Message } from '../records/message.ts';
 import { findLink, hasExpired, sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
@@ -89,7 +89,11 @@ export default function (app: App): void {
     const wanted = inbox
       .entriesOf(rooms)
       .filter(({ job_id = 0 }) => !jobIds || jobIds.includes(job_id))
-      .filter(({ suggestion }) => !suggestion || wish.add_chat_suggestions);
+      .filter(
+        ({ suggestion }) =>
+          !suggestion ||
+          (wish.add_chat_suggestions && !isOutdated(session.store, session.account.id, suggestion)),
+      );
     return sendList(c, session, inPagesFromTheEnd(wanted, wish.per_page || wanted.length), {
       view: (message) => showMessage(message, c.var.address),
       includes: { chat_room_key: (message) => message.chat_room_key, metadata: showSubject },

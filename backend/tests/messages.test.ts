@@ -216,6 +216,38 @@ test("a job is moved with the pro who suggested it, and never another pro's", as
   assert.deepEqual(state().slice(0, 3), [date, '14:30', [rosa]]);
 });
 
+test('a suggestion is over when its job has another day, or when the day is', async (t) => {
+  const { server, owner, account, suggestion } = await rental(t);
+  const { id, chat_room_key, job_id = 0 } = suggestion('reschedule_booking');
+  const { booking_id, date } = findJob(server.store, account, job_id);
+  const { homekeeper_id } = suggestion('reschedule_booking').suggestion!.data;
+  const cancel = () =>
+    suggestInChat(server, account, {
+      homekeeper_id: homekeeper_id!,
+      name: 'cancel_booking',
+      data: { booking_id },
+    }).id;
+  const answer = async (id: number) =>
+    (await owner.send('POST', `${API}/chat-suggestions/${id}/perform`, { user_data: {} })).status;
+  const offered = async (): Promise<number[]> =>
+    (await owner.get(`${INBOX}/messages?add_chat_suggestions=true`))
+      .filter(
+        ({ content }: { content: { chat_suggestion?: { status: string } } }) =>
+          content.chat_suggestion?.status === 'waiting',
+      )
+      .map((entry: Entry) => entry.id);
+
+  const before = cancel();
+  assert.ok((await offered()).includes(before));
+  assert.equal(await answer(id), 200);
+  assert.deepEqual([await answer(before), (await offered()).includes(before)], [422, false]);
+  assert.notEqual(findJob(server.store, account, job_id).date, date);
+
+  const after = cancel();
+  t.mock.timers.enable({ apis: ['Date'], now: Date.now() + 30 * 86_400_000 });
+  assert.ok(!(await offered()).includes(after));
+});
+
 test('a time that only one of two pros has does not take the other off the job', async (t) => {
   const { server, owner, account, pro } = await rental(t);
   const { store } = server;
