@@ -23,6 +23,9 @@ export interface Answer {
 
 const longestList = 5;
 const cannotBook = 'I cannot book by myself: please use "Book a Job".';
+const cannotChange =
+  'I cannot change or cancel a job, or write to a pro. ' +
+  'Please open the job in "Schedule" and choose "Reschedule / Skip", or write in "Messages".';
 export const handOver = 'A person of our team will answer you here.';
 const abilities =
   'I can tell you your next jobs, your unpaid bills and your pros, or hand this chat to a person.';
@@ -32,10 +35,22 @@ export const cardRequest = (uuid: string): string =>
 
 export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is on file. ${cannotBook}` });
 
+/** Somebody who is not told that nothing comes of these would wait for it. */
+const beyondMe = [
+  /\b(cancel|reschedule|postpone|skip|call\b.*\boff)\b(?!.*\b(subscription|account|bill|invoice)\b)/i,
+  /\b(change|move)\b(?!.(in|out)\b).*\b(it|time|day|date|jobs?|cleanings?|visits?|appointments?|bookings?)\b/i,
+  /\b(message|text|write to|tell|ask|call) (my|the|our) (pros?|cleaners?)\b/i,
+  /^(please )?(message|text|write to|tell) (?!me\b|us\b)/i,
+];
+
 export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, said: string): Answer {
   if (/\b(person|human|somebody real|staff|representative|support)\b/i.test(said)) {
     return { text: handOver, escalates: true };
   }
+  // What follows "book" says how the new job shall be.
+  const [before = ''] = said.split(/\bbook\b/i);
+  if (beyondMe.some((wish) => wish.test(before)))
+    return { text: `${cannotChange}\n\n${nextJobs(asker, said)}` };
   if (/\b(book|(?<!(my|the|our) )schedule)\b/i.test(said))
     return { text: aboutBooking(backEnd, asker, chat, said) };
   if (/\b(bills?|billing|invoices?|unpaid|owe)\b/i.test(said)) return { text: unpaidBills(asker) };

@@ -82,6 +82,24 @@ test('it answers from the records that the asker may see', async (t) => {
   assert.deepEqual(home.match(/[^\n]+ \(a pro is still missing\)/g)?.length, 1);
 });
 
+test('it says first what it cannot do, and takes a move-out cleaning for a booking', async (t) => {
+  const server = await start(t, { template });
+  const owner = await signInAs(server, 'home@example.com');
+  const cases: [said: string, begins: RegExp][] = [
+    ['Cancel my cleaning tomorrow', /^I cannot change or cancel.*"Schedule".*"Messages".*Your next jobs/s],
+    ['Can you call my cleaner off?', /^I cannot change/],
+    ['Please change the time of my next job', /^I cannot change/],
+    ['Cancel Friday and book another day', /^I cannot change/],
+    ['message my cleaner that I am late', /^I cannot change/],
+    ['Book a move-out cleaning, and skip the garage', /^I cannot book/],
+    ['Cancel my subscription', /^I can tell you/],
+    ['Tell me my next jobs', /^Your next jobs/],
+  ];
+  const chats = await Promise.all(cases.map(([said]) => openChat(server, owner, said)));
+  for (const [index, [said, begins]] of cases.entries())
+    assert.match((await chats[index]!.answers()).join(), begins, said);
+});
+
 test('asked to book without a card it sends one link, and confirms once the card is there', async (t) => {
   const server = await start(t);
   const chat = await openChat(server, await signUp(server), 'Book a cleaning');
