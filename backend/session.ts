@@ -2,7 +2,7 @@ import { fail, type Call } from './http.ts';
 import { accounts, ownerOf, users, type Account, type Role, type User } from './records/account.ts';
 import { addresses, formerAddresses } from './records/address.ts';
 import { apiKeys } from './records/api-key.ts';
-import { conciergeItems, type ConciergeItem } from './records/concierge-item.ts';
+import { conciergeItems, isChat, type ConciergeItem } from './records/concierge-item.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
 import { bookings } from './records/booking.ts';
 import { invoices } from './records/invoice.ts';
@@ -120,8 +120,10 @@ export class Session implements Reader {
         return this.seesGroup(record.id);
       case groupMembers.name:
         return this.seesGroup((record as object as GroupMember).customer_account_team_id);
-      case conciergeItems.name:
-        return (record as object as ConciergeItem).user_id === this.user.id || this.sees(record);
+      case conciergeItems.name: {
+        const item = record as object as ConciergeItem;
+        return item.user_id === this.user.id || (!isChat(item) && this.sees(item));
+      }
       default:
         return this.sees(record) || this.#isHistory(kind, record);
     }

@@ -3,6 +3,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { ownerOf, users, type User } from '../records/account.ts';
 import {
   conciergeItems,
+  isChat,
   ticketComments,
   type ConciergeItem,
   type RequestData,
@@ -30,8 +31,6 @@ export interface Said {
 
 type Author = Pick<TicketComment, 'user_type' | 'user_first_name' | 'user_last_name'>;
 
-const assistantsTypes = ['support.other', 'support.billing'];
-
 /** A chat that the assistant has never waits on the staff: the application reads that as escalated. */
 const statusAfterCustomer = (handled_by: Ticket['handled_by']) =>
   handled_by === 'assistant' ? 'waiting_on_customer' : 'waiting_on_vesk';
@@ -42,7 +41,7 @@ export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): Ti
   const { type, address_id = null, custom, issue_report_id, by = ownerOf(store, account) } = wanted;
   const request_data = { body: '', emails: [], attachments: [], ...wanted.data };
   const { subject, body: content, attachments } = request_data;
-  const handled_by = assistantsTypes.includes(type) ? 'assistant' : 'staff';
+  const handled_by = isChat({ type }) ? 'assistant' : 'staff';
   return store.transaction(() => {
     const { id } = store.create(conciergeItems, account, {
       address_id,
@@ -139,7 +138,9 @@ export function changeTicket(
   ofTicket: Partial<Ticket>,
   ofItem: Change<ConciergeItem> = {},
 ): TicketItem {
-  const ticket = { ...findTicket(store, account, id).ticket, ...ofTicket };
+  const { ticket: before } = findTicket(store, account, id);
+  const before_closing = ofTicket.status ? undefined : before.before_closing;
+  const ticket = { ...before, before_closing, ...ofTicket };
   store.update(conciergeItems, account, id, { updated_at: now(), ...ofItem, ticket });
   return findTicket(store, account, id);
 }

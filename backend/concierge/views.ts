@@ -22,7 +22,8 @@ export function showConciergeItem(
   address = '',
 ): object {
   const { id, type, header_text, created_by, created_at, updated_at, ticket, metadata, components } = item;
-  const head = { id, type, header_text, created_by, created_at, address_id: item.address_id };
+  const { address_id, is_marked_done } = item;
+  const head = { id, type, header_text, created_by, created_at, address_id, is_marked_done };
   if (!ticket) return { ...head, metadata, components, attachments: [] };
 
   const comments = commentsOf(store, account.id, id).map((comment) => showComment(comment, address));

@@ -1,8 +1,10 @@
 import { now } from '../clock.ts';
+import { closePlan, reopenPlan } from '../concierge/action-plans.ts';
 import type { BackEnd } from '../http.ts';
 import { recordUpkeep } from '../inventory/upkeep.ts';
 import { customFieldKind } from '../records/custom-field.ts';
 import {
+  isOpen,
   issueReportActivities,
   issueReportAttachments,
   issueReportPhotos,
@@ -93,6 +95,8 @@ export function changeTask(
     }
     store.update(issueReports, account, task.id, task);
     if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task);
+    if (isConcierges(before) && !isConcierges(task)) closePlan(store, account, task);
+    if (!isConcierges(before) && isConcierges(task)) reopenPlan(store, account, task);
 
     const changes = [
       ...told.map((field): Difference => [field, before[field], task[field]]),
@@ -108,6 +112,8 @@ export function changeTask(
     return task;
   });
 }
+
+const isConcierges = (task: IssueReport) => task.assigned_to_concierge && isOpen(task);
 
 /**
  * An asset's maintenance that was done as a task is suggested again when it falls due the next time. That of a plan is
@@ -146,6 +152,7 @@ const hangingOnTasks = [issueReportAttachments, issueReportPhotos, issueReportAc
 
 export function removeTask(store: Store, account: number, task: { id: number }): void {
   store.transaction(() => {
+    closePlan(store, account, task);
     for (const kind of hangingOnTasks) {
       for (const { id, issue_report_id } of store.list(kind, account)) {
         if (issue_report_id === task.id) store.remove(kind, account, id);

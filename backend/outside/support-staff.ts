@@ -21,7 +21,6 @@ export function staffReplies(
     const { subject } = item.ticket;
     notify(backEnd, account, {
       address_id: item.address_id,
-      user_id: item.user_id,
       title: `VESK Concierge replied: ${subject}`,
       template_key: 'customer.chat.message_received',
       page_data: { name: 'no_page', data: { chat_room_type: 'concierge_customer', concierge_item_id: id } },

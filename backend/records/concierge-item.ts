@@ -8,6 +8,8 @@ export interface Ticket {
   status: TicketStatus;
   /** Who answers the customer. Once it is the staff, it stays so. */
   handled_by: 'assistant' | 'staff';
+  /** How it stood when it was closed together with its maintenance task. */
+  before_closing?: TicketStatus | undefined;
 }
 
 /** What was asked for. */
@@ -55,6 +57,10 @@ export interface ConciergeItem {
 export const conciergeItems = kind<ConciergeItem>('concierge-item');
 
 export const typeKeyOf = ({ type }: Pick<ConciergeItem, 'type'>): string => type.slice(type.indexOf('.') + 1);
+
+/** A talk with the assistant. It is its user's own, also after the staff has taken it over. */
+export const isChat = ({ type }: Pick<ConciergeItem, 'type'>): boolean =>
+  type === 'support.other' || type === 'support.billing';
 
 export interface TicketComment {
   concierge_item_id: number;

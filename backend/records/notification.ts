@@ -1,15 +1,17 @@
 import { present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
+import { users } from './account.ts';
 
 export interface Notification {
   /** The property that it is about. Group managers get none that is about the account as a whole. */
   address_id: number | null;
-  /** The user whose request it answers, and who gets it whatever their groups. */
-  user_id?: number | undefined;
   title: string;
   template_key: string;
-  is_read: boolean;
+  /** The users who have not read it. */
+  unread_by?: number[];
+  /** Of older data files, which have one mark for everybody. */
+  is_read?: boolean;
   created_at: string;
   /** Where a press on it leads. */
   page_data: { name: string; data: Record<string, unknown> };
@@ -17,11 +19,22 @@ export interface Notification {
 
 export const notifications = kind<Notification>('notification');
 
-/** The conversation of a message's notification. It decides who gets the notification, and not the property. */
+// The conversation that a notification quotes. It decides who gets the notification, and not the property.
 export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
   page_data.data['chat_room_key'] as string | undefined;
+export const conciergeItemOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
+  page_data.data['concierge_item_id'] as number | undefined;
 
-type News = Omit<Notification, 'is_read' | 'created_at'> & {
+export const isReadBy = (user: { id: number }, { unread_by, is_read }: Notification): boolean =>
+  unread_by ? !unread_by.includes(user.id) : !!is_read;
+
+export function markRead(store: Store, account: number, user: { id: number }, id: number): void {
+  store.update(notifications, account, id, ({ unread_by = store.ids(users, account) }) => ({
+    unread_by: unread_by.filter((reader) => reader !== user.id),
+  }));
+}
+
+type News = Omit<Notification, 'unread_by' | 'is_read' | 'created_at'> & {
   /** Now, unless said. */
   created_at?: string | undefined;
 };
@@ -33,18 +46,18 @@ const day = 86_400_000;
  * as in the samples, is history: it counts as read.
  */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
-  const { address_id, user_id, title, template_key, page_data } = news;
+  const { address_id, title, template_key, page_data } = news;
   const time = news.created_at ? Date.parse(news.created_at) : present();
-  const { id, is_read } = store.create(notifications, account, {
+  const isHistory = present() - time > day;
+  const { id } = store.create(notifications, account, {
     address_id,
-    user_id,
     title,
     template_key,
     page_data,
-    is_read: present() - time > day,
+    unread_by: isHistory ? [] : store.ids(users, account),
     created_at: new Date(Math.min(time, present())).toISOString(),
   });
   // Every user hears of a message or an answer; the event holds no more than the id, and their list decides.
-  const property = roomKeyOf(news) || user_id ? undefined : address_id;
-  if (!is_read) events.publish(account, 'notification.received', { id }, property);
+  const property = roomKeyOf(news) || conciergeItemOf(news) ? undefined : address_id;
+  if (!isHistory) events.publish(account, 'notification.received', { id }, property);
 }

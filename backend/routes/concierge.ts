@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { replacePlan } from '../concierge/action-plans.ts';
 import { actOn } from '../concierge/actions.ts';
 import {
   commentsOf,
@@ -115,9 +116,10 @@ export default function (app: App): void {
       ...requestOf(session, input),
       ...(task && { issue_report_id, address_id: task.address_id }),
     }));
-    const made = session.store.transaction(() =>
-      wanted.map((item) => openItem(c.var, session.account.id, item)),
-    );
+    const made = session.store.transaction(() => {
+      if (task) replacePlan(session.store, session.account.id, task);
+      return wanted.map((item) => openItem(c.var, session.account.id, item));
+    });
     return c.json(made.map((item) => received(c, session, item)));
   });
 

@@ -1,8 +1,16 @@
 import { z } from 'zod';
 import { body, fail, id, type App } from '../http.ts';
 import { Inbox } from '../inbox/inbox.ts';
+import { conciergeItems } from '../records/concierge-item.ts';
 import { notificationSettings, notificationTypes, usualChannels } from '../records/notification-setting.ts';
-import { notifications, roomKeyOf, type Notification } from '../records/notification.ts';
+import {
+  conciergeItemOf,
+  isReadBy,
+  markRead,
+  notifications,
+  roomKeyOf,
+  type Notification,
+} from '../records/notification.ts';
 import { sendList } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -22,14 +30,15 @@ const settingUpdate = z.object({
   }),
 });
 
-/** The notification of a message quotes it, so a group manager has it just as long as they have the conversation. */
-function notificationsOf(session: Session): readonly Stored<Notification>[] {
-  if (session.user.role !== 'member') return session.list(notifications);
-  const rooms = new Set(new Inbox(session).rooms.map(({ key }) => key));
-  return session.store.list(notifications, session.account.id).filter((notification) => {
-    if (notification.user_id === session.user.id) return true;
+/** What quotes a conversation is for those who have it, be it with a pro or with the concierge. */
+function notificationsOf(session: Session): Stored<Notification>[] {
+  const { store, account, user } = session;
+  const rooms = user.role === 'member' && new Set(new Inbox(session).rooms.map(({ key }) => key));
+  return store.list(notifications, account.id).filter((notification) => {
+    const item = conciergeItemOf(notification);
+    if (item) return !!session.get(conciergeItems, item);
     const room = roomKeyOf(notification);
-    return room === undefined ? session.sees(notification) : rooms.has(room);
+    return rooms && room ? rooms.has(room) : session.sees(notification);
   });
 }
 
@@ -38,6 +47,11 @@ export default function (app: App): void {
   app.get(path, (c) => {
     const session = signedIn(c);
     return sendList(c, session, notificationsOf(session), {
+      view: (notification) => ({
+        ...notification,
+        unread_by: undefined,
+        is_read: isReadBy(session.user, notification),
+      }),
       order: (a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id,
     });
   });
@@ -47,16 +61,16 @@ export default function (app: App): void {
     const { id } =
       notificationsOf(session).find((one) => one.id === Number(c.req.param('id'))) ??
       fail(404, 'This notification does not exist any more.');
-    session.store.update(notifications, session.account.id, id, { is_read: true });
+    markRead(session.store, session.account.id, session.user, id);
     return c.json({});
   });
 
   app.post(`${path}/mark-all-as-read`, (c) => {
     const session = signedIn(c);
-    const { store, account } = session;
+    const { store, account, user } = session;
     store.transaction(() => {
-      for (const { id, is_read } of notificationsOf(session)) {
-        if (!is_read) store.update(notifications, account.id, id, { is_read: true });
+      for (const notification of notificationsOf(session)) {
+        if (!isReadBy(user, notification)) markRead(store, account.id, user, notification.id);
       }
     });
     return c.json({});

@@ -102,6 +102,46 @@ test('lists obey their filters, and comments come newest first in pages', async 
   );
 });
 
+test('an action plan ends with its task, comes back with it, and is not ordered twice', async (t) => {
+  const { server, owner, account } = await setUp(t);
+  const task = server.store
+    .list(issueReports, account)
+    .find(({ title }) => title === 'Bathroom faucet drips');
+  const path = `${api}/issue-reports/${task?.id}`;
+  const change = (params: object) => owner.put(path, { params });
+  const plan = (...subjects: string[]) =>
+    owner.post(`${items}/create-many`, {
+      issue_report_id: task?.id,
+      concierge_items: subjects.map((subject) => request('support.concierge_task', { subject })),
+    });
+  const atWork = async () =>
+    (await listed(owner, 'concierge_item_type_key=concierge_task&is_marked_done=false'))
+      .filter((subject) => /^(Call|Book)/.test(subject) && subject !== 'Book pest control')
+      .sort();
+
+  const [call] = await plan('Call a plumber', 'Book a plumber');
+  await change({ assigned_to_concierge: true });
+  staffCompletes(server, account, { id: call.id });
+  await owner.post(`${items}/${call.id}/action`, { action_name: 'mark_ticket_as_closed' });
+  for (const [end, comeBack] of [
+    [{ assigned_to_concierge: false }, { assigned_to_concierge: true }],
+    [{ status: 'done' }, { status: 'approved' }],
+    [{ archived: true }, { archived: false }],
+  ]) {
+    await change(end!);
+    assert.deepEqual(await atWork(), [], JSON.stringify(end));
+    await change(comeBack!);
+    assert.deepEqual(await atWork(), ['Book a plumber']);
+  }
+
+  await change({ assigned_to_concierge: false });
+  await plan('Call a plumber', 'Book a plumber');
+  await change({ assigned_to_concierge: true });
+  assert.deepEqual(await atWork(), ['Book a plumber', 'Call a plumber']);
+  await owner.delete(path);
+  assert.deepEqual(await atWork(), []);
+});
+
 test('what is refused changes nothing', async (t) => {
   const { server, owner, account, sample } = await setUp(t);
   const stranger = await signUp(server);
@@ -153,14 +193,31 @@ test('a group manager sees their own requests and the items of their properties,
   assert.equal((await manager.send('POST', `${api}/concierge-rules`, { description: 'Mine' })).status, 403);
 });
 
-test('a group manager is told of the answer to their own request, and not to that of the owner', async (t) => {
+test("a chat and its answers are its user's own, and requests of others are not a group manager's", async (t) => {
   const { server, owner, account } = await setUp(t);
+  const admin = await signInAs(server, 'rental.admin@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');
-  for (const [subject, asker] of Object.entries({ Mine: manager, Theirs: owner })) {
-    const { id } = await asker.post(items, request('support.how_to', { subject }));
+  const asked: [subject: string, asker: Client, type: string][] = [
+    ['Request 1', manager, 'support.how_to'],
+    ['Request 2', owner, 'support.how_to'],
+    ['Request 3', owner, 'support.other'],
+  ];
+  for (const [subject, asker, type] of asked) {
+    const { id } = await asker.post(items, request(type, { subject }));
     staffReplies(server, account, { id, content: 'Under the mat.' });
   }
-  const titles = (await manager.get(`${api}/notifications`)).map(({ title }: { title: string }) => title);
-  assert.ok(titles.includes('VESK Concierge replied: Mine'));
-  assert.ok(!titles.includes('VESK Concierge replied: Theirs'));
+  for (const [reader, numbers] of [
+    [owner, '123'],
+    [admin, '12'],
+    [manager, '1'],
+  ] as const) {
+    const news: { title: string }[] = await reader.get(`${api}/notifications?per_page=20`);
+    const numbersIn = (texts: string[]) =>
+      texts
+        .flatMap((text) => /Request (\d)$/.exec(text)?.[1] ?? [])
+        .sort()
+        .join('');
+    assert.equal(numbersIn(news.map(({ title }) => title)), numbers);
+    assert.equal(numbersIn(await listed(reader, '')), numbers);
+  }
 });

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { notify } from '../records/notification.ts';
-import { signInAs, start } from './client.ts';
+import { signInAs, start, type Client } from './client.ts';
 
-test("a group manager reads, marks and hears of the own groups' notifications only", async (t) => {
+test("a group manager reads, marks and hears of the own groups' notifications, for nobody else", async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');
@@ -31,8 +31,11 @@ test("a group manager reads, marks and hears of the own groups' notifications on
   const [foreign] = await owner.get(`${path}?filters[title]=San Diego`);
   assert.equal((await manager.send('POST', `${path}/${foreign.id}/mark-as-read`)).status, 404);
   await manager.post(`${path}/mark-all-as-read`);
-  const [austin, sanDiego] = await owner.get(`${path}?filters[template_key]=news`);
-  assert.deepEqual([austin.is_read, sanDiego.is_read], [true, false]);
+  const marks = async (reader: Client) =>
+    (await reader.get(`${path}?filters[template_key]=news`)).map(
+      ({ is_read }: { is_read: boolean }) => is_read,
+    );
+  assert.deepEqual([await marks(manager), await marks(owner)], [[true], [false, false]]);
 });
 
 test("a group manager hangs no photo on another group's records, and changes none there", async (t) => {

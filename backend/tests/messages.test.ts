@@ -218,7 +218,7 @@ test("a job is moved with the pro who suggested it, and never another pro's", as
 
 test('a suggestion is over when its job has another day, or when the day is', async (t) => {
   const { server, owner, account, suggestion } = await rental(t);
-  const { id, chat_room_key, job_id = 0 } = suggestion('reschedule_booking');
+  const { id, job_id = 0 } = suggestion('reschedule_booking');
   const { booking_id, date } = findJob(server.store, account, job_id);
   const { homekeeper_id } = suggestion('reschedule_booking').suggestion!.data;
   const cancel = () =>
