@@ -77,7 +77,10 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
   const coming = work
     .filter((job) => job.start.diffNow().toMillis() > 0)
     .map((job) => store.get(bookings, account.accountId, job.booking_id)!);
-  const afterStay = coming.find(({ reservation_id }) => reservation_id)!;
+  const afterStay = coming.find(({ gap }) => gap)!;
+  const stay = store
+    .where(reservations, account.accountId, 'address_id', afterStay.address_id)
+    .find(({ check_out_date }) => afterStay.gap?.from.startsWith(check_out_date))!;
 
   const check = async (title: string, text: string, act: () => Promise<unknown>) => {
     const before = countsOf(store, account);
@@ -120,7 +123,7 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
   await press(page, 'Skip Job');
   await ask('Skip Job?', 'Skip Job');
 
-  await openWith(page, 'reservation', { reservationId: afterStay.reservation_id });
+  await openWith(page, 'reservation', { reservationId: stay.id });
   await press(page, 'Delete Reservation');
   await ask('Delete Reservation?', 'Delete');
 

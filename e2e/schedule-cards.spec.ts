@@ -318,7 +318,7 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   const account = await signIn();
   const place = await addPlace(backEnd, account, 'Elm House', true);
   addStay(place, 2, 6, { source_data: { summary: '<b>Ines</b>', guest: { language: 'pt' } } });
-  addStay(place, 4, 9, { total_guests: 3 });
+  addStay(place, 1, 4, { total_guests: 3 });
   place.book(CLEANING, 6, '12:00', []);
   const filters = {
     status: ['completed'],

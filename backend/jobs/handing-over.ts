@@ -1,18 +1,20 @@
 import type { BackEnd } from '../http.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookings, includes, isTurnover, type Booking } from '../records/booking.ts';
+import { bookings, isSameTurnover, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { isToCome, jobOfBooking, timeJob, type Job } from '../records/job.ts';
+import { isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
-import { reservations } from '../records/reservation.ts';
+import { findService } from '../records/service.ts';
 import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
 import type { Work } from './new-jobs.ts';
+import { notifyOfJob } from './notifying.ts';
 
 /**
  * A booking that takes another's place keeps what was set on the job: custom fields, checklist and linked tasks, and
- * the quotes of a request. An automatic one goes on following its stay.
+ * the quotes of a request. An automatic one goes on following the guests.
  */
 function handOver(
   store: Store,
@@ -35,7 +37,7 @@ function keepSettings(store: Store, account: number, old: Stored<Booking>, to: S
 
 /** What only one booking can have. */
 function handOn(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
-  store.update(bookings, account, to.id, { reservation_id: old.reservation_id });
+  store.update(bookings, account, to.id, { gap: old.gap });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
   handOverQuotes(store, account, old, to);
@@ -74,12 +76,19 @@ export function takePlace(
     // A plan's job is done whoever comes or stays away.
     if (to.length > 1) untie(store, account, [work.job]);
     withdrawTurnover(backEnd, account, open);
+    if (open.search && !open.requested_until) {
+      notifyOfJob(backEnd, account, work.job, {
+        template_key: 'customers.cleanings.cancel_cleaning',
+        title: (property) =>
+          `Your search for a substitute at ${property} has ended, because another job takes its place.`,
+      });
+    }
   }
 }
 
 /**
- * What auto-schedule has requested for the same turnover. Of a pro who chose among several days all count,
- * if the day that they chose lies between the same guests.
+ * The job that auto-schedule has booked for the same turnover, and to which nobody comes: a request, or one that has
+ * lost its pro. A shorter job does not do what was agreed with a pro.
  */
 export function openTurnover(
   store: Store,
@@ -87,20 +96,17 @@ export function openTurnover(
   { id, address_id, service_type_key, ...window }: Stored<Booking>,
   asked: string[] = [],
 ): Stored<Job> | undefined {
-  const { start_date_no_earlier_than: first, end_date_no_later_than: last } = window;
-  const open = store
+  const start = `${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`;
+  const minutes = (service: string) => findService(service).duration_in_minutes;
+  const isOpen = (job: TimedJob) =>
+    isToCome(job) &&
+    (job.requested_until ||
+      (!sharesOf(store, account, job).length && minutes(job.service_type_key) <= minutes(service_type_key)));
+  return store
     .where(bookings, account, 'address_id', address_id)
-    .filter((one) => one.id !== id && isTurnover(one, service_type_key))
-    .map((booking) => ({ booking, job: timeJob(store, account, jobOfBooking(store, account, booking.id)) }))
-    .filter(({ job }) => job.requested_until && isToCome(job));
-  const isBetweenGuests = ({ reservation_id }: Booking) => {
-    const gap = store.get(reservations, account, reservation_id ?? 0)?.gap;
-    return !!gap && gap.from.slice(0, 10) <= first && last <= (gap.until ?? last).slice(0, 10);
-  };
-  const found =
-    open.find(({ booking }) => includes(booking, first, last)) ??
-    open.find(({ booking }) => asked.some((day) => includes(booking, day)) && isBetweenGuests(booking));
-  return found?.job;
+    .filter((one) => one.id !== id && isSameTurnover(one, service_type_key, start, asked))
+    .map((booking) => timeJob(store, account, jobOfBooking(store, account, booking.id)))
+    .find(isOpen);
 }
 
 /**

@@ -96,7 +96,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     service_type_key,
     ...window,
     plan_id: order.plan_id === undefined ? planOfSingleJobs(store, account, order) : order.plan_id,
-    reservation_id: order.reservation_id ?? null,
+    gap: order.gap ?? null,
     price: order.price ?? null,
     same_day_price: order.same_day_price ?? null,
     answers: order.answers ?? [],

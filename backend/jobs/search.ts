@@ -108,8 +108,6 @@ function roundsOf(
   job: Stored<Job>,
   { first = [], onlyFirst }: Favor,
 ): Turn[][] {
-  const favored = first.map((homekeeper_id) => ({ homekeeper_id, is_auto_assign: false }));
-  if (onlyFirst) return [favored];
   const { category } = findService(job.service_type_key);
   // Who has dropped out of it can come on another day.
   const known = store
@@ -118,7 +116,16 @@ function roundsOf(
     .map((share) => share.homekeeper_id);
   const wish = { address_id: job.address_id, service_type_id: category.id, date: job.date };
   const asked = [...known, ...first];
-  const others = prosToAsk(store, account, wish).map((round) =>
+  const all = prosToAsk(store, account, wish);
+  const favored = first.map(
+    (homekeeper_id) =>
+      all.flat().find((turn) => turn.homekeeper_id === homekeeper_id) ?? {
+        homekeeper_id,
+        is_auto_assign: false,
+      },
+  );
+  if (onlyFirst) return [favored];
+  const others = all.map((round) =>
     round.filter(({ homekeeper_id }) => homekeeper_id === null || !asked.includes(homekeeper_id)),
   );
   return [favored, ...others].filter((round) => round.length);

@@ -18,13 +18,22 @@ export interface Start {
   homekeeper_ids: number[];
 }
 
+/** From a check-out to the next check-in, if there is one: "yyyy-MM-ddTHH:mm" at the property. */
+export interface Gap {
+  from: string;
+  until: string | null;
+}
+
 /** What the customer asked for; the job is when it is done and by whom. */
 export interface Booking extends Window {
   address_id: number;
   service_type_key: string;
   plan_id: number | null;
-  /** The stay that it was booked for automatically. */
-  reservation_id: number | null;
+  /**
+   * The free time between guests that auto-schedule has booked it for, as it was last seen; null for all other work.
+   * Once the guest who left then has cancelled, it ends as it begins.
+   */
+  gap: Gap | null;
   /** In cents. Of a private pro's job it is only a quote, if there is one: they send bills. */
   price: number | null;
   /** What it costs instead when a pro takes it for the very day. */
@@ -56,9 +65,33 @@ export const windowOf = (booking: Window): Window => ({
   end_time_no_later_than: booking.end_time_no_later_than,
 });
 
-/** Whether auto-schedule has booked it after a stay, for the same kind of work. */
-export const isTurnover = ({ reservation_id, service_type_key }: Booking, service: string): boolean =>
-  !!reservation_id && findService(service_type_key).category === findService(service).category;
+/** To count with local times. No zone shifts them. */
+const minuteOf = (local: string): number => Date.parse(local.length > 10 ? `${local}Z` : local) / 60_000;
+
+/** Whether work that begins then cleans up between these guests: it is neither over before nor begins after. */
+export const liesIn = ({ from, until }: Gap, service: string, start: string): boolean =>
+  minuteOf(start) + findService(service).duration_in_minutes > minuteOf(from) &&
+  (until === null || start < until);
+
+/** Later than auto-schedule ever lets a cleaning wait, in days, work is something else. */
+const longestWait = 3;
+
+/**
+ * Whether auto-schedule has booked the same kind of work for the free time in which this would be done. Of a pro who
+ * chose among several days all count.
+ */
+export const isSameTurnover = (
+  { gap, service_type_key, end_date_no_later_than: last }: Booking,
+  service: string,
+  start: string,
+  asked: string[] = [],
+): boolean =>
+  !!gap &&
+  findService(service_type_key).category === findService(service).category &&
+  liesIn(gap, service, start) &&
+  [start.slice(0, 10), ...asked].some(
+    (day) => day <= last || minuteOf(day) - minuteOf(gap.from.slice(0, 10)) <= longestWait * 24 * 60,
+  );
 
 /** Whether these days lie within its window. */
 export const includes = (

@@ -1,5 +1,5 @@
 import { kind, type Store, type Stored } from '../store.ts';
-import { includes, isTurnover, type Booking } from './booking.ts';
+import { isSameTurnover, type Booking } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
 import type { Frequency } from './plan.ts';
 
@@ -44,8 +44,9 @@ export function withdrawProRequests(
     store.update(proRequests, account, id, { status: 'cancelled' });
 }
 
-/** Whether the pro is asked for what auto-schedule has booked after a stay: it is done once. */
+/** Whether the pro is asked for what auto-schedule has booked between two guests: it is done once. */
 export const isForSameTurnover = (request: ProRequest, booking: Booking): boolean =>
-  isTurnover(booking, request.service_type_key) &&
   request.frequency === 'once' &&
-  request.request_times.some(({ date }) => includes(booking, date));
+  request.request_times.some(({ date, times }) =>
+    times.some((time) => isSameTurnover(booking, request.service_type_key, `${date}T${time}`)),
+  );

@@ -28,14 +28,6 @@ export interface Reservation {
   automatic_booking: Record<string, boolean>;
   /** Its guest has left, and what they used is taken off the counts. */
   checked_out?: boolean;
-  /** The time after it, as auto-schedule last saw it. */
-  gap: Gap;
-}
-
-/** From a check-out to the next check-in, if there is one: "yyyy-MM-ddTHH:mm" at the property. */
-export interface Gap {
-  from: string;
-  until: string | null;
 }
 
 export const reservations = kind<Reservation>('reservation');

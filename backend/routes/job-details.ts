@@ -60,7 +60,7 @@ export default function (app: App): void {
     });
     const how = booking.booked_by
       ? ` by ${booking.booked_by}`
-      : booking.reservation_id
+      : booking.gap
         ? ' automatically'
         : '';
     return c.json([

@@ -78,6 +78,7 @@ export default function (app: App): void {
     const { automatic_booking_settings: wishes } = await body(c, switches);
     const stay = find(session, reservations, c.req.param('id'));
     const turnovers = new Turnovers(store, account.id, find(session, addresses, stay.address_id));
+    const time = turnovers.after(stay);
     const automatic_booking: Reservation['automatic_booking'] = {};
     store.transaction(() => {
       for (const { bookable_service_key: key, is_automatic_booking_enabled: isOn } of wishes) {
@@ -86,12 +87,12 @@ export default function (app: App): void {
         if (isOn && !turnovers.setting.automatic_booking_enabled) {
           fail(422, 'Please enable auto-schedule for this property to turn it on for this reservation.');
         }
-        if (isOn && !turnovers.isOn(stay, key)) {
-          untie(store, account.id, turnovers.jobsFor(stay, key).filter(isCancelled));
+        if (time && isOn && !turnovers.isOn(time.stays, key)) {
+          untie(store, account.id, turnovers.jobsFor(time, key).filter(isCancelled));
         }
         automatic_booking[key] = isOn;
       }
-      for (const one of turnovers.entriesOf(stay)) {
+      for (const one of time?.stays ?? [stay]) {
         const change = { automatic_booking: { ...one.automatic_booking, ...automatic_booking } };
         changeStay(c.var, account.id, one, change);
       }

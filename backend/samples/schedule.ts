@@ -92,7 +92,7 @@ class Routine {
     for (let stay = 0, arrival = -past + (index % 4); arrival < future; stay++) {
       const guests = 1 + ((index + stay) % 5);
       const departure = arrival + 2 + ((index + stay * 3) % 4);
-      const { id: reservation_id } = addReservation(place.backEnd, place.account, {
+      addReservation(place.backEnd, place.account, {
         address_id: place.property.id,
         check_in_date: place.day(arrival),
         check_out_date: place.day(departure),
@@ -103,12 +103,13 @@ class Routine {
         total_pets: stay % 6 === 5 ? 1 : 0,
         ...(index % 4 === 3 && { source_type_name: 'Add Manually', source_data: null }),
       });
-      const order = { reservation_id, price: 9500 };
+      const next = departure + ((index + stay) % 3);
+      const gap = { from: `${place.day(departure)}T11:00`, until: `${place.day(next)}T16:00` };
+      const order = { gap, price: 9500 };
       if ((index * 7 + stay) % 23 === 5) this.#addCancelled(cleaner, departure, order);
       else this.#add(cleaning, cleaner, departure, '11:00', order);
-      if (launderer && stay % 5 === 3)
-        this.#add('laundry.one_hour', launderer, departure, '12:00', { reservation_id });
-      arrival = departure + ((index + stay) % 3);
+      if (launderer && stay % 5 === 3) this.#add('laundry.one_hour', launderer, departure, '12:00', { gap });
+      arrival = next;
     }
   }
 

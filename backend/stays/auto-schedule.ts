@@ -1,20 +1,24 @@
+import { DateTime } from 'luxon';
+import { isBusyAt } from '../booking/marketplace.ts';
 import { listPrice } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
-import { longDate } from '../jobs/times.ts';
+import { longDate, windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { autoSchedules } from '../records/auto-schedule.ts';
-import { bookings, type Window } from '../records/booking.ts';
+import { bookings, type Gap } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
-import { reservations, type Gap, type Reservation } from '../records/reservation.ts';
+import { changeJob, hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
+import { findPro } from '../records/pro.ts';
+import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
-import { localMinute, Turnovers, type TiedJob } from './turnovers.ts';
+import { announce } from '../webhooks/announce.ts';
+import { dayOf, localMinute, Turnovers, type FreeTime } from './turnovers.ts';
 
 /**
  * Brings the jobs of these properties in step with their stays and their setting. It runs after every change of
@@ -41,9 +45,9 @@ export function bookNearStays(backEnd: BackEnd, account: number): void {
   );
 }
 
-/** A stay that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
+/** A free time that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
 export function untie(store: Store, account: number, jobs: { booking_id: number }[]): void {
-  for (const job of jobs) store.update(bookings, account, job.booking_id, { reservation_id: null });
+  for (const job of jobs) store.update(bookings, account, job.booking_id, { gap: null });
 }
 
 /** Ends its job without a fee. Should there be room for it again, a new one is booked. */
@@ -56,131 +60,195 @@ export function withdrawTurnover(
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
 
+/** The bookings of an older data file name a stay instead, which kept the free time after it. */
+export function fillGaps(store: Store): void {
+  const { name } = bookings;
+  for (const { id, owner, ...booking } of store.everywhere<{ gap?: Gap; reservation_id?: number }>({
+    name,
+  })) {
+    if (booking.gap !== undefined) continue;
+    const stay = store.get<{ gap?: Gap }>({ name: reservations.name }, owner, booking.reservation_id ?? 0);
+    store.update(bookings, owner, id, { gap: stay?.gap ?? null });
+  }
+}
+
+/** A pro who is to come so many minutes too early begins when the guests have left. */
+const shortDelay = 60;
+
+type Turnover = TimedJob & { gap: Gap };
+
 class Scheduler {
   readonly #backEnd: BackEnd;
   readonly #account: number;
   readonly #property: Stored<Address>;
+  readonly #turnovers: Turnovers;
 
   constructor(backEnd: BackEnd, account: number, property: Stored<Address>) {
     this.#backEnd = backEnd;
     this.#account = account;
     this.#property = property;
+    this.#turnovers = new Turnovers(backEnd.store, account, property);
   }
 
   run(): void {
-    this.#withdrawOrphans(this.#look());
-    this.#followStays(this.#look());
-    this.#bookDue(this.#look());
+    const lost = this.#coming().filter((job) => !this.#keepsTime(job));
+    // What is about to move is in nobody's way.
+    this.#turnovers.disregard(lost);
+    const left = lost.filter((job) => !this.#liesRight(job)).filter((job) => !this.#moves(job));
+    for (const job of left) this.#withdraw(job);
+    this.#bookDue();
   }
 
-  #look(): Turnovers {
-    return new Turnovers(this.#backEnd.store, this.#account, this.#property);
+  /** What auto-schedule has booked, as far as it has not begun. */
+  #coming(): Turnover[] {
+    return this.#turnovers.jobs
+      .flatMap((job) => (job.gap && !isCancelled(job) ? { ...job, gap: job.gap } : []))
+      .map((job) => ({ ...timeJob(this.#backEnd.store, this.#account, job), gap: job.gap }))
+      .filter((job) => !hasPassed(job) && !isUnderWay(job));
   }
 
-  #withdrawOrphans({ stays, jobs }: Turnovers): void {
-    const present = new Set(stays.filter(({ status }) => status !== 'inactive').map(({ id }) => id));
-    const orphans = jobs.filter(({ reservation_id: stay }) => stay !== null && !present.has(stay));
-    for (const job of this.#coming(orphans)) {
-      const hasPro = sharesOf(this.#backEnd.store, this.#account, job).length > 0;
-      const withdrawn = withdrawTurnover(this.#backEnd, this.#account, job);
-      if (hasPro) {
-        this.#tellOfEnd(
-          withdrawn,
-          (property) => `A stay at ${property} was cancelled, and with it the job on ${longDate(job.date)}.`,
-        );
+  /** Where the customer put a job, it stays, unless its free time has lost just that part. */
+  #keepsTime(job: Turnover): boolean {
+    const time = this.#turnovers.same(job.gap);
+    if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
+    this.#tie(job, time);
+    return true;
+  }
+
+  /** Another calendar may know better when the guests leave. For so little its pros are not asked again. */
+  #beginsLater(job: Turnover, { from, until }: FreeTime): boolean {
+    const { store } = this.#backEnd;
+    const delay = DateTime.fromISO(from, { zone: job.start.zone }).diff(job.start, 'minutes').minutes;
+    if (job.requested_until || delay <= 0 || delay > shortDelay) return false;
+    const start_time = from.slice(11);
+    const crew = sharesOf(store, this.#account, job);
+    const isFree = crew.every(
+      ({ homekeeper_id }) => !isBusyAt(store, this.#account, homekeeper_id, { ...job, start_time }, [job.id]),
+    );
+    if (!crew.length || !isFree || !isWithin(until, job.end.plus({ minutes: delay }))) return false;
+    store.update(
+      bookings,
+      this.#account,
+      job.booking_id,
+      windowFrom(job.date, start_time, job.service_type_key),
+    );
+    const moved = changeJob(store, this.#account, job.id, { start_time });
+    announce(this.#backEnd, this.#account, 'booking.rescheduled', moved);
+    return true;
+  }
+
+  /** It stays where it is, with its pro, as the cleaning of another free time that has none. */
+  #liesRight(job: Turnover): boolean {
+    const time = this.#openTimes(job).find(
+      (one) =>
+        one.from <= localMinute(job.start) &&
+        isWithin(one.until, job.end) &&
+        localMinute(job.end) < `${this.#turnovers.lastDayOf(one)}T24`,
+    );
+    if (!time) return false;
+    const former = this.#turnovers.same(job.gap);
+    this.#tie(job, time);
+    if (former && !this.#turnovers.roomIn(former, job.service_type_key)) {
+      const day = longDate(dayOf(former.from));
+      this.#tell(
+        job,
+        'cancel',
+        (property) => `Your guests' times at ${property} leave no room for a job on ${day}.`,
+      );
+    }
+    return true;
+  }
+
+  /**
+   * It goes to the nearest free time that has none, and is offered to its pro first. With auto-schedule off, nobody
+   * else is asked.
+   */
+  #moves(job: Turnover): boolean {
+    const { store } = this.#backEnd;
+    const { id: job_id, service_type_key: service } = job;
+    // A guest may stay longer or leave early.
+    const distance = ({ from, stays }: FreeTime) =>
+      Math.min(
+        ...[from, ...stays.map((stay) => stay.check_out_date)].map((day) => daysBetween(day, job.gap.from)),
+      );
+    const [time] = this.#openTimes(job).sort((a, b) => distance(a) - distance(b));
+    const window = time && this.#turnovers.roomIn(time, service);
+    if (!window) return false;
+    const hadPro = sharesOf(store, this.#account, job).length > 0;
+    const order = this.#turnovers.isOn(time.stays, service)
+      ? { job_id, price: this.#priceOf(service) }
+      : { job_id, onlyFormerPros: true };
+    const moved = requestAgain(this.#backEnd, this.#account, order, window);
+    this.#tie({ ...job, ...moved }, time);
+    if (!hadPro) return true;
+    const [pro] = sharesOf(store, this.#account, moved);
+    const name = pro && findPro(store, this.#account, pro.homekeeper_id)?.first_name;
+    const next = name ? `${name} does it then` : 'its pro is asked again';
+    this.#tell(
+      moved,
+      'reschedule',
+      (property) =>
+        `Your guests' times at ${property} have changed. The job moves to ${longDate(moved.date)}, and ${next}.`,
+    );
+    return true;
+  }
+
+  /** The free times that could take this job. One of a guest who has cancelled is not for others: its notes are not theirs. */
+  #openTimes({ gap, service_type_key: service }: Turnover): FreeTime[] {
+    if (gap.until === gap.from) return [];
+    return this.#turnovers.freeTimes.filter(
+      (time) =>
+        this.#turnovers.roomIn(time, service) &&
+        !this.#turnovers.jobsFor(time, service).length &&
+        !this.#turnovers.jobsIn(time, service).length,
+    );
+  }
+
+  #withdraw(job: Turnover): void {
+    const hadPro = sharesOf(this.#backEnd.store, this.#account, job).length > 0;
+    const withdrawn = withdrawTurnover(this.#backEnd, this.#account, job);
+    const day = longDate(job.date);
+    if (job.gap.until !== job.gap.from) {
+      this.#tell(
+        withdrawn,
+        'cancel',
+        (property) =>
+          `Your guests' times at ${property} leave no room for the job on ${day}. It was cancelled.`,
+      );
+    } else if (hadPro) {
+      this.#tell(
+        withdrawn,
+        'cancel',
+        (property) => `A stay at ${property} was cancelled, and with it the job on ${day}.`,
+      );
+    }
+  }
+
+  #bookDue(): void {
+    const { address_id, service_keys } = this.#turnovers.setting;
+    for (const time of this.#turnovers.freeTimes) {
+      if (this.#turnovers.lastDayOf(time) < this.#turnovers.today) continue;
+      for (const service_type_key of service_keys) {
+        const turnover = this.#turnovers.of(time, service_type_key);
+        if (turnover.state !== 'due') continue;
+        const order = { address_id, service_type_key, price: this.#priceOf(service_type_key), plan_id: null };
+        requestJob(this.#backEnd, this.#account, { ...order, gap: gapOf(time) }, turnover.window);
       }
     }
   }
 
-  #tellOfEnd(job: Job, title: (property: string) => string): void {
+  #tie(job: Turnover, time: FreeTime): void {
+    const gap = gapOf(time);
+    if (gap.from === job.gap.from && gap.until === job.gap.until) return;
+    this.#backEnd.store.update(bookings, this.#account, job.booking_id, { gap });
+    this.#turnovers.count({ ...job, gap });
+  }
+
+  #tell(job: Job, what: 'cancel' | 'reschedule', title: (property: string) => string): void {
     notifyOfJob(this.#backEnd, this.#account, job, {
-      template_key: 'customers.cleanings.cancel_cleaning',
+      template_key: `customers.cleanings.${what}_cleaning`,
       title,
     });
-  }
-
-  /** Jobs are looked at only when the time after their stay has changed: where the customer put one, it stays. */
-  #followStays(turnovers: Turnovers): void {
-    const { store } = this.#backEnd;
-    const misplaced: { stay: Stored<Reservation>; job: TimedJob }[] = [];
-    for (const stay of turnovers.stays) {
-      const gap = turnovers.gapAfter(stay);
-      const former = stay.gap;
-      const own = turnovers.jobsOf(stay);
-      // Who has left early does not come back when the next guest cancels, so a pro keeps the job. While it is only asked
-      // for, it may be done later.
-      const isTaken = own.some(({ requested_until }) => !requested_until);
-      if (stay.status === 'inactivated_after_check_in' && isTaken && former.from < gap.from)
-        gap.from = former.from;
-      const hasMoved = gap.from !== former.from;
-      if (!hasMoved && gap.until === former.until) continue;
-      store.update(reservations, this.#account, stay.id, { gap });
-      const coming = this.#coming(own);
-      if (gap.from.slice(0, 10) !== former.from.slice(0, 10)) {
-        // What was done or cancelled was meant for another day.
-        untie(
-          store,
-          this.#account,
-          own.filter((job) => !coming.some(({ id }) => id === job.id)),
-        );
-      }
-      for (const job of coming) {
-        const isLate = hasMoved && job.date > turnovers.lastDayFor(stay);
-        if (isLate || isCutOff(job, former, gap)) misplaced.push({ stay, job });
-      }
-    }
-
-    // A job that is about to move is in nobody's way.
-    turnovers.disregard(misplaced.map(({ job }) => job.id));
-    for (const { stay, job } of misplaced) {
-      const room = turnovers.roomFor(stay, job.service_type_key);
-      if (room.state === 'due') this.#move(job, room.window, turnovers.isOn(stay, job.service_type_key));
-      else {
-        this.#tellOfEnd(
-          withdrawTurnover(this.#backEnd, this.#account, job),
-          (property) =>
-            `Your guests' times at ${property} leave no room for the job on ${longDate(job.date)}. It was cancelled.`,
-        );
-      }
-    }
-  }
-
-  /** With auto-schedule off, nobody but the pro who had the job is asked. */
-  #move(job: TimedJob, window: Window, isOn: boolean): void {
-    const hadPro = sharesOf(this.#backEnd.store, this.#account, job).length > 0;
-    const order = isOn
-      ? { job_id: job.id, price: this.#priceOf(job.service_type_key) }
-      : { job_id: job.id, onlyFormerPros: true };
-    const moved = requestAgain(this.#backEnd, this.#account, order, window);
-    if (!hadPro) return;
-    notifyOfJob(this.#backEnd, this.#account, moved, {
-      template_key: 'customers.cleanings.reschedule_cleaning',
-      title: (property) =>
-        `Your guests' times at ${property} have changed. The job moves to ${longDate(moved.date)}, and its pro is asked again.`,
-    });
-  }
-
-  #bookDue(turnovers: Turnovers): void {
-    const { address_id, automatic_booking_enabled, service_keys } = turnovers.setting;
-    if (!automatic_booking_enabled) return;
-    const isDue = (stay: Stored<Reservation>) =>
-      turnovers.lastDayFor(stay) >= turnovers.today && turnovers.entriesOf(stay)[0] === stay;
-    for (const stay of turnovers.stays.filter(isDue)) {
-      for (const service_type_key of service_keys) {
-        const turnover = turnovers.of(stay, service_type_key);
-        if (turnover.state !== 'due') continue;
-        const price = this.#priceOf(service_type_key);
-        const order = { address_id, service_type_key, price, plan_id: null, reservation_id: stay.id };
-        requestJob(this.#backEnd, this.#account, order, turnover.window);
-      }
-    }
-  }
-
-  #coming(jobs: TiedJob[]): TimedJob[] {
-    return jobs
-      .filter((job) => !isCancelled(job))
-      .map((job) => timeJob(this.#backEnd.store, this.#account, job))
-      .filter((job) => !hasPassed(job) && !isUnderWay(job));
   }
 
   #priceOf(service: string): number | null {
@@ -190,7 +258,16 @@ class Scheduler {
   }
 }
 
-/** The free time has lost the part in which the job begins or ends. */
-const isCutOff = (job: TimedJob, before: Gap, { from, until }: Gap): boolean =>
-  (from > before.from && localMinute(job.start) < from) ||
-  (until !== null && (before.until === null || until < before.until) && localMinute(job.end) > until);
+const gapOf = ({ from, until }: Gap): Gap => ({ from, until });
+const isWithin = (until: string | null, end: DateTime): boolean =>
+  until === null || localMinute(end) <= until;
+const daysBetween = (a: string, b: string): number => Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b)));
+
+/** The free time has lost the part in which the job begins or ends. Of a guest who has cancelled nothing is left. */
+const isCutOff = ({ gap, start, end }: Turnover, { from, until }: Gap): boolean => {
+  const wasOpen = gap.until === null || gap.until === gap.from;
+  return (
+    (from > gap.from && localMinute(start) < from) ||
+    (until !== null && (wasOpen || until < String(gap.until)) && !isWithin(until, end))
+  );
+};

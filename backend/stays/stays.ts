@@ -2,13 +2,14 @@ import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { hasPassed, isCancelled, jobs, timeJob } from '../records/job.ts';
+import { hasPassed, isCancelled, jobOfBooking, jobs, timeJob } from '../records/job.ts';
 import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { localMinute } from './turnovers.ts';
+import { untie } from './auto-schedule.ts';
+import { dayOf, localMinute } from './turnovers.ts';
 
 // Every change of a stay goes through here. Whoever calls these runs `autoSchedule` once all changes are made.
 
@@ -21,14 +22,13 @@ export function showStay(stay: Stored<Reservation>) {
     ...stay,
     state: stay.status === 'active' ? 'active' : 'inactive',
     guest_reservation_source_type: { name: stay.source_type_name },
-    gap: undefined,
     mapped_keys: undefined,
   };
 }
 
 export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stored<Reservation> {
   const { address_id, check_in_date, check_out_date } = given;
-  const stay = merge<Omit<Reservation, 'gap'>>(
+  const stay = merge<Reservation>(
     {
       address_id,
       check_in_date,
@@ -51,12 +51,26 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
     },
     given,
   );
-  const gap = { from: departureOf(stay), until: null };
-  const others = backEnd.store.where(reservations, account, 'address_id', address_id);
-  const added = backEnd.store.create(reservations, account, { ...stay, gap });
+  const { store } = backEnd;
+  const others = store.where(reservations, account, 'address_id', address_id);
+  const added = store.create(reservations, account, stay);
+  if (!others.some((one) => one.status !== 'inactive' && one.check_out_date === check_out_date))
+    forgetSkipped(store, account, added);
   announce(backEnd, account, 'reservation.created', showStay(added));
   tellOfCleanings(backEnd, account, added, others);
   return added;
+}
+
+/** That the host wanted no cleaning after one guest does not hold for the next who leaves on that day. */
+export function forgetSkipped(store: Store, account: number, stay: NewStay): void {
+  const skipped = bookedAfter(store, account, stay).filter(({ id }) =>
+    isCancelled(jobOfBooking(store, account, id)),
+  );
+  untie(
+    store,
+    account,
+    skipped.map(({ id }) => ({ booking_id: id })),
+  );
 }
 
 /** A cleaning that the host has booked stays where it is, also when this guest will be there. So the host is told. */
@@ -77,7 +91,7 @@ function tellOfCleanings(
       arrivalOf(one) < localMinute(timed.end) &&
       localMinute(timed.start) < departureOf(one);
     if (hasPassed(timed) || !isThere(stay) || before.some(isThere)) continue;
-    if (bookingOf(store, account, job).reservation_id) continue;
+    if (bookingOf(store, account, job).gap) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
       title: (property) => `A guest will be at ${property} during your job on ${longDate(job.date)}.`,
@@ -85,22 +99,25 @@ function tellOfCleanings(
   }
 }
 
-/**
- * Another entry that ends on the same day takes over the jobs of one that goes: a second calendar's, or the next
- * guest's. One that brings its own, as it had other dates before, keeps those.
- */
-function passOnJobs(store: Store, account: number, stay: Stored<Reservation>): void {
-  const tied = store.where(bookings, account, 'address_id', stay.address_id);
-  const jobsOf = ({ id }: Stored<Reservation>) => tied.filter(({ reservation_id }) => reservation_id === id);
-  const heir = store
+/** The bookings that auto-schedule made for the time after a stay. */
+const bookedAfter = (store: Store, account: number, { address_id, check_out_date }: NewStay) =>
+  store
+    .where(bookings, account, 'address_id', address_id)
+    .filter(({ gap }) => gap && dayOf(gap.from) === check_out_date);
+
+/** What was booked after a guest who has cancelled is not for others, unless they leave on the same day. */
+function endGap(store: Store, account: number, stay: Stored<Reservation>): void {
+  const isStillTold = store
     .where(reservations, account, 'address_id', stay.address_id)
-    .find(
-      (one) => one.id !== stay.id && one.status !== 'inactive' && one.check_out_date === stay.check_out_date,
+    .some(
+      (one) =>
+        one.id !== stay.id &&
+        one.status !== 'inactive' &&
+        (one.check_out_date === stay.check_out_date || one.check_in_date === stay.check_in_date),
     );
-  if (!heir || !jobsOf(stay).length || jobsOf(heir).length) return;
-  for (const { id } of jobsOf(stay)) store.update(bookings, account, id, { reservation_id: heir.id });
-  // They stand in this stay's free time, which auto-schedule compares with the heir's.
-  store.update(reservations, account, heir.id, { gap: stay.gap });
+  if (isStillTold) return;
+  for (const { id, gap } of bookedAfter(store, account, stay))
+    if (gap) store.update(bookings, account, id, { gap: { ...gap, until: gap.from } });
 }
 
 /** What a host would call a change. */
@@ -132,7 +149,7 @@ export function changeStay(
   const changed =
     store.update(reservations, account, stay.id, change) ?? fail(404, 'This record does not exist any more.');
   if (facts(changed) === facts(stay)) return false;
-  if (stay.status !== 'inactive' && changed.status === 'inactive') passOnJobs(store, account, stay);
+  if (stay.status !== 'inactive' && changed.status === 'inactive') endGap(store, account, stay);
   tellOfCleanings(backEnd, account, changed, before);
   const hasEnded = stay.status === 'active' && changed.status !== 'active';
   announce(backEnd, account, hasEnded ? 'reservation.cancelled' : 'reservation.updated', showStay(changed));
@@ -143,7 +160,7 @@ export function changeStay(
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   store.remove(reservations, account, stay.id);
-  passOnJobs(store, account, stay);
+  endGap(store, account, stay);
   const { address_id, external_id } = stay;
   const source = store.get(sources, account, stay.source_id ?? 0);
   if (source && external_id) {

@@ -3,7 +3,6 @@ import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
-import { isCancelled } from '../records/job.ts';
 import {
   arrivalOf,
   departureOf,
@@ -13,12 +12,12 @@ import {
 } from '../records/reservation.ts';
 import { propertiesOf, sources, syncRuns, type Source, type SyncRun } from '../records/source.ts';
 import type { Store, Stored } from '../store.ts';
-import { autoSchedule, untie } from './auto-schedule.ts';
+import { autoSchedule } from './auto-schedule.ts';
 import { AccessLost, fetchUnits, type Incoming, type Unit } from './fetching.ts';
 import { mappedFields, rulesOf } from './mappings.ts';
 import { UnreadableFeed } from './read-feed.ts';
-import { addStay, changeStay } from './stays.ts';
-import { localMinute, Turnovers, type TiedJob } from './turnovers.ts';
+import { addStay, changeStay, forgetSkipped } from './stays.ts';
+import { localMinute } from './turnovers.ts';
 
 type Stay = Stored<Reservation>;
 type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
@@ -105,12 +104,9 @@ function takeIn(
     };
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
     if (!stay) {
-      // Another guest takes over what is booked for the same check-out, but not that the host wanted no cleaning.
-      const { jobs } = new Turnovers(store, account, property);
-      const isSkipped = (job: TiedJob) =>
-        isCancelled(job) && former.some(({ id }) => id === job.reservation_id);
-      untie(store, account, jobs.filter(isSkipped));
-      return line('added', addStay(backEnd, account, { ...values, address_id: property.id }));
+      const added = { ...values, address_id: property.id };
+      if (former.length) forgetSkipped(store, account, added);
+      return line('added', addStay(backEnd, account, added));
     }
     if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
     missing.delete(stay);

@@ -2,178 +2,217 @@ import { DateTime } from 'luxon';
 import { addDays, wallClock } from '../jobs/times.ts';
 import type { Address } from '../records/address.ts';
 import { autoScheduleAt, type AutoSchedule } from '../records/auto-schedule.ts';
-import { bookings, type Window } from '../records/booking.ts';
-import { isCancelled, jobs, type Job } from '../records/job.ts';
-import {
-  arrivalOf,
-  departureOf,
-  hasSameDates,
-  reservations,
-  type Gap,
-  type Reservation,
-} from '../records/reservation.ts';
+import { bookings, liesIn, type Gap, type Window } from '../records/booking.ts';
+import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
+import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 
 type Stay = Stored<Reservation>;
-export type TiedJob = Stored<Job> & { reservation_id: number | null };
+export type BookedJob = Stored<Job> & { gap: Gap | null };
 
-/** How it stands with one service after one stay. Only "due" is to be booked. */
+/** The time between two guests, with all entries that tell of those who leave. */
+export interface FreeTime extends Gap {
+  stays: Stay[];
+}
+
+/** How it stands with one service in a free time. Only "due" is to be booked. */
 export type Turnover =
   | { state: 'disabled' | 'job_cancelled' | 'overlapped' | 'no_time' | 'not_yet' }
-  | { state: 'booked' | 'blocked'; by: TiedJob[] }
+  | { state: 'booked' | 'blocked'; by: BookedJob[] }
   | { state: 'due'; window: Window };
 
 export const localMinute = (time: DateTime): string => time.toFormat("yyyy-MM-dd'T'HH:mm");
+export const dayOf = (local: string): string => local.slice(0, 10);
 
 const isAlike = (a: string, b: string): boolean => findService(a).category === findService(b).category;
 const earliest = (a: string, b: string | null): string => (b !== null && b < a ? b : a);
 const latest = (a: string, b: string): string => (b > a ? b : a);
 
-/** A property's stays and jobs as they are now, and what follows from them. It changes nothing. */
+/** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
+const lateFinish = '22:00';
+
+/** A property's free times and jobs as they are now, and what follows from them. It changes nothing. */
 export class Turnovers {
   readonly setting: AutoSchedule;
-  readonly stays: Stay[];
-  jobs: TiedJob[];
+  readonly freeTimes: FreeTime[];
+  jobs: BookedJob[];
+  readonly today: string;
   /** The next half hour at the property. */
   readonly #soonest: string;
-  readonly today: string;
+  /** Those that are not cancelled, the first told first. */
+  readonly #stays: Stay[];
 
   constructor(store: Store, account: number, property: Stored<Address>) {
     this.setting = autoScheduleAt(store, property.id);
-    this.stays = store.where(reservations, account, 'address_id', property.id);
-    const ties = new Map(
-      store.where(bookings, account, 'address_id', property.id).map((one) => [one.id, one.reservation_id]),
+    const gaps = new Map(
+      store.where(bookings, account, 'address_id', property.id).map(({ id, gap }) => [id, gap]),
     );
     this.jobs = store
       .where(jobs, account, 'address_id', property.id)
-      .map((job) => ({ ...job, reservation_id: ties.get(job.booking_id) ?? null }));
+      .map((job) => ({ ...job, gap: gaps.get(job.booking_id) ?? null }));
+    const stays = store.where(reservations, account, 'address_id', property.id);
+    const active = stays.filter(({ status }) => status === 'active');
+    const arrivals = new Set(active.map((stay) => stay.check_in_date));
+    // Some sites end a stay and tell it anew when its guest stays longer.
+    this.#stays = stays.filter(
+      ({ status, check_in_date: from }) =>
+        status === 'active' || (status === 'inactivated_after_check_in' && !arrivals.has(from)),
+    );
+    this.freeTimes = this.#findFreeTimes();
     const now = DateTime.now().setZone(property.timezone);
-    this.today = localMinute(now).slice(0, 10);
+    this.today = dayOf(localMinute(now));
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
   }
 
-  /** From now on it counts without these jobs. */
-  disregard(ids: number[]): void {
-    this.jobs = this.jobs.filter(({ id }) => !ids.includes(id));
-  }
-
-  jobsOf(stay: Stay): TiedJob[] {
-    return this.jobs.filter((job) => job.reservation_id === stay.id);
-  }
-
-  /** This one, and what else tells the same stay, oldest first. The first gets the job. */
-  entriesOf(stay: Stay): Stay[] {
-    return this.stays.filter(
-      (one) => one.id === stay.id || (one.status !== 'inactive' && hasSameDates(one, stay)),
+  /** Each ends with a check-in, and begins with the last check-out before it. The last one is open. */
+  #findFreeTimes(): FreeTime[] {
+    const entries = this.#stays.map((stay) => ({ stay, leaves: this.#departureOf(stay) }));
+    const byArrival = Map.groupBy(entries, ({ stay }) => stay.check_in_date);
+    const arrivals = [...new Set(this.#stays.map(arrivalOf))].sort();
+    const bySpan = Map.groupBy(
+      entries,
+      ({ leaves }) => arrivals.find((arrival) => leaves <= arrival) ?? null,
     );
-  }
-
-  isOn(stay: Stay, service: string): boolean {
-    const isWanted = (one: Stay) => one.automatic_booking[service] ?? true;
-    return this.setting.automatic_booking_enabled && this.entriesOf(stay).every(isWanted);
-  }
-
-  /** One guest may leave and the next arrive on the same day, unless their times say otherwise. */
-  overlapping(stay: Stay): Stay[] {
-    if (stay.status === 'inactive') return [];
-    return this.#others(stay).filter(
-      (other) => arrivalOf(other) < this.#departureOf(stay) && arrivalOf(stay) < departureOf(other),
-    );
-  }
-
-  gapAfter(stay: Stay): Gap {
-    const from = this.#departureOf(stay);
-    const arrivals = this.#others(stay)
-      .map(arrivalOf)
-      .filter((arrival) => arrival >= from);
-    return { from, until: arrivals.sort()[0] ?? null };
-  }
-
-  /** The last day on which the stay's jobs may be done. */
-  lastDayFor(stay: Stay): string {
-    const leaves = this.#departureOf(stay).slice(0, 10);
-    return addDays(leaves, this.setting.max_days_to_perform_job_after_checkout);
-  }
-
-  of(stay: Stay, service: string): Turnover {
-    const own = this.jobsFor(stay, service);
-    const booked = own.filter((job) => !isCancelled(job));
-    if (booked.length) return { state: 'booked', by: booked };
-    if (stay.status === 'inactive' || !this.isOn(stay, service)) return { state: 'disabled' };
-    const room = this.roomFor(stay, service);
-    if (room.state === 'blocked') return room;
-    if (own.length) return { state: 'job_cancelled' };
-    if (this.#contradicting(stay).length) return { state: 'overlapped' };
-    const horizon = addDays(this.today, this.setting.book_when_days_left_to_check_in_date_is_within);
-    return room.state === 'due' && stay.check_in_date > horizon ? { state: 'not_yet' } : room;
-  }
-
-  /** When the service could be done after the stay, or what is in the way. */
-  roomFor(stay: Stay, service: string): Turnover {
-    const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
-      this.setting;
-    const gap = this.gapAfter(stay);
-    const leaves = gap.from.slice(0, 10);
-    const until = earliest(`${this.lastDayFor(stay)}T${closes}`, gap.until);
-    const from = [gap.from, `${leaves}T${opens}`, this.#soonest].reduce(latest);
-
-    const by = this.jobs.filter(
-      (job) =>
-        job.reservation_id !== stay.id &&
-        !isCancelled(job) &&
-        isAlike(job.service_type_key, service) &&
-        leaves <= job.date &&
-        job.date <= until.slice(0, 10),
-    );
-    if (by.length) return { state: 'blocked', by };
-    // Of two calendars one is read first, so for a while they may tell the same guest's check-out differently.
-    const isSomebodyThere = this.#contradicting(stay).some(
-      (other) => other.check_in_date !== stay.check_in_date && departureOf(other) > gap.from,
-    );
-    if (isSomebodyThere) return { state: 'overlapped' };
-
-    const [startDate, startTime] = [from.slice(0, 10), from.slice(11)];
-    const minutes = findService(service).duration_in_minutes;
-    if (localMinute(wallClock(startDate, startTime).plus({ minutes })) > until) return { state: 'no_time' };
-    return {
-      state: 'due',
-      window: {
-        start_date_no_earlier_than: startDate,
-        start_time_no_earlier_than: startTime,
-        end_date_no_later_than: until.slice(0, 10),
-        end_time_no_later_than: until.slice(11),
-      },
-    };
-  }
-
-  /** A job that is longer or shorter than the setting says still counts, unless it is another service of the setting. */
-  jobsFor(stay: Stay, service: string): TiedJob[] {
-    return this.entriesOf(stay)
-      .flatMap((entry) => this.jobsOf(entry))
-      .filter(
-        ({ service_type_key: key }) =>
-          key === service || (isAlike(key, service) && !this.setting.service_keys.includes(key)),
-      );
-  }
-
-  #contradicting(stay: Stay): Stay[] {
-    return this.overlapping(stay).filter((other) => !hasSameDates(other, stay));
-  }
-
-  /** The latest that an entry of the stay tells. Who has left early counts as gone when the next guest comes. */
-  #departureOf(stay: Stay): string {
-    if (stay.status !== 'inactivated_after_check_in') {
-      return this.entriesOf(stay).map(departureOf).reduce(latest);
+    const times = [...arrivals, null].flatMap((until) => {
+      // Two calendars may tell one guest differently. What was told first holds.
+      const isFirst = ({ stay, leaves }: (typeof entries)[0]) => {
+        const told = byArrival.get(stay.check_in_date)?.find((one) => until === null || one.leaves <= until);
+        return told && dayOf(told.leaves) === dayOf(leaves);
+      };
+      const from = (bySpan.get(until) ?? []).filter(isFirst).map(({ leaves }) => leaves);
+      return from.length ? [{ from: from.reduce(latest), until, stays: [] as Stay[] }] : [];
+    });
+    const byDay = new Map(times.map((time) => [dayOf(time.from), time]));
+    for (const { stay, leaves } of entries) {
+      const sameGuest = byArrival.get(stay.check_in_date) ?? [];
+      const days = [leaves, ...sameGuest.map((one) => one.leaves)].map(dayOf);
+      byDay.get(days.find((day) => byDay.has(day)) ?? '')?.stays.push(stay);
     }
-    const check_out_date = this.#others(stay)
-      .filter((other) => !hasSameDates(other, stay) && other.check_in_date >= stay.check_in_date)
-      .map((other) => other.check_in_date)
+    return times;
+  }
+
+  /** Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them. */
+  #departureOf(stay: Stay): string {
+    if (stay.status === 'active') return departureOf(stay);
+    const next = this.#stays.filter((other) => other.status === 'active').map((other) => other.check_in_date);
+    const agreed = this.jobs.filter((job) => job.gap && !job.requested_until && !isCancelled(job));
+    const check_out_date = [
+      ...next,
+      ...agreed.filter((job) => startOf(job) > arrivalOf(stay)).map(({ date }) => date),
+    ]
+      .filter((date) => date >= stay.check_in_date)
       .reduce(earliest, stay.check_out_date);
     return departureOf({ ...stay, check_out_date });
   }
 
-  #others(stay: Stay): Stay[] {
-    return this.stays.filter((other) => other.id !== stay.id && other.status === 'active');
+  /** From now on it counts without these jobs. */
+  disregard(lost: { id: number }[]): void {
+    const ids = new Set(lost.map(({ id }) => id));
+    this.jobs = this.jobs.filter(({ id }) => !ids.has(id));
+  }
+
+  /** This one has changed. */
+  count(job: BookedJob): void {
+    this.disregard([job]);
+    this.jobs.push(job);
+  }
+
+  /** The free time after a stay. While another guest is still there, it has none. */
+  after({ id }: Stay): FreeTime | undefined {
+    return this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id));
+  }
+
+  /** Two that begin on the same day are the same. */
+  same({ from }: Gap): FreeTime | undefined {
+    return this.freeTimes.find((time) => dayOf(time.from) === dayOf(from));
+  }
+
+  /** One guest may leave and the next arrive on the same day, unless their times say otherwise. */
+  overlapping(stay: Stay): Stay[] {
+    return this.#stays.filter(
+      (other) =>
+        other.id !== stay.id &&
+        other.status === 'active' &&
+        arrivalOf(other) < departureOf(stay) &&
+        arrivalOf(stay) < departureOf(other),
+    );
+  }
+
+  /** Whether it is booked after a guest of whom these entries tell. */
+  isOn(stays: Stay[], service: string): boolean {
+    const isWanted = (stay: Stay) => stay.automatic_booking[service] ?? true;
+    return this.setting.automatic_booking_enabled && stays.every(isWanted);
+  }
+
+  /** The last day on which its jobs may be done. */
+  lastDayOf({ from }: Gap): string {
+    return addDays(dayOf(from), this.setting.max_days_to_perform_job_after_checkout);
+  }
+
+  afterStay(stay: Stay, service: string): Turnover {
+    const time = this.after(stay);
+    if (time) return this.of(time, service);
+    return { state: stay.status !== 'inactive' && this.isOn([stay], service) ? 'overlapped' : 'disabled' };
+  }
+
+  of(time: FreeTime, service: string): Turnover {
+    const own = this.jobsFor(time, service);
+    const booked = own.filter((job) => !isCancelled(job));
+    if (booked.length) return { state: 'booked', by: booked };
+    if (!this.isOn(time.stays, service)) return { state: 'disabled' };
+    const by = this.jobsIn(time, service);
+    if (by.length) return { state: 'blocked', by };
+    if (own.length) return { state: 'job_cancelled' };
+    const horizon = addDays(this.today, this.setting.book_when_days_left_to_check_in_date_is_within);
+    const isNear = time.stays.some((stay) => stay.check_in_date <= horizon);
+    const window = this.roomIn(time, service);
+    return !window ? { state: 'no_time' } : isNear ? { state: 'due', window } : { state: 'not_yet' };
+  }
+
+  /**
+   * What auto-schedule has booked for it, also if it was cancelled or moved away. A job that is longer or shorter than
+   * the setting says still counts, unless it is another service of the setting.
+   */
+  jobsFor(time: Gap, service: string): BookedJob[] {
+    return this.jobs.filter(
+      ({ gap, service_type_key: key }) =>
+        gap &&
+        dayOf(gap.from) === dayOf(time.from) &&
+        (key === service || (isAlike(key, service) && !this.setting.service_keys.includes(key))),
+    );
+  }
+
+  /** Other work of the kind that is done in it, whoever booked it. */
+  jobsIn(time: Gap, service: string): BookedJob[] {
+    return this.jobs.filter(
+      (job) =>
+        dayOf(time.from) <= job.date &&
+        job.date <= this.lastDayOf(time) &&
+        !isCancelled(job) &&
+        isAlike(job.service_type_key, service) &&
+        liesIn(time, job.service_type_key, startOf(job)) &&
+        (!job.gap || dayOf(job.gap.from) !== dayOf(time.from)),
+    );
+  }
+
+  /** When the service could be done in it. */
+  roomIn(time: Gap, service: string): Window | undefined {
+    const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
+      this.setting;
+    const { duration_in_minutes: minutes } = findService(service);
+    const after = (start: string) => localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
+    const first = latest(time.from, `${dayOf(time.from)}T${opens}`);
+    const lastDay = this.lastDayOf(time);
+    const isLate = time.from === first && after(first) > `${lastDay}T${closes}`;
+    const until = earliest(`${lastDay}T${isLate ? lateFinish : closes}`, time.until);
+    const from = latest(first, this.#soonest);
+    if (after(from) > until) return undefined;
+    return {
+      start_date_no_earlier_than: dayOf(from),
+      start_time_no_earlier_than: from.slice(11),
+      end_date_no_later_than: dayOf(until),
+      end_time_no_later_than: until.slice(11),
+    };
   }
 }

@@ -460,7 +460,11 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const { client, account, address_id, job, plan, day } = await customer(server);
   const { store } = server;
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
-  const set = { custom_fields: { work_order: 'WO-77' }, checklist_id: null, reservation_id: 7 };
+  const set = {
+    custom_fields: { work_order: 'WO-77' },
+    checklist_id: null,
+    gap: { from: '2027-01-04T11:00', until: null },
+  };
   store.update(bookings, account, old.id, set);
   const link = { issue_report_id: 1, attachable_type: 'Booking' as const, attachable_id: old.id };
   store.create(issueReportAttachments, account, link);

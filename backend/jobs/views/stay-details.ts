@@ -4,13 +4,14 @@ import type { Reservation } from '../../records/reservation.ts';
 import { find } from '../../resource.ts';
 import type { Session } from '../../session.ts';
 import { showStay } from '../../stays/stays.ts';
-import { type TiedJob, type Turnover, Turnovers } from '../../stays/turnovers.ts';
+import { type BookedJob, type Turnover, Turnovers } from '../../stays/turnovers.ts';
 import type { Stored } from '../../store.ts';
 
 export function showStayDetails(session: Session, stay: Stored<Reservation>): object {
   const address = find(session, addresses, stay.address_id);
   const turnovers = new Turnovers(session.store, session.account.id, address);
   const services = turnovers.setting.service_keys;
+  const time = turnovers.after(stay);
   const { id, address_name, address1 } = address;
   return {
     ...showStay(stay),
@@ -18,16 +19,16 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
     address: { id, address_name, address1 },
     automatic_booking_settings: services.map((key) => ({
       bookable_service_key: key,
-      is_automatic_booking_enabled: turnovers.isOn(stay, key),
+      is_automatic_booking_enabled: turnovers.isOn(time?.stays ?? [stay], key),
     })),
     automatic_booking_statuses: [
-      ...services.map((key) => jobStatus(turnovers.of(stay, key))),
+      ...services.map((key) => jobStatus(turnovers.afterStay(stay, key))),
       ...overlaps(turnovers.overlapping(stay)),
     ],
   };
 }
 
-const bookingIds = (jobs: TiedJob[]) => jobs.map((job) => job.booking_id);
+const bookingIds = (jobs: BookedJob[]) => jobs.map((job) => job.booking_id);
 const status = (key: string, text: string, metadata: object = {}) => ({ key, text, metadata });
 
 function jobStatus(turnover: Turnover): object {

@@ -1,0 +1,167 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { createJob } from '../jobs/new-jobs.ts';
+import { takePlace } from '../jobs/handing-over.ts';
+import { addDays } from '../jobs/times.ts';
+import { acceptRequest } from '../outside/pros-asked.ts';
+import { callOut } from '../outside/pros-at-work.ts';
+import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
+import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { notifications } from '../records/notification.ts';
+import { pros } from '../records/pro.ts';
+import type { Reservation } from '../records/reservation.ts';
+import { autoSchedule } from '../stays/auto-schedule.ts';
+import { addStay, changeStay, removeStay } from '../stays/stays.ts';
+import { platform, type Stored } from '../store.ts';
+import { signUp, start } from './client.ts';
+
+const cleaning = 'regular_cleaning.two_and_a_half_hours';
+const day = (offset: number) => addDays('2027-01-04', offset);
+
+async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T08:00-08:00') });
+  const server = await start(t, { samples: true });
+  const { store } = server;
+  const owner = await signUp(server);
+  const { id: account } = await owner.get('api/v1/customer/me');
+  const place = {
+    address1: '1 Main Street',
+    city: 'San Diego',
+    zip: '92101',
+    add_state: 'CA',
+    country_code: 'US',
+  };
+  const { id: address_id } = await owner.post('api/v1/customer/addresses', place);
+  saveAutoSchedule(store, account, {
+    address_id,
+    automatic_booking_enabled: true,
+    service_keys: [cleaning],
+    ...setting,
+  });
+  const homekeeper_id = store.list(pros, platform)[0]?.id ?? 0;
+  const follow = () => autoSchedule(server, account, [address_id]);
+  const standing = () =>
+    store.where(jobs, account, 'address_id', address_id).filter((job) => !isCancelled(job));
+  const hasPro = (job: Stored<Job>) => sharesOf(store, account, job).length > 0;
+  return {
+    server,
+    account,
+    follow,
+    standing,
+    hasPro,
+    add: (from: number, until: number, more: Partial<Reservation> = {}) =>
+      addStay(server, account, {
+        address_id,
+        check_in_date: day(from),
+        check_out_date: day(until),
+        check_in_time: '16:00',
+        check_out_time: '11:00',
+        ...more,
+      }),
+    accept: (job: { id: number } | undefined, time?: { date: string; time: string }) =>
+      acceptRequest(server, account, { job_id: job?.id ?? 0, homekeeper_id, ...time }),
+    lose: (job: { id: number }) => callOut(server, account, { job_id: job.id, homekeeper_id }),
+    /** The host books a pro, on their own. */
+    book: (date: string, time: string) => {
+      const work = createJob(
+        server,
+        account,
+        { address_id, service_type_key: cleaning },
+        { date, time, homekeeper_ids: [homekeeper_id] },
+      );
+      takePlace(server, account, { from: [], to: [work] });
+      return work;
+    },
+    work: () => {
+      follow();
+      return standing()
+        .map((job) => `${startOf(job)}${hasPro(job) ? ' agreed' : ''}`)
+        .sort();
+    },
+    news: () => store.list(notifications, account).map(({ title }) => title),
+  };
+}
+
+test('who has agreed to clean stays, as long as the job lies right between guests', async (t) => {
+  const { server, account, add, accept, standing, work, news } = await setUp(t, {
+    max_days_to_perform_job_after_checkout: 3,
+  });
+  const first = add(1, 5);
+  work();
+  accept(standing()[0], { date: day(7), time: '11:00' });
+  // Somebody comes in between, and the pro cleans after them.
+  const between = add(5, 7);
+  assert.deepEqual(work(), [`${day(5)}T11:00`, `${day(7)}T11:00 agreed`]);
+  // Another calendar tells a day more, and one knows a later hour.
+  add(5, 8);
+  changeStay(server, account, between, { check_out_time: '11:30' });
+  assert.deepEqual(work(), [`${day(5)}T11:00`, `${day(7)}T11:30 agreed`]);
+  assert.deepEqual(
+    news().filter((title) => /guests' times/.test(title)),
+    [],
+  );
+  // A guest who cancels takes the cleaning along: its notes are not for others.
+  removeStay(server, account, first);
+  add(10, 12);
+  assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(12)}T11:00`]);
+});
+
+test('after a late check-out there is time until 10:00pm, unless the next guests come', async (t) => {
+  const { server, account, add, work } = await setUp(t);
+  const stay = add(1, 5);
+  work();
+  changeStay(server, account, stay, { check_out_time: '15:00' });
+  assert.deepEqual(work(), [`${day(5)}T15:00`]);
+  add(5, 8);
+  assert.deepEqual(work(), [`${day(8)}T11:00`]);
+});
+
+test('what a host books takes the place of a cleaning to which nobody comes, if it is done between the guests', async (t) => {
+  const { add, accept, lose, book, standing, work, news } = await setUp(t);
+  add(1, 5);
+  work();
+  accept(standing()[0]);
+  const early = `${day(5)}T08:00 agreed`;
+  book(day(5), '08:00');
+  assert.deepEqual(work(), [early, `${day(5)}T11:00 agreed`]);
+  for (const job of standing()) if (job.start_time === '11:00') lose(job);
+  book(day(5), '12:00');
+  assert.deepEqual(work(), [early, `${day(5)}T12:00 agreed`]);
+  assert.match(news().at(-1) ?? '', /search for a substitute .+ has ended/);
+});
+
+test('through a season of changes each guest leaves one cleaning', async (t) => {
+  const { server, account, add, accept, lose, hasPro, standing, follow } = await setUp(t);
+  let seed = 7;
+  const any = (count: number) => (seed = (seed * 16807) % 2147483647) % count;
+  const guests: { from: number; until: number; stay: Stored<Reservation> }[] = [];
+  const isFree = (from: number, until: number, but?: object) =>
+    guests.every((one) => one === but || until <= one.from || one.until <= from);
+  for (let step = 0; step < 250; step++) {
+    const [act, from, guest, job] = [
+      any(7),
+      1 + any(25),
+      guests[any(guests.length || 1)],
+      standing()[any(9)],
+    ];
+    const until = from + 1 + any(4);
+    if (act < 3 && isFree(from, until)) guests.push({ from, until, stay: add(from, until) });
+    else if (act === 3 && guest)
+      removeStay(server, account, guests.splice(guests.indexOf(guest), 1)[0]!.stay);
+    else if (act === 4 && guest && isFree(guest.from, guest.until + 1, guest)) {
+      guest.until++;
+      changeStay(server, account, guest.stay, { check_out_date: day(guest.until) });
+      guest.stay = { ...guest.stay, check_out_date: day(guest.until) };
+    } else if (act === 5 && job?.requested_until) accept(job);
+    else if (act === 6 && job && hasPro(job)) lose(job);
+    follow();
+    assert.deepEqual(
+      standing()
+        .map(({ date }) => date)
+        .sort(),
+      guests.map((one) => day(one.until)).sort(),
+      `step ${step}`,
+    );
+  }
+});
