@@ -7,6 +7,7 @@ import { groupMembers, groups, type GroupMember } from './records/group.ts';
 import { bookings } from './records/booking.ts';
 import { invoices } from './records/invoice.ts';
 import { jobPros } from './records/job-pro.ts';
+import { jobRooms, jobToDos } from './records/job-to-do.ts';
 import { jobs } from './records/job.ts';
 import { proPriorities } from './records/pro-priority.ts';
 import { platform, type Kind, type Reader, type Store, type Stored } from './store.ts';
@@ -17,7 +18,7 @@ interface Holder {
   user_id: number | null;
 }
 
-const history = new Set([jobs, bookings, jobPros, invoices].map(({ name }) => name));
+const history = new Set([jobs, bookings, jobPros, jobRooms, jobToDos, invoices].map(({ name }) => name));
 
 /** Who is asking, and what they may see. */
 export class Session implements Reader {

@@ -218,6 +218,25 @@ export class Store {
     );
   }
 
+  /** Makes a record one of another kind, under the id by which others name it. */
+  turnInto<T extends object>(
+    into: Kind<T>,
+    { name }: Kind<never>,
+    owner: number,
+    id: number,
+    record: T,
+  ): void {
+    this.#run(
+      'UPDATE records SET kind = ?, key = ?, data = ? WHERE kind = ? AND owner = ? AND id = ?',
+      into.name,
+      into.key?.(record) ?? null,
+      JSON.stringify(record),
+      name,
+      owner,
+      id,
+    );
+  }
+
   /** Creates the record, or updates the one with the same key. */
   put<T extends object>(kind: KeyedKind<T>, owner: number, record: T): Stored<T> {
     return this.transaction(() => {

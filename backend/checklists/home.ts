@@ -1,7 +1,9 @@
 import { propertyName, type Address } from '../records/address.ts';
-import { checklists, type Checklist } from '../records/checklist.ts';
+import { checklists, sections, toDos, type Checklist } from '../records/checklist.ts';
+import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { addRoom, rooms } from '../records/room.ts';
-import type { Store, Stored } from '../store.ts';
+import { textNotes, type TextNote } from '../records/text-note.ts';
+import type { Kind, Store, Stored } from '../store.ts';
 import { addList, addToDo, itemsByCard } from './cards.ts';
 
 const kinds = {
@@ -74,5 +76,31 @@ export function furnish(
       });
     const change = { card_ids: [...new Set([...list.card_ids, ...card_ids])] };
     return store.update(checklists, account, list.id, change) ?? list;
+  });
+}
+
+type Note = Pick<PhotoNote | TextNote, 'object_id' | 'address_id'>;
+
+/**
+ * Before a property goes: other properties may use its lists, and whoever moves takes them along. So they stay, for all
+ * properties, and the rooms on any list become sections, with the same ids, to-dos and notes.
+ */
+export function keepLists(store: Store, account: number, address_id: number): void {
+  store.transaction(() => {
+    for (const { id } of store.where(checklists, account, 'address_id', address_id)) {
+      store.unset(checklists, account, id, 'address_id');
+      store.unset(checklists, account, id, 'is_of_home');
+    }
+    const listed = new Set(store.list(checklists, account).flatMap(({ card_ids }) => card_ids));
+    const kept = store.where(rooms, account, 'address_id', address_id).filter(({ id }) => listed.has(id));
+    for (const { id, name } of kept) store.turnInto(sections, rooms, account, id, { name });
+
+    const noted = new Set(kept.map(({ id }) => id));
+    for (const { id, card_id } of store.list(toDos, account)) if (noted.has(card_id)) noted.add(id);
+    for (const kind of [photoNotes, textNotes] as Kind<Note>[]) {
+      for (const { id, object_id } of store.where(kind, account, 'address_id', address_id)) {
+        if (noted.has(object_id)) store.unset(kind, account, id, 'address_id');
+      }
+    }
   });
 }

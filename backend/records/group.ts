@@ -1,9 +1,10 @@
-import { kind, type Store } from '../store.ts';
+import { kind } from '../store.ts';
 
 /** Properties that some users look after together. */
 export interface Group {
   name: string;
   parent_team_id: number | null;
+  /** Those that were deleted, too: what is still billed there is for the group's card. */
   address_ids: number[];
 }
 
@@ -16,11 +17,3 @@ export interface GroupMember {
 }
 
 export const groupMembers = kind<GroupMember>('group-member');
-
-/** Takes a property that is gone out of every group. */
-export function leaveGroups(store: Store, account: number, property: number): void {
-  for (const { id, address_ids } of store.list(groups, account)) {
-    if (!address_ids.includes(property)) continue;
-    store.update(groups, account, id, { address_ids: address_ids.filter((other) => other !== property) });
-  }
-}

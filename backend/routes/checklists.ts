@@ -180,7 +180,8 @@ export default function (app: App): void {
           const field =
             toDo.options.find((field) => field.id === id) ?? fail(422, 'This field does not exist.');
           const text = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '');
-          if (field.name === 'Take Inventory') {
+          // A property that is gone has no stock any more.
+          if (field.name === 'Take Inventory' && session.sees(job)) {
             const correction = { before: field.customer_value || field.value, after: text };
             correctCount(c.var, account.id, toDo, correction, session.user.first_name);
           }

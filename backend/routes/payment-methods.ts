@@ -36,11 +36,7 @@ const shown: Shown<PaymentMethod> = {
     account_teams: ({ group_ids }, session) =>
       group_ids
         .flatMap((id) => session.get(groups, id) ?? [])
-        .map(({ id, name, address_ids }) => ({
-          id,
-          name,
-          address_ids: address_ids.filter((property) => session.properties.has(property)),
-        })),
+        .map(({ id, name, address_ids }) => ({ id, name, address_ids })),
   },
   filters: {
     account_team_ids: ({ group_ids }, wanted) => group_ids.some((id) => wanted.includes(String(id))),

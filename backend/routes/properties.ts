@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { findCard } from '../checklists/cards.ts';
+import { keepLists } from '../checklists/home.ts';
 import { now, present } from '../clock.ts';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
@@ -20,7 +21,6 @@ import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, formerAddresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
 import { toDos } from '../records/checklist.ts';
-import { leaveGroups } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
@@ -113,10 +113,10 @@ export default function (app: App): void {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
       withdrawProRequests(store, account.id, session.at(id, proRequests));
+      keepLists(store, account.id, id);
       store.put(formerAddresses, account.id, { ...property, address_id: id });
     });
-    await next();
-    leaveGroups(store, account.id, id);
+    return next();
   });
   // A property that was made through a pro's own link begins with that pro.
   app.post(path, async (c, next) => {

@@ -201,6 +201,10 @@ function shownGroups(session: Session, list: readonly Stored<Group>[]): Shown<Gr
   );
   const members = (group: Stored<Group>) => membersOf.get(group.id) ?? [];
   return {
+    view: (group) => ({
+      ...group,
+      address_ids: group.address_ids.filter((id) => session.properties.has(id)),
+    }),
     includes: {
       addresses: (group) => propertiesOf.get(group.id),
       team_members: members,

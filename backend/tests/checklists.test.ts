@@ -189,6 +189,46 @@ test('the size of a home makes its rooms and their list once, which cannot be co
   assert.equal(tasks[0].photo_notes.length, 1);
 });
 
+test('a checklist outlives the property of whose rooms it was made, with all that hangs on it', async (t) => {
+  const { owner, place, lists, titleOf, team } = await setUp(t);
+  const [gone, other] = [place('Hillcrest House'), place('Sunset Loft')];
+  const list = await owner.post(`${api}/signup/steps/home-size`, {
+    address_id: gone.property.id,
+    address_instructions: { beds: 1, baths: 1, floors_amount: 1 },
+  });
+  await owner.put(`${api}/task-lists/${list.id}/settings`, {
+    settings: [{ key: 'default_list.account', value: true }],
+  });
+  const cards = () => owner.get(`${api}/task-lists/${list.id}/tasks`);
+  const [kitchen] = await cards();
+  const note = { type: 'room', object_id: kitchen.id, photo_url: '/storage/kitchen' };
+  const [photo] = await owner.post(`${api}/photo-notes`, { photo_notes: [note] });
+  const counting = { address_task_list_id: list.id, address_task_group_ids: [kitchen.id] };
+  const item = await owner.post(`${api}/room-objects/create-many`, {
+    address_id: [other.property.id],
+    name: 'Descaler',
+    category_id: 1,
+    inventory_settings: { strategies: [{ type: 'task', address_task_lists: [counting] }] },
+  });
+  const before = await cards();
+
+  await owner.delete(`${api}/addresses/${gone.property.id}`);
+  assert.equal((await owner.get(`${api}/task-lists`)).length, lists.length + 1);
+  const after = await cards();
+  const contents = (all: { id: number; tasks: object[] }[]) => all.map(({ id, tasks }) => [id, tasks]);
+  assert.deepEqual(contents(after), contents(before));
+  assert.equal(after[0].type, 'group');
+  await owner.put(`${api}/address-task-groups/${kitchen.id}`, { name: 'Galley' });
+  await owner.put(`${api}/photo-notes/${photo.id}`, { caption: 'The sink' });
+  assert.deepEqual(
+    [(await cards())[0].name, (await cards())[0].photos[0].photo_note_caption],
+    ['Galley', 'The sink'],
+  );
+  const { inventory_settings } = await owner.get(`${api}/room-objects/${item.id}`);
+  assert.deepEqual(inventory_settings.strategies[0].address_task_lists, [counting]);
+  assert.equal(await titleOf(other.book('handyman.one_hour', 2, '07:00', team)), list.title);
+});
+
 test('bad and foreign requests are refused and change nothing', async (t) => {
   const { server, owner, place, list, setting } = await setUp(t);
   const stranger = await signInAs(server, 'home@example.com');

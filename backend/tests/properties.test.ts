@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { jobToDos } from '../records/job-to-do.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
 import { signIns } from '../samples/samples.ts';
@@ -181,7 +182,19 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   assert.deepEqual(jobsLeft.filter(finished), jobs.filter(finished));
   assert.deepEqual(billsLeft, bills);
   const { cleaning_id } = jobs.find((job: never) => here(job) && finished(job));
-  assert.equal((await owner.get(`api/v1/me/jobs/cards/${cleaning_id}`)).job.address_id, id);
+  const { job, booking } = await owner.get(`api/v1/me/jobs/cards/${cleaning_id}`);
+  assert.equal(job.address_id, id);
+  const { uuid } = await owner.post(`${api}/shared-links`, {
+    link_origin_key: 'booking',
+    link_origin_id: booking.id,
+  });
+  const { shared_link_data } = await owner.get(`api/v1/vesk-website/shared-links/${uuid}`);
+  assert.equal(shared_link_data.address.address_name, 'La Jolla Cottage');
+  const toDo = server.store.list(jobToDos, account).find(here) ?? assert.fail();
+  await owner.put(`${api}/cleanings/${toDo.job_id}/to-dos`, {
+    to_dos: [{ task_id: toDo.id, performance: 'not_performed' }],
+  });
+  assert.equal(server.store.get(jobToDos, account, toDo.id)?.customer_performance, 'not_performed');
   const days: { jobs: { address_id: number }[] }[] = await owner.get(`${api}/calendar-view`);
   assert.ok(!days.some((day) => day.jobs.some(here)));
 });

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { fail } from '../../http.ts';
 import { showTips } from '../../money/tips.ts';
 import { jobBilling } from '../../money/views.ts';
-import { addresses } from '../../records/address.ts';
+import { placeOf } from '../../records/address.ts';
 import { jobMedias } from '../../records/job-media.ts';
 import { isCancelled, timeJob, type Job } from '../../records/job.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
@@ -15,7 +15,7 @@ import { showTimelines } from './parts.ts';
 /** What a public link tells of a job. Anybody may read it, so no record is passed on whole. */
 export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
   const { address_name, address1, address2, city, zip, latitude, longitude, timezone } =
-    store.get(addresses, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
+    placeOf(store, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
   const { active, inactive } = sharesByState(store, account, job);
   // As in the owner's own report: for a platform job without pros, the last one stands in.
   const shares = inactive && !active.length && !job.is_private ? [inactive] : active;
