@@ -39,6 +39,9 @@ test('what is owed is charged once, though the change of plan needs a second pre
   expect((await account.get(SUBSCRIPTIONS)).at(-1)).toMatchObject({ plan: { key: 'flex' } });
   expect(await account.get(`${API}/charges`)).toHaveLength(before + 1);
   expect(await account.get(`${API}/billing/balance-history`)).toMatchObject({ balance: 0 });
+  // The next renewals are not left to the card that was declined.
+  const cards = await account.get(METHODS);
+  expect(cards.find((card: { is_primary: boolean }) => card.is_primary).metadata.last4).toBe('4242');
 });
 
 test('a suspended account confirms its plan with a new card, which is saved once', async ({

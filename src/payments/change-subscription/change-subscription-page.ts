@@ -96,7 +96,8 @@ export class ChangeSubscriptionPage {
   private readonly types = query(() => this.plans.subscriptionTypes);
   private readonly subscriptions = query(() => this.plans.subscriptions);
   private readonly methods = query(() => (this.hasProblem() ? this.provider.methods : null));
-  private readonly balance = query(() => (this.standing().owes ? { ...this.billing.balance, age: 0 } : null));
+  /** Changing the plan pays whatever is owed, also for the jobs of today. */
+  private readonly balance = query(() => ({ ...this.billing.balance, age: 0 }));
   protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
   protected readonly reads = together(
     this.account.reads,
@@ -186,7 +187,7 @@ export class ChangeSubscriptionPage {
     this.form.markAllAsDirty();
     try {
       if (this.hasNewCard()) await this.saveNewCard();
-      else if (this.standing().owes) await this.steps.run('balance', () => this.payBalance());
+      else if (this.hasProblem()) await this.payWithSavedCard();
       await this.plans.changeSubscription({ plan_type_key });
     } catch (error) {
       return this.util.showError(errorMessage(error), 10_000);
@@ -207,10 +208,19 @@ export class ChangeSubscriptionPage {
     );
   }
 
-  private async payBalance(): Promise<void> {
+  /** It pays the next renewals, too. */
+  private async payWithSavedCard(): Promise<void> {
+    const card = this.howToPayItems().find(({ value }) => value === this.howToPay())?.cardId;
+    if (!card) return;
+    if (this.standing().owes) await this.steps.run('balance', () => this.payBalance(card));
+    if (this.howToPay() === CURRENT_CARD) return;
+    await this.provider.makeCardPrimary(card);
+    this.form.controls.howToPay.setValue(CURRENT_CARD);
+  }
+
+  private async payBalance(payment_method_id: number): Promise<void> {
     const { balance } = await this.queries.fetch(this.billing.balance, 0);
-    const payment_method_id = this.howToPayItems().find(({ value }) => value === this.howToPay())?.cardId;
-    if (balance >= 0 || !payment_method_id) return;
+    if (balance >= 0) return;
     await this.charge.send(-balance, () => this.cards.chargeCard({ amount: -balance, payment_method_id }));
   }
 
