@@ -34,8 +34,8 @@ export const creditsLeft = (store: Store, account: number, pro: number | null = 
 export function kindOfCredit(store: Store, account: number, credit: Credit): string {
   if (credit.homekeeper_id) return 'pro_credit';
   const charge = credit.charge_id && store.get(charges, account, credit.charge_id);
-  const isFromBank = charge && store.get(paymentMethods, account, charge.payment_method_id)?.bank;
-  return isFromBank ? 'bank_charge' : credit.from_type;
+  const type = charge && (charge.type ?? store.get(paymentMethods, account, charge.payment_method_id)?.type);
+  return type === 'us_bank_account' ? 'bank_charge' : credit.from_type;
 }
 
 /** What could not be paid when it was due, oldest first. */

@@ -1,4 +1,5 @@
 import { kind } from '../store.ts';
+import type { PaymentMethod } from './payment-method.ts';
 
 /** Why credit was given, and what the billing history calls that. */
 export const creditReasons = {
@@ -78,7 +79,8 @@ export interface Charge {
   amount: number;
   status: 'pending' | 'processing' | 'succeeded' | 'canceled' | 'failed';
   payment_method_id: number;
-  /** Stays when the method is deleted. */
+  /** This and the digits stay when the method is deleted. Older charges do not tell it. */
+  type?: PaymentMethod['type'];
   last4: string | null;
   /** Names the charge in a request for a refund. */
   token: string;

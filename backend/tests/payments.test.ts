@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { at } from '../clock.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
-import { balanceOf, paidFor } from '../money/ledger.ts';
+import { balanceOf, creditsLeft, kindOfCredit, paidFor } from '../money/ledger.ts';
 import { giveBack, pay } from '../money/paying.ts';
 import { renewSubscription } from '../money/subscribing.ts';
 import { failCharge, settleCharge } from '../outside/banks.ts';
@@ -175,6 +175,9 @@ test('a bank account is verified by its deposits, or ended by three wrong tries;
   settleCharge(server, account, charge);
   assert.throws(() => settleCharge(server, account, charge));
   assert.equal(balance(), 1999);
+  await owner.delete(`${methods}/${id}`);
+  const [loaded] = creditsLeft(server.store, account);
+  assert.equal(loaded && kindOfCredit(server.store, account, loaded), 'bank_charge');
 });
 
 test("the bundle's price and a refund's amount are the back end's, and what comes back later is refunded too", async (t) => {
