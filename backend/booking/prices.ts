@@ -1,9 +1,13 @@
-import type { Booking } from '../records/booking.ts';
+import { paidFor } from '../money/ledger.ts';
+import type { Account } from '../records/account.ts';
+import { bookingOf, bookings, type Booking } from '../records/booking.ts';
+import { isToCome, jobs, timeJob } from '../records/job.ts';
 import { plansAt, type Frequency } from '../records/plan.ts';
 import { basePrice, billingType, withSurcharge } from '../records/price.ts';
-import type { Service } from '../records/service.ts';
+import { findService, type Service } from '../records/service.ts';
 import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
+import type { Store, Stored } from '../store.ts';
 
 // The application works out the same sums for its screens. Each step rounds, so their order matters.
 
@@ -44,4 +48,22 @@ export function pricesOf(session: Session, { property, service, frequency, isRes
     price: asAccountPays(session, costsMore ? withSurcharge(base, 'one_time_job') : base),
     same_day_price: withSurcharge(asAccountPays(session, base), 'same_day_job'),
   };
+}
+
+/** Who now pays in another way does so for coming jobs, too, which cost the list price and are not paid yet. */
+export function followChargeType(store: Store, before: Stored<Account>, account: Stored<Account>): void {
+  if (before.billing.charge.type === account.billing.charge.type) return;
+  for (const job of store.list(jobs, account.id)) {
+    if (job.is_private || !isToCome(timeJob(store, account.id, job))) continue;
+    const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);
+    const listed = (payer: Stored<Account>) =>
+      listPrice({ store, account: payer }, job.address_id, findService(service_type_key));
+    const wanted = listed(account);
+    if (wanted === null || price !== listed(before)) continue;
+    if (paidFor(store, account.id, { purpose: 'job', job_id: job.id })) continue;
+    store.update(bookings, account.id, id, {
+      price: wanted,
+      same_day_price: same_day_price && withSurcharge(wanted, 'same_day_job'),
+    });
+  }
 }

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call, nameText } from '../http.ts';
+import { followChargeType } from '../booking/prices.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
 import { changePerson } from '../people.ts';
@@ -227,7 +228,8 @@ function checkBackupTimes(times: BackupTime[]): void {
 
 function changeAccount(session: Session, change: (account: Account) => Change<Account>): Stored<Account> {
   const { store, user } = session;
-  const changed = store.update(accounts, platform, session.account.id, (account) => {
+  const before = session.account;
+  const changed = store.update(accounts, platform, before.id, (account) => {
     const wanted = merge<Account>(account, change(account));
     // Some pages send everything that they show: group managers may save while the account stays as it is.
     if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
@@ -239,7 +241,9 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
     }
     return wanted;
   });
-  return changed ?? session.account;
+  if (!changed) return before;
+  followChargeType(store, before, changed);
+  return changed;
 }
 
 /** The session, when the id in the address is that of its account. */

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { filledForm, readAnswers } from '../booking/forms.ts';
 import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
+import { followChargeType } from '../booking/prices.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import { cancelPlan } from '../jobs/cancelling.ts';
@@ -192,7 +193,9 @@ function order<Result>(
     store.update(accounts, platform, session.account.id, (account) => ({
       billing: { ...account.billing, ...billing },
     }));
-    return place(signedIn(c));
+    const payer = signedIn(c);
+    followChargeType(store, session.account, payer.account);
+    return place(payer);
   });
 }
 

@@ -118,6 +118,25 @@ test('what a job costs, and when it is charged', async (t) => {
   }
 });
 
+test('how the account pays holds for the coming jobs of its plan, but not for what is paid', async (t) => {
+  const server = await serve(t);
+  const { client, account, plan } = await customer(server, 'weekly@example.com');
+  const prices = () =>
+    server.store
+      .list(bookings, account)
+      .filter(({ plan_id }) => plan_id === booked.id)
+      .map(({ price }) => price);
+  const pay = (type: string) => client.put(`${api}/settings`, { billing: { charge: { type } } });
+  await pay('before_cleaning');
+  const booked = await client.post(`${api}/plans`, plan('every_week', [4], [], '15:00'));
+  await pay('after_cleaning');
+  const [first, ...later] = prices();
+  assert.equal(first, 12500, 'it is paid');
+  assert.deepEqual([...new Set(later)], [13800]);
+  await pay('before_cleaning');
+  assert.deepEqual([...new Set(prices())], [12500]);
+});
+
 test('a plan takes its pro’s times, brings the pro along, and charges later jobs when they are done', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, plan, paid, free, day } = await customer(server);
