@@ -3,9 +3,13 @@ import { fail, Failure, type BackEnd } from '../http.ts';
 import { pay, type Choice } from '../money/paying.ts';
 import { sendMail } from '../outside/mails.ts';
 import { fullName, ownerOf } from '../records/account.ts';
-import { invoices, optionsOf, paymentTypes, type Invoice } from '../records/invoice.ts';
+import { invoices, optionsOf, paymentTypes, type Invoice, type InvoiceItem } from '../records/invoice.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { findJob, isCancelled, jobs } from '../records/job.ts';
 import { cardFor, paymentMethods } from '../records/payment-method.ts';
 import { isBlocked, type Pro } from '../records/pro.ts';
+import { findService } from '../records/service.ts';
+import { serviceOf } from '../records/team-service.ts';
 import { autopayLimit } from '../records/team-setting.ts';
 import type { Store, Stored } from '../store.ts';
 import { bookParts, creditsToUse, isByCard, paymentParts, type PaymentPart } from './payment-parts.ts';
@@ -62,6 +66,20 @@ export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number)
   return settle(backEnd.store, bill, bill.amount_due - amount);
 }
 
+function limitOf(
+  store: Store,
+  { account_id, team_id, homekeeper_data }: Bill,
+  { job_id }: InvoiceItem,
+): number {
+  const { address_id, service_type_key } = findJob(store, account_id, job_id);
+  const service = serviceOf(store, account_id, {
+    address_id,
+    service_type_key,
+    homekeeper_id: homekeeper_data.id,
+  });
+  return autopayLimit(store, account_id, team_id, service?.auto_pay_limit);
+}
+
 /**
  * Pays a new bill that the account's autopay allows, credit first. One that cannot be paid waits as any other, and so
  * does a blocked pro's: their settings rest, and their page does not show them.
@@ -69,7 +87,7 @@ export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number)
 export function autopay(backEnd: BackEnd, bill: Bill): Bill {
   const { store } = backEnd;
   if (isBlocked(store, bill.account_id, bill.homekeeper_data.id)) return bill;
-  if (bill.full_paid || bill.amount_due > autopayLimit(store, bill.account_id, bill.team_id)) return bill;
+  if (bill.full_paid || bill.items.some((item) => bill.amount_due > limitOf(store, bill, item))) return bill;
   const credit = creditsToUse(store, bill.account_id).reduce((sum, one) => sum + one.available_amount, 0);
   try {
     return payBill(backEnd, bill, {
@@ -88,7 +106,18 @@ export interface ProPayment extends Choice {
   job: { date: string; start_time: string; service_type_key: string };
 }
 
-/** Pays a pro without a bill: the job is put down as done, with a bill that is paid. */
+/** The pro's job of this kind on that day; of several, the one at that time. */
+function standingJob(store: Store, account: number, pro: number, { address_id, job }: ProPayment) {
+  const { category } = findService(job.service_type_key);
+  const standing = store
+    .where(jobs, account, 'address_id', address_id)
+    .filter((one) => one.date === job.date && !isCancelled(one))
+    .filter((one) => findService(one.service_type_key).category === category)
+    .filter((one) => sharesOf(store, account, one).some(({ homekeeper_id }) => homekeeper_id === pro));
+  return standing.find(({ start_time }) => start_time === job.start_time) ?? standing[0];
+}
+
+/** Pays a pro without a bill, for their job of that day. Where none stands, one is put down as done. */
 export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, payment: ProPayment): Bill {
   const { store } = backEnd;
   const { amount, address_id, payment_method, job: work } = payment;
@@ -101,11 +130,8 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
   return store.transaction(() => {
     const homekeeper_id = pro.id;
     const order = { address_id, service_type_key: work.service_type_key, price: amount };
-    const job = addDoneJob(backEnd, account, order, {
-      homekeeper_id,
-      date: work.date,
-      time: work.start_time,
-    });
+    const start = { homekeeper_id, date: work.date, time: work.start_time };
+    const job = standingJob(store, account, pro.id, payment) ?? addDoneJob(backEnd, account, order, start);
     const bill = writeBill(backEnd, account, {
       homekeeper_id,
       jobs: [{ job_id: job.id, amount }],

@@ -2,11 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { createJob, type Order } from '../jobs/new-jobs.ts';
-import { total } from '../money/ledger.ts';
+import { paidFor, total } from '../money/ledger.ts';
 import { invoices, type Invoice, type InvoiceItem } from '../records/invoice.ts';
 import { changeJob, findJob, timeJob, type Job } from '../records/job.ts';
 import { findService } from '../records/service.ts';
-import type { Stored } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
 /** Work that was agreed and done without a booking. */
@@ -23,7 +23,19 @@ export function addDoneJob(
   return done;
 }
 
-export type BilledJob = Pick<InvoiceItem, 'job_id' | 'amount'>;
+export type BilledJob = Pick<InvoiceItem, 'job_id' | 'amount' | 'sent_before'>;
+
+/** Takes off what the customer has sent the pro for the job, unless an earlier bill has. */
+export function lessSent(store: Store, account: number, homekeeper_id: number, job: BilledJob): BilledJob {
+  const { job_id, amount } = job;
+  const sent = paidFor(store, account, { purpose: 'pro_payment', job_id, homekeeper_id });
+  if (!sent) return job;
+  const taken = store
+    .list(invoices, account)
+    .flatMap(({ items }) => items.filter((item) => item.job_id === job_id))
+    .reduce((sum, { sent_before = 0 }) => sum + sent_before, 0);
+  return { ...job, sent_before: Math.min(amount, sent - taken) };
+}
 
 export function writeBill(
   { store }: BackEnd,
@@ -35,17 +47,17 @@ export function writeBill(
     account,
     bill.homekeeper_id,
   );
-  const itemOf = ({ job_id, amount }: BilledJob): InvoiceItem => {
-    const job = timeJob(store, account, findJob(store, account, job_id));
+  const itemOf = (billed: BilledJob): InvoiceItem => {
+    const job = timeJob(store, account, findJob(store, account, billed.job_id));
     return {
-      job_id,
-      amount,
+      ...billed,
       name: findService(job.service_type_key).name,
       date: job.start.toISO() ?? job.date,
     };
   };
   const [first, ...more] = bill.jobs;
   const amount = total(bill.jobs);
+  const amount_due = bill.jobs.reduce((due, { sent_before = 0 }) => due - sent_before, amount);
   return store.create(invoices, account, {
     account_id: account,
     address_id: findJob(store, account, first.job_id).address_id,
@@ -53,8 +65,8 @@ export function writeBill(
     uuid: randomUUID(),
     state: 'active',
     amount,
-    amount_due: amount,
-    full_paid: false,
+    amount_due,
+    full_paid: amount_due === 0,
     payment_type_id: null,
     created_at: bill.created_at,
     team_id: main_team_id,

@@ -30,6 +30,8 @@ export interface Invoice {
 export interface InvoiceItem {
   job_id: number;
   amount: number;
+  /** What of it the pro had been sent before there was a bill. */
+  sent_before?: number;
   name: string;
   /** Its start, with the offset of the property. */
   date: string;

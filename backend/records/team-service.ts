@@ -49,3 +49,16 @@ export const findTeamService = (
   { address_id, key }: Pick<TeamService, 'address_id' | 'key'>,
 ): Stored<TeamService> | undefined =>
   store.where(teamServices, account, 'address_id', address_id).find((row) => row.key === key);
+
+/** What a private pro offers at a property of this kind of work, the very service before others. */
+export function serviceOf(
+  store: Store,
+  account: number,
+  work: Pick<TeamService, 'address_id' | 'homekeeper_id' | 'service_type_key'>,
+): Stored<TeamService> | undefined {
+  const category = findService(work.service_type_key).category.id;
+  const rows = store
+    .where(teamServices, account, 'address_id', work.address_id)
+    .filter((row) => row.homekeeper_id === work.homekeeper_id && row.service_type_id === category);
+  return rows.find((row) => row.service_type_key === work.service_type_key) ?? rows[0];
+}

@@ -23,9 +23,19 @@ export function dailyLimit(store: Store, account_id: number, team_id: number): n
   return limit < 0 ? Infinity : limit;
 }
 
-/** Up to how many cents the team's bills are paid as they come; 0 while autopay is off. */
-export function autopayLimit(store: Store, account_id: number, team_id: number): number {
+/**
+ * Up to how many cents the team's bills are paid as they come; 0 while autopay is off. A limit that the service has at
+ * the property goes first, and needs no other switch.
+ */
+export function autopayLimit(
+  store: Store,
+  account_id: number,
+  team_id: number,
+  serviceLimit: number | null | undefined,
+): number {
   const valueOf = (key: TeamSetting['key']) =>
     store.find(teamSettings, nameOf({ account_id, team_id, key }))?.value;
-  return valueOf('payment.autopay') === 'true' ? Number(valueOf('payment.autopay_limit') ?? Infinity) : 0;
+  const isOn = valueOf('payment.autopay');
+  if (isOn === 'false') return 0;
+  return serviceLimit ?? (isOn ? Number(valueOf('payment.autopay_limit') ?? Infinity) : 0);
 }

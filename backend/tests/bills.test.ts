@@ -172,7 +172,9 @@ test('autopay pays a new bill up to its limit, and the bill address hears of eac
   assert.equal(bill(100).full_paid, false);
   await owner.put(`${api}/team-settings`, { team_id, key: 'payment.autopay', value: true });
   assert.deepEqual([bill(15_000).full_paid, bill(15_001).full_paid], [true, false]);
-  const { homekeeper_id, address_id } = serviceOf('Rosa');
+  const { homekeeper_id, address_id, id: service } = serviceOf('Rosa');
+  store.update(teamServices, account, service, { auto_pay_limit: 9000 });
+  assert.deepEqual([bill(9000).full_paid, bill(9001).full_paid], [true, false]);
   const { job_id } = bill(100).items[0];
   blockPro(server, account, homekeeper_id);
   assert.equal(
@@ -217,4 +219,11 @@ test('a payment without a bill makes a finished job with a paid bill, or nothing
   const [bill] = await owner.get(`${api}/invoices?status=paid&jobs_until_date=2026-03-03`);
   assert.equal(server.store.get(jobs, account, bill.items[0].item_id)?.job_progress, 'completed');
   assert.match((await owner.get(`local/mails?to=${pro.email}`))[0].subject, /sent you \$200\.00/);
+
+  // A second part is for the same job, and what was sent is taken off the pro's bill, once.
+  await owner.post(path, { amount: 5000, address_id, job, ...byCard });
+  const { item_id: job_id } = bill.items[0];
+  const due = (amount: number) =>
+    sendBill(server, account, { homekeeper_id: pro.id, address_id, job_id, amount }).amount_due;
+  assert.deepEqual([due(30_000), due(1000)], [5000, 1000]);
 });

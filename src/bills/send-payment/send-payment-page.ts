@@ -7,6 +7,7 @@ import { BookJobService } from '~/booking/shared/book-job-service';
 import { getJobTimeItems } from '~/booking/shared/time-options';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { isoDay } from '~/core/format/days';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -152,7 +153,9 @@ export class SendPaymentPage {
   private readonly time = computed(
     () => this.params.get<string>('time') ?? this.jobTimeItems[0]?.value ?? '',
   );
-  private readonly date = computed(() => this.params.get<string>('date') ?? DateTime.local().toISODate());
+  private readonly date = computed(
+    () => this.params.get<string>('date') ?? isoDay(0, this.place.property()?.timezone),
+  );
   protected readonly amount = signal(0);
 
   protected readonly form = new FormGroup({
