@@ -93,7 +93,7 @@ export interface HistoryFilter {
   homekeeper_id?: number;
 }
 
-/** Every credit with what it was used for, newest first. Narrowed, it holds only the uses that fit, and their credits. */
+/** What is owed, and every credit with what it was used for, newest first. Narrowed, it holds only the uses that fit, and their credits. */
 export function billingHistory(session: Session, { address_ids, homekeeper_id }: HistoryFilter) {
   const { store, user } = session;
   const account = session.account.id;
@@ -102,14 +102,24 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
     (!isMember || session.properties.has(property ?? 0)) &&
     (!address_ids || address_ids.includes(property ?? 0));
   const usesOf = Map.groupBy(store.list(debits, account), ({ credit_id }) => credit_id);
+  const fits = (use: Debit) =>
+    isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id);
+  const owed = (usesOf.get(null) ?? []).filter(fits).map((use) => ({
+    id: use.id,
+    type: 'debt',
+    credit_type: 'debt',
+    amount: use.amount,
+    date: use.created_at,
+    created_at: use.created_at,
+    refunded: false,
+    details: [showDebit(store, account, use)],
+  }));
 
-  return store
+  const paid = store
     .list(credits, account)
     .flatMap((credit) => {
       const uses = usesOf.get(credit.id) ?? [];
-      const shown = uses.filter(
-        (use) => isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id),
-      );
+      const shown = uses.filter(fits);
       const source = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
       const job = source && (!isMember || session.sees(source)) ? source : undefined;
       const fitsItself = credit.homekeeper_id === (homekeeper_id ?? null) && isInSight(job?.address_id);
@@ -143,7 +153,8 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
         }),
         details: shown.map((use) => showDebit(store, account, use)),
       };
-    })
+    });
+  return [...owed, ...paid]
     .sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
 }
 

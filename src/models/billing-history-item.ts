@@ -6,6 +6,7 @@ export interface BillingHistoryItem {
   amount: number;
   date: string;
   created_at: string;
+  /** "debt" while it is owed. */
   credit_type: string | null;
   /** "cleaning", "concierge" or others. */
   added_by: string | null;

@@ -84,6 +84,11 @@ it.each<[row: object, inList: string, onItsPage: string]>([
     'credit / Added from job on [Mar 9: job 9]',
     'credit / Added from job on [Mar 9: job 9]',
   ],
+  [
+    { credit_type: 'debt', details: [{ ...job, debit_type: 'debit', amount_used: 1250 }] },
+    'owed / for a completed job on [Mar 9: job 7] at Loft',
+    'owed / for a completed job on [Mar 9: job 7]',
+  ],
   [pending(card), 'charge / Card ending in 4242 (primary)', 'charge / Card ending in 4242 (primary)'],
   [
     pending(bank),

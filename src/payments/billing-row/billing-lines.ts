@@ -47,10 +47,12 @@ export function listText(row: BillingRow, propertyName: (id: number) => string |
   const uses = row.details.map((use) =>
     useLine(
       use,
-      translate('{amount} used from {source}', {
-        amount: formatCents(use.amount_used),
-        source: sourceOf(row),
-      }).trim(),
+      isOwed(row)
+        ? ''
+        : translate('{amount} used from {source}', {
+            amount: formatCents(use.amount_used),
+            source: sourceOf(row),
+          }).trim(),
       () => {
         if (use.debit_fee) {
           return [
@@ -61,12 +63,16 @@ export function listText(row: BillingRow, propertyName: (id: number) => string |
         }
         const property = use.address_id && propertyName(use.address_id);
         const place = property ? plain(translate('at {property}', { property })) : [];
-        return use.transferred_to ? [place, byTeam(use.transferred_to.team)] : [byJob(use), place];
+        return use.transferred_to
+          ? [place, byTeam(use.transferred_to.team)]
+          : [byJob(use, isOwed(row)), place];
       },
     ),
   );
   return {
-    caption: words(row.credit_type === 'credit' && translate('credit'), paidWith(row)),
+    caption: isOwed(row)
+      ? translate('owed')
+      : words(row.credit_type === 'credit' && translate('credit'), paidWith(row)),
     lines: [...originLines(row, creditName(row)), ...uses],
   };
 }
@@ -80,19 +86,24 @@ export function itemText(row: BillingRow): RowText {
   const giver =
     row.added_by === 'concierge' ? (row.transferred_from?.account_name ?? translate('Concierge')) : null;
   const uses = row.details.map((use) =>
-    useLine(use, translate('{amount} used', { amount: formatCents(use.amount_used) }), () => [
-      use.transferred_to ? byTeam(use.transferred_to.team) : byJob(use),
-    ]),
+    useLine(
+      use,
+      isOwed(row) ? '' : translate('{amount} used', { amount: formatCents(use.amount_used) }),
+      () => [use.transferred_to ? byTeam(use.transferred_to.team) : byJob(use, isOwed(row))],
+    ),
   );
   return {
     caption: words(
-      row.credit_type && translate(row.credit_type),
+      row.credit_type && translate(isOwed(row) ? 'owed' : row.credit_type),
       method &&
         translate(isCard(method) ? 'on card {last4}' : 'on bank {last4}', { last4: method.metadata.last4 }),
     ),
     lines: [...originLines(row, giver), ...uses],
   };
 }
+
+/** No credit and no card has paid it yet. */
+const isOwed = ({ credit_type }: BillingHistoryItem): boolean => credit_type === 'debt';
 
 function methodLines(method: PaymentMethod | null | undefined, bankAccount: string): Piece[][] {
   if (!method) return [];
@@ -167,14 +178,17 @@ function useLine(use: Use, used: string, purpose: () => Piece[][]): Piece[] {
   if (isFee && use.booking_id) {
     phrases.push([{ text: translate('Waive Fee'), link: { to: 'waiver', bookingId: use.booking_id } }]);
   }
-  return [...plain(used), ...phrases.flatMap((phrase) => (phrase.length ? [...plain(' '), ...phrase] : []))];
+  return [plain(used), ...phrases]
+    .filter(([piece]) => piece?.text)
+    .flatMap((phrase, index) => (index ? [...plain(' '), ...phrase] : phrase));
 }
 
 /** Nothing for money that went into no job, such as the rent of a phone number. */
-function byJob({ cleaning_id, cleaning_date, cleaning_state }: Use): Piece[] {
+function byJob({ cleaning_id, cleaning_date, cleaning_state }: Use, isOwed: boolean): Piece[] {
   if (!cleaning_id) return [];
   const state = translate(STATES.transform(cleaning_state) ?? '');
-  return linked(translate('by a {state} job on {link}', { state }), jobDate(cleaning_id, cleaning_date));
+  const sentence = isOwed ? 'for a {state} job on {link}' : 'by a {state} job on {link}';
+  return linked(translate(sentence, { state }), jobDate(cleaning_id, cleaning_date));
 }
 
 const byTeam = ({ name, owner_id }: { name: string; owner_id: number | null }): Piece[] =>

@@ -32,6 +32,7 @@ export class GiftRedemption {
   }
 
   private async countCredits(): Promise<number> {
-    return (await this.queries.fetch(this.billing.billingHistory(), 0)).length;
+    const history = await this.queries.fetch(this.billing.billingHistory(), 0);
+    return history.filter(({ credit_type }) => credit_type === 'credit').length;
   }
 }

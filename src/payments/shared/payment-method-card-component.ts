@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { Loading } from '~/core/loading/loading';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -6,6 +7,7 @@ import { translate } from '~/core/translation/translation-service';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { PaymentMethod } from '~/models/payment-method';
+import { isRecurring } from '~/models/plan';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -33,6 +35,7 @@ import { PaymentMethodsProvider } from './payment-methods-provider';
 })
 export class PaymentMethodCardComponent {
   protected readonly viewer = inject(Viewer);
+  private readonly client = inject(ClientService);
   private readonly provider = inject(PaymentMethodsProvider);
   private readonly panel = inject(RightSidePanelService);
   private readonly questions = inject(ConfirmService);
@@ -164,16 +167,31 @@ export class PaymentMethodCardComponent {
     });
   }
 
-  /** The oldest other card takes over from the primary one. */
+  /** Who pays then: the primary card, in whose place the oldest other one steps. Without any, the plans go on. */
   private async heirNotice(): Promise<string> {
-    const { id, is_primary } = this.paymentMethod();
-    if (!is_primary) return '';
+    const { id, is_primary, account_teams } = this.paymentMethod();
+    if (!is_primary && !account_teams?.length) return '';
     const methods = await this.provider.getPaymentMethods(true);
     const [heir] = methods
       .filter((method) => isCard(method) && isUsable(method) && method.id !== id)
-      .sort((a, b) => a.id - b.id);
-    const { last4 } = heir?.metadata ?? {};
+      .sort((a, b) => Number(b.is_primary) - Number(a.is_primary) || a.id - b.id);
+    if (!heir) return this.planNotice();
+    const { last4 } = heir.metadata;
     return last4 ? translate('The card ending in {last4} pays then.', { last4 }) : '';
+  }
+
+  private async planNotice(): Promise<string> {
+    const properties = await this.client.getMoreDetailAddresses(true);
+    const plans = properties.flatMap(({ plans = [], address_name, address1 }) =>
+      plans
+        .filter((plan) => isRecurring(plan) && !plan.is_private)
+        .map(
+          (plan) => `${translate(plan.formatted_plan_with_weekdays_and_times)} (${address_name || address1})`,
+        ),
+    );
+    return plans.length
+      ? translate('Your plan goes on, and you will owe its jobs: {plans}.', { plans: plans.join(', ') })
+      : '';
   }
 
   private async report(change: Promise<unknown>, success: string, failure: string): Promise<void> {
