@@ -4,6 +4,7 @@ import { createJob, requestJob } from '../backend/jobs/new-jobs.ts';
 import { addDays, todayAt, windowFrom } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import { sendQuote } from '../backend/outside/pros-asked.ts';
+import { completeJob } from '../backend/outside/pros-at-work.ts';
 import { bids } from '../backend/records/bid.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import type { RunningServer } from '../backend/server.ts';
@@ -88,6 +89,7 @@ for (const [width, device] of [
       }
       await expect(page.getByText('View Bids')).toBeHidden();
       expect(jobsOf(backEnd, account, 'plumbing')).toMatchObject([{ start_time: '10:00', search: null }]);
+      completeJob(backEnd, accountId, { job_id });
       expect(paidFor(backEnd.store, accountId, { purpose: 'job', job_id })).toBe(17000);
     });
 

@@ -3,6 +3,7 @@ import { DateTime } from 'luxon';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import { acceptRequest, sendQuote } from '../backend/outside/pros-asked.ts';
+import { completeJob } from '../backend/outside/pros-at-work.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import type { RunningServer } from '../backend/server.ts';
@@ -128,6 +129,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
         homekeeper_id,
         instant_booking: true,
       });
+      completeJob(backEnd, account.accountId, { job_id });
       expect(paidFor(backEnd.store, account.accountId, { purpose: 'job', job_id })).toBe(18000);
     });
 

@@ -5,12 +5,11 @@ import type { Order, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
-import { declined, noCard } from '../money/charging.ts';
+import { requireCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Start, Window } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
-import { cardFor } from '../records/payment-method.ts';
 import type { Frequency } from '../records/plan.ts';
 import type { ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
@@ -80,7 +79,7 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
   }
   const market = new Marketplace(session, cart);
   const starts = named.map((start) => ({ ...start, homekeeper_ids: chooseCrew(market, cart, start) }));
-  requireCard(session, cart);
+  requireCard(session.store, session.account.id, cart.property.id);
   return { starts, prices: pricesOf(session, cart) };
 }
 
@@ -107,7 +106,7 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
   const { property, frequency } = cart;
   if (spanOf(window)[1] <= minuteNowAt(property)) refusePassed();
-  requireCard(session, cart);
+  requireCard(session.store, session.account.id, cart.property.id);
   // One window is all that a request has, so further visits are spread over the week.
   const visits = startsNeeded(frequency);
   const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
@@ -151,7 +150,7 @@ export function askPro(
     })
     .filter(({ times }) => times.length);
 
-  if (!pro.is_private) requireCard(session, cart);
+  if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? ownRate(cart) : pricesOf(session, cart);
   return placeOrder(session, cart, () =>
     requestPro(backEnd, account.id, {
@@ -181,12 +180,6 @@ function movedFrom(session: Session, { isReschedule, replaced }: Cart) {
 }
 
 const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });
-
-/** The platform's pros come only where a card is on file, even when credit pays or the money is due later. */
-function requireCard({ store, account }: Session, { property }: Pick<Subject, 'property'>): void {
-  const { card } = cardFor(store, account.id, property.id) ?? noCard();
-  if (card?.declines_charges) declined();
-}
 
 const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   address_id: cart.property.id,

@@ -1,10 +1,11 @@
 import { refuseBusy } from '../booking/marketplace.ts';
 import { fail, type BackEnd } from '../http.ts';
+import { requireCard } from '../money/charging.ts';
 import { bids, bidsOf, type Bid, type Offer } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
 import { changeJob, findOpenJob, refusePast, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
-import { handOver, type Assignment } from './assignment.ts';
+import { existingPro, handOver, type Assignment } from './assignment.ts';
 import type { Occasion } from './payment.ts';
 
 /** `amount` is the price that the customer has seen. */
@@ -29,6 +30,7 @@ export function acceptBid(
     if ((amount ?? offer.amount) !== offer.amount) fail(422, 'The price of this quote has changed.');
     refusePast(store, account, { address_id: job.address_id, date, time });
     refuseBusy(store, account, homekeeper_id, { ...job, date, start_time: time }, [job_id]);
+    if (!existingPro(store, account, homekeeper_id).is_private) requireCard(store, account, job.address_id);
     for (const other of all) {
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);
       else store.update(bids, account, other.id, { chosen: null });

@@ -6,6 +6,8 @@ import { addresses } from '../records/address.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import { isCancelled, isSettled, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
+import { billingType } from '../records/price.ts';
+import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { todayAt } from './times.ts';
 
@@ -29,7 +31,7 @@ export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, o
 
 /**
  * A job has been booked, moved or accepted, which settles its price: a job for today costs more.
- * It is charged now, unless the account pays after its jobs or it is a later job of a plan.
+ * It is charged now, unless the account pays after its jobs, only a quote priced it, or it is a later job of a plan.
  */
 export function chargeAhead(
   backEnd: BackEnd,
@@ -50,8 +52,10 @@ export function chargeAhead(
 export function chargeAgreed(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
   const { store } = backEnd;
   const { type } = store.get(accounts, platform, account)?.billing.charge ?? {};
-  if (type === 'before_cleaning' && !isLaterJob(store, account, bookingOf(store, account, job)))
-    chargeJob(backEnd, account, job, occasion);
+  const isDueLater =
+    billingType(findService(job.service_type_key)) === 'price_later' ||
+    isLaterJob(store, account, bookingOf(store, account, job));
+  if (type === 'before_cleaning' && !isDueLater) chargeJob(backEnd, account, job, occasion);
 }
 
 function isLaterJob(store: Store, account: number, { id, plan_id, address_id }: Stored<Booking>): boolean {

@@ -2,13 +2,19 @@ import { randomUUID } from 'node:crypto';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { charges, credits, type Charge, type Credit } from '../records/credit.ts';
-import { paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
+import { cardFor, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
 import type { Store, Stored } from '../store.ts';
 import { settleDebts } from './ledger.ts';
 
 export const declined = (): never => fail(402, 'Your card was declined.');
 
 export const noCard = (): never => fail(402, 'Please add a credit card to your account.');
+
+/** The platform's pros come only where a card is on file, even when credit pays or the money is due later. */
+export function requireCard(store: Store, account: number, property: number): void {
+  const { card } = cardFor(store, account, property) ?? noCard();
+  if (card?.declines_charges) declined();
+}
 
 export function checkCents(amount: number): void {
   if (!Number.isSafeInteger(amount) || amount <= 0) {
