@@ -115,47 +115,44 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
     details: [showDebit(store, account, use)],
   }));
 
-  const paid = store
-    .list(credits, account)
-    .flatMap((credit) => {
-      const uses = usesOf.get(credit.id) ?? [];
-      const shown = uses.filter(fits);
-      const source = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
-      const job = source && (!isMember || session.sees(source)) ? source : undefined;
-      const fitsItself = credit.homekeeper_id === (homekeeper_id ?? null) && isInSight(job?.address_id);
-      if (!shown.length && !fitsItself) return [];
+  const paid = store.list(credits, account).flatMap((credit) => {
+    const uses = usesOf.get(credit.id) ?? [];
+    const shown = uses.filter(fits);
+    const source = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
+    const job = source && (!isMember || session.sees(source)) ? source : undefined;
+    const fitsItself = credit.homekeeper_id === (homekeeper_id ?? null) && isInSight(job?.address_id);
+    if (!shown.length && !fitsItself) return [];
 
-      const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
-      const isRefundable = charge && credit.amount_left > 0 && !isMember;
-      return {
-        id: credit.id,
-        type: typeOf(credit),
-        credit_type: typeOf(credit),
-        // The rest of a credit may have paid for properties that a group manager does not see.
-        amount: isMember && !fitsItself ? total(shown) : credit.amount,
-        date: credit.created_at,
-        created_at: credit.created_at,
-        added_by: credit.added_by,
-        from_credit_type_name: sourceName(credit),
-        transferred_from: credit.transferred_from,
-        source_cleaning_id: job?.id ?? null,
-        source_cleaning_date: job?.date ?? null,
-        payment_method: charge ? { id: charge.payment_method_id } : null,
-        last4: charge?.last4 ?? null,
-        refunded: total(uses.filter(({ purpose }) => purpose === 'refund')) === credit.amount,
-        ...(isRefundable && {
-          refundable: {
-            charge_token: charge.token,
-            currency: 'usd',
-            amount_to_refund: credit.amount_left,
-            cleaning_id: uses.find(({ job_id }) => job_id)?.job_id ?? 'null',
-          },
-        }),
-        details: shown.map((use) => showDebit(store, account, use)),
-      };
-    });
-  return [...owed, ...paid]
-    .sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
+    const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
+    const isRefundable = charge && credit.amount_left > 0 && !isMember;
+    return {
+      id: credit.id,
+      type: typeOf(credit),
+      credit_type: typeOf(credit),
+      // The rest of a credit may have paid for properties that a group manager does not see.
+      amount: isMember && !fitsItself ? total(shown) : credit.amount,
+      date: credit.created_at,
+      created_at: credit.created_at,
+      added_by: credit.added_by,
+      from_credit_type_name: sourceName(credit),
+      transferred_from: credit.transferred_from,
+      source_cleaning_id: job?.id ?? null,
+      source_cleaning_date: job?.date ?? null,
+      payment_method: charge ? { id: charge.payment_method_id } : null,
+      last4: charge?.last4 ?? null,
+      refunded: total(uses.filter(({ purpose }) => purpose === 'refund')) === credit.amount,
+      ...(isRefundable && {
+        refundable: {
+          charge_token: charge.token,
+          currency: 'usd',
+          amount_to_refund: credit.amount_left,
+          cleaning_id: uses.find(({ job_id }) => job_id)?.job_id ?? 'null',
+        },
+      }),
+      details: shown.map((use) => showDebit(store, account, use)),
+    };
+  });
+  return [...owed, ...paid].sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
 }
 
 const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill', 'pro_payment']);
