@@ -48,8 +48,15 @@ function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Tok
   return found && uses.includes(found.use) && found.expires_at > present() ? found : undefined;
 }
 
-/** The token that a request bears. Those of links are none. */
-export const findToken = (store: Store, token: string) => findValid(store, token, 'access', 'client');
+/** The token that a request bears. Those of links are none. A sign-in lasts as long as it is used. */
+export function findToken(store: Store, token: string): Stored<Token> | undefined {
+  const found = findValid(store, token, 'access', 'client');
+  const expires_at = present() + lifetimes.access;
+  // Once a day is enough.
+  if (found?.use === 'access' && found.expires_at < expires_at - day)
+    store.update(tokens, found.account_id, found.id, { expires_at });
+  return found;
+}
 
 /** The token of a link: it is gone once it has been taken. */
 export function takeToken(store: Store, use: TokenUse, token: string): Stored<Token> | undefined {

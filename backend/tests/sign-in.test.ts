@@ -47,6 +47,17 @@ test('only an invalid token answers with code 401', async (t) => {
   assert.equal(refused[4]?.body.error.message, 'Email has already been taken');
 });
 
+test('a sign-in ends 90 days after its last use', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T20:00Z') });
+  const person = await signUp(await start(t));
+  const statuses = [];
+  for (const days of [60, 89, 91]) {
+    t.mock.timers.setTime(Date.now() + days * 86_400_000);
+    statuses.push((await person.send('GET', 'api/v1/customer/me')).status);
+  }
+  assert.deepEqual(statuses, [200, 200, 401]);
+});
+
 test('a recovery mail opens the account once and ends its other sessions', async (t) => {
   const server = await start(t);
   const person = await signUp(server);
