@@ -41,11 +41,14 @@ test('a link opens an account; a failure behind its first property makes no seco
   });
 });
 
-test("a pro's link leads to a first property for that pro, and past it for who has an account", async ({
+test("a pro's link leads visitors and guests to a first property for that pro, and past it for who has an account", async ({
   page,
 }) => {
-  await page.goto('/create-account/85/marcus/webb');
-  await expect(page).toHaveURL('/add-first-property/private');
+  // The first visit makes them a guest.
+  for (let visit = 1; visit <= 2; visit++) {
+    await page.goto('/create-account/85/marcus/webb');
+    await expect(page).toHaveURL('/add-first-property/private');
+  }
   await page.getByRole('button', { name: 'Log In' }).click();
   await page.getByLabel('Email').fill('home@example.com');
   await page.getByLabel('Password', { exact: true }).fill('welcome home');
