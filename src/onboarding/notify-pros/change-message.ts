@@ -19,10 +19,14 @@ export function changeMessage(
   const lines = [
     translate("Hi, it's {name} from {business}.", { name, business }),
     '',
-    number
-      ? translate('📱 This is my new number: {number} - please use this for all communication.', { number })
-      : translate('📱 This is my new number - please use this for all communication.'),
-    '',
+    ...(number
+      ? [
+          translate('📱 This is my new number: {number} - please use this for all communication.', {
+            number,
+          }),
+          '',
+        ]
+      : []),
     translate("I'm using VESK's software to help me manage things here."),
     '',
     translate('It should mean small changes for you:'),
