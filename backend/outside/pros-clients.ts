@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { fail, type BackEnd } from '../http.ts';
+import { addProperty } from '../pros/first-lists.ts';
 import { createPro, type Contact } from '../pros/private-pros.ts';
 import { createAccount, users, worksForAnother, type User } from '../records/account.ts';
-import { addresses, type Address } from '../records/address.ts';
+import type { Address } from '../records/address.ts';
 import { clientHubs } from '../records/client-hub.ts';
 import { pros } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
@@ -29,7 +30,7 @@ export function addClient(backEnd: BackEnd & { address?: string }, { pro, client
       fail(422, "This email signs in to somebody else's account. Please enter the client's own.");
     }
     const { account_id } = known ?? createAccount(store, { ...client, password: null, is_unclaimed: true });
-    const address_ids = properties.map((property) => store.create(addresses, account_id, property).id);
+    const address_ids = properties.map((property) => addProperty(store, account_id, property).id);
     const { id } = createPro(store, account_id, { ...pro, address_ids, service_type_ids: [cleaning.id] });
     store.update(pros, account_id, id, { state: 'active', team_name: pro.team_name });
     const hub = store.create(clientHubs, account_id, { uuid: randomUUID(), account_id, homekeeper_id: id });

@@ -20,6 +20,8 @@ export interface ProPriority extends ListName {
   position: number;
   /** The pro gets the job at once, without being asked. */
   ignore_homekeeper_availability: boolean;
+  /** The pro was added for all properties, which those mean too that come later. */
+  is_for_all?: true;
 }
 
 export const proPriorities = kind<ProPriority>('pro-priority');

@@ -17,6 +17,7 @@ import {
 } from '../http.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { fileAddress, keptAddress } from '../outside/object-storage.ts';
+import { openFirstLists } from '../pros/first-lists.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, formerAddresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
@@ -118,14 +119,16 @@ export default function (app: App): void {
     });
     return next();
   });
-  // A property that was made through a pro's own link begins with that pro.
+  // A property that was made through a pro's own link begins with that pro, too.
   app.post(path, async (c, next) => {
     const { store, account } = signedIn(c);
     const { homekeeper_id } = await body(c, z.object({ homekeeper_id: id.nullish() }));
     await next();
-    const pro = homekeeper_id && findPro(store, account.id, homekeeper_id);
-    if (!pro || !c.res.ok) return;
+    if (!c.res.ok) return;
     const property = (await c.res.clone().json()) as Stored<Address>;
+    openFirstLists(store, account.id, [property]);
+    const pro = homekeeper_id && findPro(store, account.id, homekeeper_id);
+    if (!pro) return;
     const categories = store.find(listings, String(pro.id))?.service_type_ids ?? [1];
     for (const service_type_id of categories) {
       welcomePro(store, account.id, { address_id: property.id, service_type_id }, pro);
@@ -147,11 +150,14 @@ export default function (app: App): void {
   app.post(`${path}/create-many`, async (c) => {
     const session = signedIn(c);
     const input = await body(c, z.object({ addresses: z.array(fields) }));
-    const created = session.store.transaction(() =>
-      input.addresses.map((home) =>
-        session.store.create(addresses, session.account.id, newAddress(home, session)),
-      ),
-    );
+    const { store, account } = session;
+    const created = store.transaction(() => {
+      const added = input.addresses.map((home) =>
+        store.create(addresses, account.id, newAddress(home, session)),
+      );
+      openFirstLists(store, account.id, added);
+      return added;
+    });
     return c.json(created.map((address) => showAddress(address, session)));
   });
 

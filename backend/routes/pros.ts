@@ -1,10 +1,12 @@
 import { z } from 'zod';
 import { body, fail, id, optionalText, text, type App, requiredName } from '../http.ts';
 import { blockPro, mayBlock, unblockPro } from '../pros/blocking.ts';
+import { moveEverywhere } from '../pros/lists.ts';
 import { changeContact, createPro } from '../pros/private-pros.ts';
 import { categoryId, proIds, requestedPro, requestedProperty } from '../pros/requested.ts';
 import { query } from '../query.ts';
 import { email } from '../records/account.ts';
+import { addresses } from '../records/address.ts';
 import { featureRequests } from '../records/feature-request.ts';
 import { jobPros } from '../records/job-pro.ts';
 import { jobs, lastJob, nextJob, timeJobs, type TimedJob } from '../records/job.ts';
@@ -183,11 +185,17 @@ export default function (app: App): void {
 
 function addPro(session: Session, input: z.output<typeof newPro>): Stored<Pro> {
   const { add_to_address_homekeeper_list: lists, ...details } = input;
+  const { store, account } = session;
   const properties = lists.address_ids ?? (lists.address_id ? [lists.address_id] : []);
-  return createPro(session.store, session.account.id, {
-    ...details,
-    address_ids: properties.map((property) => requestedProperty(session, property)),
-    service_type_ids: lists.service_type_ids,
+  return store.transaction(() => {
+    const pro = createPro(store, account.id, {
+      ...details,
+      address_ids: properties.map((property) => requestedProperty(session, property)),
+      service_type_ids: lists.service_type_ids,
+    });
+    const isForAll = store.ids(addresses, account.id).every((id) => lists.address_ids?.includes(id));
+    if (isForAll) moveEverywhere(store, account.id, pro.id, { is_for_all: true });
+    return pro;
   });
 }
 

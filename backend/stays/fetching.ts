@@ -1,5 +1,6 @@
 import { fetchFeed } from '../outside/calendar-feeds.ts';
 import { fetchPartnerStays, partnerListings, type PartnerStay } from '../outside/partner-system.ts';
+import { addProperty } from '../pros/first-lists.ts';
 import { addresses, newAddressAt, type Address } from '../records/address.ts';
 import { autoScheduleAt } from '../records/auto-schedule.ts';
 import type { Reservation } from '../records/reservation.ts';
@@ -84,7 +85,7 @@ function propertyFor(
   const candidates = sourceType(name, format).allow_deduplication ? store.list(addresses, account) : [];
   return (
     candidates.find((property) => placeOf(property) === placeOf(listed)) ??
-    store.create(addresses, account, { ...listed, ...newAddressAt(listed) })
+    addProperty(store, account, { ...listed, ...newAddressAt(listed) })
   );
 }
 

@@ -59,9 +59,40 @@ test('added pros stand before the slot, once each; outside the US the slot is of
   await client.post(`${listPath(home)}/add-homekeepers`, again);
   assert.deepEqual(await names(home), ['Ann1 Bo2 Cy3 new4', '', '']);
 
-  const abroad = await addProperty(client, 'PT');
-  await client.post(`${listPath(abroad)}/add-homekeepers`, again);
-  assert.deepEqual(await names(abroad), ['Ann1', '', 'new']);
+  assert.deepEqual(await names(await addProperty(client, 'PT')), ['Ann1 Bo2 Cy3', '', 'new']);
+});
+
+test('a property that comes later begins its lists as all the others stand', async (t) => {
+  const { client, home, cabin, bo, names } = await pools(t);
+  const findNewPros = (address_ids: number[], enabled: boolean) => {
+    const settings = [{ address_ids, enabled, service_type_id: POOL }];
+    return client.post(`${API}/address-homekeeper-priorities/set-dynamic-sa`, { settings });
+  };
+  const off = { service_type_id: POOL, homekeeper_ids: [bo.id] };
+  await client.put(`${listPath(home)}/inactivate-homekeepers`, off);
+  await client.post(`${API}/homekeepers`, newPro('Di', [cabin]));
+  await findNewPros([home], false);
+  const later = await addProperty(client);
+  assert.deepEqual(await names(later), ['Ann1 Cy3 new5', '', '']);
+
+  await findNewPros([cabin, later], false);
+  assert.deepEqual(await names(await addProperty(client)), ['Ann1 Cy3', '', 'new']);
+});
+
+test('a pro who was added at the only property is for later ones if all were chosen', async (t) => {
+  const client = await signUp(await start(t));
+  const address_id = await addProperty(client);
+  const forThisOne = { address_id, service_type_ids: [POOL] };
+  await client.post(`${API}/homekeepers`, {
+    ...newPro('Ann', []),
+    add_to_address_homekeeper_list: forThisOne,
+  });
+  await client.post(`${API}/homekeepers`, newPro('Bo', [address_id]));
+  const { favorited } = await client.get(`${listPath(await addProperty(client))}?service_type_id=${POOL}`);
+  assert.deepEqual(
+    favorited.map(({ object }: Entry) => object.first_name),
+    ['Bo', undefined],
+  );
 });
 
 test('a saved list reads back as sent and decides the order of requests', async (t) => {

@@ -215,15 +215,15 @@ export class AddProPage {
   }
 
   private async addNewPro(addressId: number, job: JobToGive | null): Promise<void> {
-    const { propertiesToAdd, serviceCategories: categoryIds } = this.form.getRawValue();
+    const { propertiesToAdd, serviceCategories: service_type_ids } = this.form.getRawValue();
     const contact = contactOf(this.form.controls.contact);
     const chosen = this.selectsProperties()
       ? propertiesToAdd
       : this.propertyItems().map(({ value }) => value);
-    const addressIds = this.choosesProperties ? chosen : [addressId];
-    if (job) return this.returnToJob(await this.addition.addAndAssign(contact, categoryIds, job));
-    const proId = await this.addition.add(contact, { addressIds, categoryIds });
-    await this.showProAdded(proId, addressIds[0] ?? addressId);
+    if (job) return this.returnToJob(await this.addition.addAndAssign(contact, service_type_ids, job));
+    const places = this.choosesProperties ? { address_ids: chosen } : { address_id: addressId };
+    const proId = await this.addition.add(contact, { ...places, service_type_ids });
+    await this.showProAdded(proId, (this.choosesProperties && chosen[0]) || addressId);
   }
 
   private async addProsFromOtherAddress(addressId: number, job: JobToGive | null): Promise<void> {

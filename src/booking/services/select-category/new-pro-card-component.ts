@@ -45,8 +45,8 @@ export class NewProCardComponent {
     const list = choices.list();
     if (!this.submission.check() || !list) return;
     const id = await this.addition.add(contactOf(this.contact), {
-      addressIds: [list.addressId],
-      categoryIds: [list.categoryId],
+      address_id: list.addressId,
+      service_type_ids: [list.categoryId],
     });
     await choices.pros.refetch();
     choices.selectPro(id);

@@ -4,14 +4,14 @@ import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import type { ProDetail } from '~/models/pro';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
-import type { ProContact } from '../pro-records';
+import type { NewPro, ProContact } from '../pro-records';
 import { ProsService } from '../pros-service';
 
-/** The priority lists of each of these properties for each of these service categories. */
-export interface ProLists {
-  addressIds: number[];
-  categoryIds: number[];
-}
+/**
+ * On which priority lists the pro comes. `address_ids` with all properties there are means those too that come later;
+ * `address_id` means that one.
+ */
+type ProLists = NewPro['add_to_address_homekeeper_list'];
 
 export interface JobToGive {
   bookingId: number;
@@ -51,7 +51,8 @@ export class ProAddition {
 
   /** The new pro joins the lists of the job's property and gets the job. */
   async addAndAssign(contact: ProContact, categoryIds: number[], job: JobToGive): Promise<ProDetail> {
-    const id = await this.bringAbout(contact, { addressIds: [job.addressId], categoryIds });
+    const lists = { address_id: job.addressId, service_type_ids: categoryIds };
+    const id = await this.bringAbout(contact, lists);
     return this.assign(id, job);
   }
 
@@ -80,10 +81,7 @@ export class ProAddition {
       name,
       email,
       ...(phone && { phone }),
-      add_to_address_homekeeper_list: {
-        address_ids: lists.addressIds,
-        service_type_ids: lists.categoryIds,
-      },
+      add_to_address_homekeeper_list: lists,
     });
     return { id, contact, places: placesOn(lists) };
   }
@@ -113,5 +111,7 @@ export class ProAddition {
   }
 }
 
-const placesOn = ({ addressIds, categoryIds }: ProLists): MadePro['places'] =>
-  addressIds.flatMap((address_id) => categoryIds.map((service_type_id) => ({ address_id, service_type_id })));
+const placesOn = ({ service_type_ids, ...where }: ProLists): MadePro['places'] =>
+  ('address_ids' in where ? where.address_ids : [where.address_id]).flatMap((address_id) =>
+    service_type_ids.map((service_type_id) => ({ address_id, service_type_id })),
+  );
