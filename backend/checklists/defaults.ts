@@ -19,6 +19,21 @@ export function readKey(key: string): { address_id?: number; service?: Service }
   return { ...(property && { address_id: Number(property) }), ...(service && { service }) };
 }
 
+/**
+ * What a new list is the default for: the account's first one for the account, and one that is made of a home's rooms
+ * for that home, unless another list serves there. Else no job would use them.
+ */
+export function firstKeys(store: Store, account: number, home: { address_id?: number } = {}): string[] {
+  const keys = [defaultKey({}), defaultKey(home)];
+  const isServed = store
+    .list(checklists, account)
+    .some(
+      ({ address_id, default_keys }) =>
+        keys.some((key) => default_keys.includes(key)) || (!home.address_id && !address_id),
+    );
+  return isServed ? [] : keys.slice(1);
+}
+
 /** Gives a list the key and takes it from its former holder, or with `false` takes it from this list. */
 export function setDefault(store: Store, account: number, listId: number, key: string, value = true): void {
   store.transaction(() => {

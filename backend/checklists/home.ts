@@ -5,6 +5,7 @@ import { addRoom, rooms } from '../records/room.ts';
 import { textNotes, type TextNote } from '../records/text-note.ts';
 import type { Kind, Store, Stored } from '../store.ts';
 import { addList, addToDo, itemsByCard } from './cards.ts';
+import { firstKeys, setDefault } from './defaults.ts';
 
 const kinds = {
   kitchen: {
@@ -88,6 +89,7 @@ type Note = Pick<PhotoNote | TextNote, 'object_id' | 'address_id'>;
 export function keepLists(store: Store, account: number, address_id: number): void {
   store.transaction(() => {
     for (const { id } of store.where(checklists, account, 'address_id', address_id)) {
+      for (const key of firstKeys(store, account)) setDefault(store, account, id, key);
       store.unset(checklists, account, id, 'address_id');
       store.unset(checklists, account, id, 'is_of_home');
     }

@@ -119,6 +119,35 @@ test('a job takes the list chosen for it, else its strongest default, wherever i
   await expectList(undefined);
 });
 
+test('jobs use the first list of their account, and before there is one, that of the rooms of their home', async (t) => {
+  const host = await signInAs(await start(t, { template }), 'new.host@example.com');
+  const place = { address1: '1 Dock Road', city: 'Salem', zip: '97301', add_state: 'OR', country_code: 'US' };
+  const addresses = [place, place, place];
+  const [first, second, third] = await host.post(`${api}/addresses/create-many`, { addresses });
+  const address_instructions = { beds: 1, baths: 1, floors_amount: 1 };
+  const ofRooms = ({ id: address_id }: { id: number }) =>
+    host.post(`${api}/signup/steps/home-size`, { address_id, address_instructions });
+  const ofAll = (title: string) => host.post(`${api}/task-lists`, { title });
+
+  const keysOf = (list: { default_list_settings: { key: string }[] }) =>
+    list.default_list_settings.map(({ key }) => key);
+
+  const lists = [await ofRooms(first), await ofRooms(second), await ofAll('Turnover'), await ofAll('Pool')];
+  lists.push(await ofRooms(third));
+  assert.deepEqual(lists.map(keysOf), [
+    [`default_list.address.${first.id}`],
+    [`default_list.address.${second.id}`],
+    ['default_list.account'],
+    [],
+    [],
+  ]);
+
+  // Who moves keeps what is to be done.
+  for (const { id } of lists.slice(1)) await host.delete(`${api}/task-lists/${id}`);
+  await host.delete(`${api}/addresses/${first.id}`);
+  assert.deepEqual((await host.get(`${api}/task-lists`)).map(keysOf), [['default_list.account']]);
+});
+
 test("a pro's count becomes the stock, a list may demand its fields, and a begun job keeps its copy", async (t) => {
   const { server, owner, account, place, list, give, titleOf, team } = await setUp(t);
   const loft = place('Sunset Loft');
