@@ -24,6 +24,7 @@ import {
   steps,
   type Wish,
 } from './marketplace.ts';
+import { Turnovers } from '../stays/turnovers.ts';
 import { pricesOf, type Prices } from './prices.ts';
 import { movedBookings, replace, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
@@ -109,7 +110,9 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   requireCard(session.store, session.account.id, cart.property.id);
   // One window is all that a request has, so further visits are spread over the week.
   const visits = startsNeeded(frequency);
-  const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
+  const turnovers = new Turnovers(session.store, session.account.id, property);
+  const first = frequency === 'once' ? turnovers.betweenGuests(window, cart.service.key) : window;
+  const starts = Array.from({ length: visits }, (_, visit) => later(first, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, pricesOf(session, cart));
   return placeWork(backEnd, session, cart, () =>
     createPlan(backEnd, session.account.id, order, { frequency, starts }),

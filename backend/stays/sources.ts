@@ -8,7 +8,7 @@ import { mappings, propertiesOf, sources, type Source } from '../records/source.
 import type { Store, Stored } from '../store.ts';
 import { autoSchedule } from './auto-schedule.ts';
 import { changeStay } from './stays.ts';
-import { sync } from './sync.ts';
+import { statusWhenGone, sync } from './sync.ts';
 
 type Wanted = Omit<Source, 'state' | 'guest_reservation_fetch_status' | 'last_sync_at'>;
 
@@ -84,13 +84,16 @@ const homesOf = (store: Store, account: number, ended: Source | undefined): Sour
   ended?.listings &&
   Object.fromEntries(Object.entries(ended.listings).filter(([, id]) => store.get(addresses, account, id)));
 
-/** Its stays become inactive, and take their coming jobs along. */
+/** Its coming stays become inactive, and take their jobs along. After who has arrived the house is cleaned. */
 export function deactivateSource(backEnd: BackEnd, account: number, source: Stored<Source>): void {
   const { store } = backEnd;
   store.transaction(() => {
     store.update(sources, account, source.id, { state: 'inactive' });
-    for (const stay of staysOf(store, account, source))
-      changeStay(backEnd, account, stay, { status: 'inactive' });
+    for (const stay of staysOf(store, account, source)) {
+      const property = store.get(addresses, account, stay.address_id);
+      const isActive = property && stay.status === 'active';
+      if (isActive) changeStay(backEnd, account, stay, { status: statusWhenGone(stay, property) });
+    }
     autoSchedule(backEnd, account, propertiesOf(source));
   });
 }

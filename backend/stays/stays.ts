@@ -1,9 +1,19 @@
 import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { hasPassed, isCancelled, jobOfBooking, jobs, timeJob } from '../records/job.ts';
-import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import { hasPassed, isCancelled, jobOfBooking, jobs, timeJob, type TimedJob } from '../records/job.ts';
+import { notify } from '../records/notification.ts';
+import { plans } from '../records/plan.ts';
+import {
+  arrivalOf,
+  departureOf,
+  hasSameDates,
+  reservations,
+  type Reservation,
+} from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
@@ -73,7 +83,29 @@ export function forgetSkipped(store: Store, account: number, stay: NewStay): voi
   );
 }
 
-/** A cleaning that the host has booked stays where it is, also when this guest will be there. So the host is told. */
+/** The cleanings at the property in these days, as far as they are not over. */
+const cleaningsDuring = (
+  store: Store,
+  account: number,
+  { address_id, check_in_date, check_out_date }: Reservation,
+): TimedJob[] =>
+  store
+    .between(jobs, account, 'date', [check_in_date, check_out_date])
+    .filter((job) => job.address_id === address_id && !isCancelled(job))
+    .filter((job) => findService(job.service_type_key).category.key === 'regular_cleaning')
+    // A request may be done at any time of its window, but it begins with the earliest.
+    .map((job) => timeJob(store, account, { ...job, requested_until: null }))
+    .filter((job) => !hasPassed(job));
+
+const isThereDuring = (job: TimedJob, stay: Reservation): boolean =>
+  stay.status === 'active' &&
+  arrivalOf(stay) < localMinute(job.end) &&
+  localMinute(job.start) < departureOf(stay);
+
+/**
+ * A cleaning that the host has booked stays where it is, also when this guest will be there, and so does one to which the
+ * pro is on the way. So the host is told.
+ */
 function tellOfCleanings(
   backEnd: BackEnd,
   account: number,
@@ -81,20 +113,46 @@ function tellOfCleanings(
   before: Stored<Reservation>[],
 ): void {
   const { store } = backEnd;
-  for (const job of store.between(jobs, account, 'date', [stay.check_in_date, stay.check_out_date])) {
-    const isCleaning = findService(job.service_type_key).category.key === 'regular_cleaning';
-    if (job.address_id !== stay.address_id || !isCleaning || isCancelled(job)) continue;
-    // A request may be done at any time of its window, but it begins with the earliest.
-    const timed = timeJob(store, account, { ...job, requested_until: null });
-    const isThere = (one: Reservation) =>
-      one.status === 'active' &&
-      arrivalOf(one) < localMinute(timed.end) &&
-      localMinute(timed.start) < departureOf(one);
-    if (hasPassed(timed) || !isThere(stay) || before.some(isThere)) continue;
-    if (bookingOf(store, account, job).gap) continue;
+  for (const job of cleaningsDuring(store, account, stay)) {
+    if (!isThereDuring(job, stay) || before.some((one) => isThereDuring(job, one))) continue;
+    if (bookingOf(store, account, job).gap && !isUnderWay(job)) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
       title: (property) => `A guest will be at ${property} during your job on ${longDate(job.date)}.`,
+    });
+  }
+}
+
+/**
+ * A source tells that a guest has cancelled. What the host has entered or booked for that stay may be meant otherwise, so
+ * the host decides.
+ */
+export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
+  const { store } = backEnd;
+  const { address_id, source_type_name } = stay;
+  const others = store
+    .where(reservations, account, 'address_id', address_id)
+    .filter((one) => one.id !== stay.id && one.status === 'active');
+  const same = others.filter((one) => hasSameDates(one, stay));
+  const entered = same.every(({ source_id }) => !source_id) ? same[0] : undefined;
+  if (entered) {
+    const property = propertyName(store.get(addresses, account, address_id)) || 'your property';
+    notify(backEnd, account, {
+      address_id,
+      template_key: 'customers.cleanings.cancel_cleaning',
+      title: `A guest has cancelled at ${source_type_name}. You have entered the stay at ${property}, too: please delete it if nobody comes.`,
+      page_data: { name: 'guest_reservation_source_page', data: { guest_reservation_id: entered.id } },
+    });
+  }
+  for (const job of cleaningsDuring(store, account, stay)) {
+    const { gap, plan_id } = bookingOf(store, account, job);
+    const isSingle = !plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once';
+    const wasFor = isThereDuring(job, { ...stay, status: 'active' });
+    if (gap || !isSingle || !wasFor || others.some((one) => isThereDuring(job, one))) continue;
+    notifyOfJob(backEnd, account, job, {
+      template_key: 'customer-cleaning-reminder-without-instruction',
+      title: (property) =>
+        `A stay at ${property} was cancelled. Your job on ${longDate(job.date)} is still booked.`,
     });
   }
 }

@@ -16,7 +16,7 @@ import { autoSchedule } from './auto-schedule.ts';
 import { AccessLost, fetchUnits, type Incoming, type Unit } from './fetching.ts';
 import { mappedFields, rulesOf } from './mappings.ts';
 import { UnreadableFeed } from './read-feed.ts';
-import { addStay, changeStay, forgetSkipped } from './stays.ts';
+import { addStay, changeStay, forgetSkipped, tellOfCancellation } from './stays.ts';
 import { localMinute } from './turnovers.ts';
 
 type Stay = Stored<Reservation>;
@@ -133,6 +133,7 @@ function takeIn(
   for (const stay of missing) {
     const status = statusWhenGone(stay, property);
     if (!changeStay(backEnd, account, stay, { status })) continue;
+    if (status === 'inactive') tellOfCancellation(backEnd, account, stay);
     lines.push({ outcome: 'ended', reservation_id: stay.id, source_data: stay.source_data });
   }
   return lines;
@@ -151,7 +152,7 @@ const isOfNewerSource = (
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
 /** Feeds drop what is over, some on the day of check-out. A guest who has come leaves a house to be cleaned. */
-function statusWhenGone(stay: Stay, { timezone }: Address): Reservation['status'] {
+export function statusWhenGone(stay: Stay, { timezone }: Address): Reservation['status'] {
   const present = localMinute(DateTime.now().setZone(timezone));
   if (arrivalOf(stay) > present) return 'inactive';
   return departureOf(stay).slice(0, 10) > present.slice(0, 10) ? 'inactivated_after_check_in' : stay.status;

@@ -29,6 +29,11 @@ const isAlike = (a: string, b: string): boolean => findService(a).category === f
 const earliest = (a: string, b: string | null): string => (b !== null && b < a ? b : a);
 const latest = (a: string, b: string): string => (b > a ? b : a);
 
+const endOf = (start: string, service: string): string => {
+  const { duration_in_minutes: minutes } = findService(service);
+  return localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
+};
+
 /** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
 const lateFinish = '22:00';
 
@@ -196,18 +201,38 @@ export class Turnovers {
     );
   }
 
+  /** Of a day on which guests leave or arrive: the part between them, if the service has room there. */
+  betweenGuests(window: Window, service: string): Window {
+    const [day, first, last] = [
+      window.start_date_no_earlier_than,
+      window.start_time_no_earlier_than,
+      window.end_time_no_later_than,
+    ];
+    const isOfKind = this.setting.service_keys.some((key) => isAlike(key, service));
+    if (day !== window.end_date_no_later_than || !isOfKind) return window;
+    for (const time of this.freeTimes) {
+      const from = latest(`${day}T${first}`, time.from);
+      const until = earliest(`${day}T${last}`, time.until);
+      if (endOf(latest(from, this.#soonest), service) > until) continue;
+      return {
+        ...window,
+        start_time_no_earlier_than: from.slice(11),
+        end_time_no_later_than: until.slice(11),
+      };
+    }
+    return window;
+  }
+
   /** When the service could be done in it. */
   roomIn(time: Gap, service: string): Window | undefined {
     const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
       this.setting;
-    const { duration_in_minutes: minutes } = findService(service);
-    const after = (start: string) => localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
     const first = latest(time.from, `${dayOf(time.from)}T${opens}`);
     const lastDay = this.lastDayOf(time);
-    const isLate = time.from === first && after(first) > `${lastDay}T${closes}`;
+    const isLate = time.from === first && endOf(first, service) > `${lastDay}T${closes}`;
     const until = earliest(`${lastDay}T${isLate ? lateFinish : closes}`, time.until);
     const from = latest(first, this.#soonest);
-    if (after(from) > until) return undefined;
+    if (endOf(from, service) > until) return undefined;
     return {
       start_date_no_earlier_than: dayOf(from),
       start_time_no_earlier_than: from.slice(11),

@@ -320,6 +320,34 @@ test('a feed that drops what has begun or is over takes no job away', async (t) 
   );
 });
 
+test('the host hears of what a cancelled guest leaves behind, and a disabled feed leaves who has come', async (t) => {
+  const { server, account, owner, address_id, schedule, connect, publish, sync, enter, stays, work } =
+    await setUp(t, { samples: true });
+  await schedule();
+  const { body: entered } = await enter(2, 5);
+  const source = await connect([event('here', -2, 1), event('a', 2, 5), event('b', 8, 14)]);
+  const start = { date: day(10), time: '11:00', homekeeper_ids: [] };
+  createJob(server, account, { address_id, service_type_key: cleaning }, start);
+  const before = (await owner.get(`${api}/notifications`)).length;
+  publish([event('here', -2, 1)]);
+  await sync(source);
+  const news: { title: string; page_data: object }[] = await owner.get(`${api}/notifications`);
+  assert.equal(news.length, before + 2);
+  const opened = news.find(({ title }) => /You have entered the stay/.test(title))?.page_data;
+  assert.partialDeepStrictEqual(opened, { data: { guest_reservation_id: entered.id } });
+  assert.ok(news.some(({ title }) => /Your job on .+ is still booked/.test(title)));
+
+  await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
+  assert.deepEqual(
+    work().map(({ date }) => date),
+    [5, 1, 10].map(day),
+  );
+  assert.equal(
+    stays().find(({ external_id }) => external_id === 'here')?.status,
+    'inactivated_after_check_in',
+  );
+});
+
 test("a feed's times are read in the property's zone", () => {
   for (const [start, date, time] of [
     [';VALUE=DATE:20300301', '2030-03-01', null],

@@ -3,6 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { createJob } from '../jobs/new-jobs.ts';
 import { takePlace } from '../jobs/handing-over.ts';
 import { addDays } from '../jobs/times.ts';
+import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { callOut } from '../outside/pros-at-work.ts';
 import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
@@ -11,6 +12,7 @@ import { sharesOf } from '../records/job-pro.ts';
 import { notifications } from '../records/notification.ts';
 import { pros } from '../records/pro.ts';
 import type { Reservation } from '../records/reservation.ts';
+import { cardToken } from '../samples/cards.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
 import { addStay, changeStay, removeStay } from '../stays/stays.ts';
 import { platform, type Stored } from '../store.ts';
@@ -44,9 +46,12 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
   const standing = () =>
     store.where(jobs, account, 'address_id', address_id).filter((job) => !isCancelled(job));
   const hasPro = (job: Stored<Job>) => sharesOf(store, account, job).length > 0;
+  saveCard(store, account, cardToken());
   return {
     server,
     account,
+    owner,
+    address_id,
     follow,
     standing,
     hasPro,
@@ -129,6 +134,26 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   book(day(5), '12:00');
   assert.deepEqual(work(), [early, `${day(5)}T12:00 agreed`]);
   assert.match(news().at(-1) ?? '', /search for a substitute .+ has ended/);
+});
+
+test('a request for the day on which guests leave is for the time between them', async (t) => {
+  const { owner, address_id, add, standing, work } = await setUp(t);
+  add(1, 5);
+  add(5, 8);
+  work();
+  const days = { start_date_no_earlier_than: day(5), end_date_no_later_than: day(5) };
+  const times = { start_time_no_earlier_than: '08:00', end_time_no_later_than: '18:30' };
+  await owner.post('api/v1/customer/bookings', {
+    address_id,
+    booking: { service_type_key: cleaning, ...days, ...times },
+  });
+  assert.deepEqual(
+    standing().map((job) => [startOf(job), job.requested_until]),
+    [
+      [`${day(8)}T11:00`, `${day(8)}T16:00`],
+      [`${day(5)}T11:00`, `${day(5)}T16:00`],
+    ],
+  );
 });
 
 test('through a season of changes each guest leaves one cleaning', async (t) => {

@@ -86,7 +86,8 @@ export class NotificationsRedirectService {
           await this.panel.navigateTo(data.homekeeper_id ? `my-pro/${data.homekeeper_id}` : 'my-pros');
           break;
         case 'guest_reservation_source_page':
-          await this.panel.navigateTo('active-integrations');
+          if (!data.guest_reservation_id) await this.panel.navigateTo('active-integrations');
+          else await this.panel.navigateTo('reservation', { reservationId: data.guest_reservation_id });
           break;
         case CONCIERGE_PAGE:
           await this.openConcierge(data);

@@ -108,6 +108,7 @@ it.each([
   [{ name: 'no_page', data: { chat_room_type: 'concierge_customer' } }, 'concierge'],
   [{ name: 'homekeeper_page', data: { homekeeper_id: 6 } }, 'my-pro/6'],
   [{ name: 'guest_reservation_source_page' }, 'active-integrations'],
+  [{ name: 'guest_reservation_source_page', data: { guest_reservation_id: 7 } }, 'reservation'],
   [{ name: 'no_page' }, undefined],
   [undefined, undefined],
   // Its bill cannot be read: the person stays.

@@ -1,5 +1,7 @@
 import { showCustomValues } from '../../custom-values.ts';
 import { addresses } from '../../records/address.ts';
+import { timeJob } from '../../records/job.ts';
+import { sharesOf } from '../../records/job-pro.ts';
 import type { Reservation } from '../../records/reservation.ts';
 import { find } from '../../resource.ts';
 import type { Session } from '../../session.ts';
@@ -22,7 +24,7 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
       is_automatic_booking_enabled: turnovers.isOn(time?.stays ?? [stay], key),
     })),
     automatic_booking_statuses: [
-      ...services.map((key) => jobStatus(turnovers.afterStay(stay, key))),
+      ...services.map((key) => jobStatus(session, turnovers.afterStay(stay, key))),
       ...overlaps(turnovers.overlapping(stay)),
     ],
   };
@@ -31,10 +33,19 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
 const bookingIds = (jobs: BookedJob[]) => jobs.map((job) => job.booking_id);
 const status = (key: string, text: string, metadata: object = {}) => ({ key, text, metadata });
 
-function jobStatus(turnover: Turnover): object {
+/** In the words of the schedule. */
+function textOf({ store, account }: Session, booked: BookedJob[]): string {
+  if (booked.some((job) => sharesOf(store, account.id, job).length)) return 'Job booked';
+  const isAsked = booked
+    .map((job) => timeJob(store, account.id, job))
+    .some(({ search }) => search && search !== 'failed');
+  return isAsked ? 'Requested' : 'Not Accepted';
+}
+
+function jobStatus(session: Session, turnover: Turnover): object {
   switch (turnover.state) {
     case 'booked':
-      return status('booked', 'Job booked', { booking_ids: bookingIds(turnover.by) });
+      return status('booked', textOf(session, turnover.by), { booking_ids: bookingIds(turnover.by) });
     case 'disabled':
       return status('disabled', 'Auto-schedule is off');
     case 'blocked':

@@ -21,7 +21,7 @@ export function sourceName({ address, guest_reservation_source_type }: GuestRese
 /** What else ends with a source, for the question before it. A shop feeds no property, and brings in no stays. */
 export function endOfSource({ addresses }: GuestReservationSource): string {
   if (!addresses.length) return '';
-  return 'Its reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates.';
+  return 'Its coming reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates. Jobs for guests who have already arrived stay.';
 }
 
 /** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */
