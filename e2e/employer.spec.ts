@@ -202,6 +202,23 @@ test('an admin, and an employee page without its employee, are led to the dashbo
   }
 });
 
+test('who corrects the email of a customer says whether it is another person, who then gets the credit', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(EMPLOYER);
+  await page.goto(DASHBOARD);
+  await openEmployee(page, 'Noah Lindqvist');
+  await press(page, 'Edit');
+  await page.getByLabel('Email *').fill('noah@example.com');
+  await press(page, 'Save');
+  await shown(page, 'Please say whether this is another person.');
+  await page.getByLabel('Yes, they get what is left of the credit').check();
+  await press(page, 'Save');
+  await shown(page, '$150 remaining of $150 credit');
+  await expect(row(page, 'noah@example.com')).toContainText('$150');
+});
+
 test('the menu follows from the live portal into the sample one', async ({ page, signIn }) => {
   await signIn(EMPLOYER);
   const menu = page.locator('app-desktop-nav');

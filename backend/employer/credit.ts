@@ -1,13 +1,22 @@
+import { dollars } from '../bills/settling.ts';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
+import { finishByTheClock } from '../jobs/finishing.ts';
 import { checkCents } from '../money/charging.ts';
 import { addCredit, balanceOf, book, creditsLeft, sourcesOf } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
 import { withdrawUnused } from '../money/refunds.ts';
+import { sendMail } from '../outside/mails.ts';
+import { fullName, hasComeIn, ownerOf } from '../records/account.ts';
 import { credits } from '../records/credit.ts';
 import { campaigns, employees, transfers, type Employee, type Transfer } from '../records/employee.ts';
+import { notify } from '../records/notification.ts';
 import type { Store, Stored } from '../store.ts';
+import { issueToken } from '../tokens.ts';
 import { companyName, removeEmployee } from './staff.ts';
+
+/** The mail to somebody new has a link to the application. */
+type Inviting = BackEnd & { address?: string };
 
 interface Sending {
   campaign_id: number;
@@ -18,7 +27,7 @@ interface Sending {
 }
 
 /** Moves money from the company credit into an employee's account. No card is ever charged for it. */
-export function sendCredit(backEnd: BackEnd, employer: number, sending: Sending): Stored<Transfer> {
+export function sendCredit(backEnd: Inviting, employer: number, sending: Sending): Stored<Transfer> {
   const { store } = backEnd;
   const { campaign_id, customer_id, amount } = sending;
   return store.transaction(() => {
@@ -45,18 +54,33 @@ export function sendCredit(backEnd: BackEnd, employer: number, sending: Sending)
       created_at: now(),
     } as const;
     book(store, employer, debit, sourcesOf(creditsLeft(store, employer)));
+    invite(backEnd, employer, customer_id);
     return transfer;
   });
 }
 
-/** Returns to the company credit what the employee has not spent of one transfer. */
+/** With each credit, for as long as the employee has not come in: the link of the mail before may have expired. */
+function invite({ store, address = '' }: Inviting, employer: number, customer_id: number): void {
+  const user = ownerOf(store, customer_id);
+  if (hasComeIn(user)) return;
+  sendMail(
+    store,
+    user.email,
+    `${companyName(store, employer)} gives you credit for your home`,
+    `Hello ${fullName(user)},\n\n` +
+      `Choose a password to use it: ${address}/password-recovery/${issueToken(store, 'password', user)}\n\n` +
+      `The link works once, within a day. "Forgot password?" on the sign-in page sends a new one.`,
+  );
+}
+
+/** Returns to the company credit what the employee has not spent of one transfer, and tells how many cents that was. */
 export function takeCreditBack(
   backEnd: BackEnd,
   employer: number,
   { customer_id, credit_id }: { customer_id: number; credit_id: number },
-): void {
+): number {
   const { store } = backEnd;
-  store.transaction(() => {
+  return store.transaction(() => {
     const employee = employeeOf(store, employer, customer_id);
     const transfer =
       transfersTo(store, employer, employee).find((sent) => sent.credit_id === credit_id) ??
@@ -66,8 +90,54 @@ export function takeCreditBack(
 
     withdrawUnused(store, customer_id, credit_id);
     store.update(transfers, employer, transfer.id, { amount_cancelled: transfer.amount_cancelled + amount });
-    giveBack(backEnd, employer, { purpose: 'employee_credit', transfer_id: transfer.id, amount });
+    return giveBack(backEnd, employer, { purpose: 'employee_credit', transfer_id: transfer.id, amount });
   });
+}
+
+/** Tells an employee that so many cents of their credit are gone. */
+export function tellOfLoss(backEnd: BackEnd, employer: number, customer_id: number, amount: number): void {
+  const { store } = backEnd;
+  const isAllGone = balanceOf(store, customer_id) <= 0;
+  notify(backEnd, customer_id, {
+    address_id: null,
+    title:
+      `${companyName(store, employer)} took back ${dollars(amount)} of credit.` +
+      (isAllGone ? ' Your card pays from now on.' : ''),
+    template_key: 'customer.employer_credit_cancelled',
+    page_data: { name: 'no_page', data: {} },
+  });
+}
+
+/** The employee turns out to be another person. Work that is done was paid from the credit that was there. */
+export function passOnCredit(
+  backEnd: Inviting,
+  employer: number,
+  employee: Stored<Employee>,
+  customer_id: number,
+): void {
+  const { store } = backEnd;
+  const { employee_customer_id: former } = employee;
+  finishByTheClock(backEnd, former, 0);
+  let moved = 0;
+  for (const transfer of transfersTo(store, employer, employee)) {
+    const amount = remainderOf(store, employee, transfer);
+    if (!amount) continue;
+    moved += amount;
+    withdrawUnused(store, former, transfer.credit_id);
+    const gift = { amount, reason: 'employer_credit', from: companyName(store, employer) } as const;
+    const { id: credit_id } = addCredit(backEnd, customer_id, gift);
+    store.update(transfers, employer, transfer.id, { credit_id });
+  }
+  // Who has been an employee before comes back with their transfers.
+  for (const record of store.list(employees, employer)) {
+    if (record.employee_customer_id !== customer_id) continue;
+    for (const { id } of transfersTo(store, employer, record))
+      store.update(transfers, employer, id, { employee_id: employee.id });
+    store.remove(employees, employer, record.id);
+  }
+  if (!moved) return;
+  tellOfLoss(backEnd, employer, former, moved);
+  invite(backEnd, employer, customer_id);
 }
 
 /** Before an account is deleted: its employers get back what it has not spent, and can send it no more. */

@@ -53,6 +53,8 @@ export interface User {
   guest_password?: string | null;
   /** A client whom a pro has entered. There is no way to sign in until they sign up with this email. */
   is_unclaimed?: boolean;
+  /** An employee for whom an employer has made the account, until they come in by a link that was mailed to them. */
+  is_invited?: boolean;
 }
 
 export const users = kind<User>('user', (user) => user.email.toLowerCase());
@@ -80,6 +82,9 @@ export const worksForAnother = (store: Store, { role, account_id }: User): boole
 export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in', (pro) =>
   pro.email.toLowerCase(),
 );
+
+/** Others may make an account for somebody who never comes. */
+export const hasComeIn = ({ is_unclaimed, is_invited }: User): boolean => !is_unclaimed && !is_invited;
 
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
   `${first_name} ${last_name}`.trim();

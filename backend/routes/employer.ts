@@ -1,9 +1,10 @@
 import { z } from 'zod';
-import { creditBalances, sendCredit, takeCreditBack } from '../employer/credit.ts';
+import { creditBalances, sendCredit, takeCreditBack, tellOfLoss } from '../employer/credit.ts';
 import { issueLinkToken } from '../employer/hr-link.ts';
 import { signedInAsEmployer, signedInAsEmployerOwner } from '../employer/sessions.ts';
-import { addEmployee, editEmployee, removeEmployee } from '../employer/staff.ts';
-import { body, id, type App, requiredName } from '../http.ts';
+import { editEmployee, isCustomers } from '../employer/editing.ts';
+import { addEmployee, removeEmployee } from '../employer/staff.ts';
+import { body, given, id, type App, requiredName } from '../http.ts';
 import { flag, query } from '../query.ts';
 import { email } from '../records/account.ts';
 import { campaigns, employees } from '../records/employee.ts';
@@ -17,8 +18,10 @@ const newEmployee = z.object({
   last_name: requiredName('Please enter a last name.'),
   email,
 });
-/** Once the account is found, the email is only a note. */
-const changedEmployee = newEmployee.extend({ email: z.literal('').or(email) });
+const changedEmployee = newEmployee.extend({
+  email: z.literal('').or(email),
+  is_same_person: given(z.boolean()),
+});
 
 const sending = z.object({
   transfer_from: z.object({ type: z.literal('Campaign'), id }),
@@ -33,7 +36,9 @@ export default function (app: App): void {
     const listed = session
       .list(employees)
       .filter((employee) => !exclude_inactive || !employee.inactivated_at);
-    return sendList(c, session, listed);
+    return sendList(c, session, listed, {
+      view: (employee) => ({ ...employee, is_customers_email: isCustomers(session.store, employee) }),
+    });
   });
 
   app.post(staff, async (c) => {
@@ -44,8 +49,8 @@ export default function (app: App): void {
   app.put(`${staff}/:id{[0-9]+}`, async (c) => {
     const session = signedInAsEmployer(c);
     const person = await body(c, changedEmployee);
-    const { id } = find(session, employees, c.req.param('id'));
-    return c.json(editEmployee(session.store, session.account.id, id, person));
+    const employee = find(session, employees, c.req.param('id'));
+    return c.json(editEmployee(c.var, session.account.id, employee, person));
   });
 
   app.delete(`${staff}/:id{[0-9]+}`, (c) => {
@@ -77,7 +82,15 @@ export default function (app: App): void {
     const { store, account } = signedInAsEmployer(c);
     const { employee_customer_id: customer_id, credit_ids } = await body(c, cancellation);
     store.transaction(() => {
-      for (const credit_id of credit_ids) takeCreditBack(c.var, account.id, { customer_id, credit_id });
+      const returned = credit_ids.map((credit_id) =>
+        takeCreditBack(c.var, account.id, { customer_id, credit_id }),
+      );
+      tellOfLoss(
+        c.var,
+        account.id,
+        customer_id,
+        returned.reduce((sum, cents) => sum + cents),
+      );
     });
     return c.json({});
   });

@@ -117,7 +117,7 @@ test('an employee is edited, removed and brought back without touching their own
   const [noah] = await owner.get(staff);
   assert.equal(noah.employee_customer_id, own.account_id);
 
-  const renamed = { ...ada, email: 'noah@work.example' };
+  const renamed = { ...ada, email: 'noah@work.example', is_same_person: true };
   await owner.put(`${staff}/${noah.id}`, renamed);
   assert.deepEqual(userOf('home@example.com'), own);
   for (const refused of [
@@ -145,16 +145,42 @@ test('an employee is edited, removed and brought back without touching their own
   );
 });
 
-test('who was added with a mistyped email gets the credit once added anew with the right one', async (t) => {
-  const { server, owner, userOf, order } = await portal(t);
-  const mistyped = await owner.post(staff, { ...ada, email: 'aad@example.com' });
-  await owner.put(`${staff}/${mistyped.id}`, ada);
-  await owner.delete(`${staff}/${mistyped.id}`);
+test('until somebody has come in, a corrected email is another person, who gets what is left of the credit', async (t) => {
+  const { server, owner, userOf, order, as, balanceFor } = await portal(t);
+  const { store } = server;
+  const edit = async ({ id }: { id: number }, change: object) =>
+    (await owner.put(`${staff}/${id}`, { ...ada, ...change })).employee_customer_id;
+  const balance = (email: string) => balanceOf(store, userOf(email).account_id);
 
-  const { employee_customer_id: customer_id } = await owner.post(staff, ada);
-  await owner.post(sending, order({ customer_id, amount: 5000 }));
-  assert.equal(balanceOf(server.store, mistyped.employee_customer_id), 0);
-  assert.equal(balanceOf(server.store, userOf(ada.email).account_id), 5000);
+  await owner.delete(`${staff}/${(await owner.post(staff, ada)).id}`);
+  const employee = await owner.post(staff, { ...ada, email: 'aad@example.com' });
+  await owner.post(sending, order({ customer_id: employee.employee_customer_id, amount: 5000 }));
+  pay(server, employee.employee_customer_id, { purpose: 'job', amount: 1500 });
+  const own = await edit(employee, {});
+  assert.deepEqual([balance('aad@example.com'), balance(ada.email)], [0, 3500]);
+  assert.partialDeepStrictEqual(await balanceFor(own), {
+    lifetime_amount_sent: 5000,
+    lifetime_amount_used: 1500,
+  });
+
+  await owner.post(sending, order({ customer_id: own, amount: 1000 }));
+  const mails = await owner.get(`local/mails?to=${ada.email}`);
+  assert.equal(mails.length, 2, 'One with each credit.');
+  const reset_password_token = /password-recovery\/(\w+)/.exec(mails[0].text)?.[1];
+  const password = 'my own home';
+  const choice = { password, confirm_password: password, reset_password_token };
+  await new Client(server).post('api/v1/customers/change-password', choice);
+  assert.equal(await edit(employee, { email: 'home@work.example' }), own);
+  await owner.post(sending, order({ customer_id: own, amount: 1000 }));
+  assert.equal((await owner.get(`local/mails?to=${ada.email}`)).length, 2);
+
+  // This email was a customer's before the employer added it.
+  const [noah] = await owner.get(staff);
+  assert.deepEqual([noah.source_user_email, noah.is_customers_email], ['home@example.com', true]);
+  await edit(noah, { email: 'noa@example.com' });
+  assert.deepEqual([balance('home@example.com'), balance('noa@example.com')], [0, 15000]);
+  const [{ title }] = await as('home@example.com').get(`${api}/notifications`);
+  assert.equal(title, 'Tidewater Labs took back $150.00 of credit. Your card pays from now on.');
 });
 
 test('whom a pro has entered hears of the credit, and gets in by the link with all that is there', async (t) => {

@@ -7,6 +7,8 @@ export interface Employee {
   source_user_last_name: string | null;
   source_user_email: string | null;
   inactivated_at: string | null;
+  /** It was a customer's before they were added: only the employer knows whether a new one is the same person's. */
+  is_customers_email?: boolean;
 }
 
 /** An employee as it is written. */
@@ -14,6 +16,8 @@ export interface EmployeeDetails {
   first_name: string;
   last_name: string;
   email: string;
+  /** Of a new email. Another person gets what is left of the credit. */
+  is_same_person?: boolean | null;
 }
 
 export interface EmployeeCampaign {

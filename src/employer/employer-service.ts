@@ -57,9 +57,10 @@ export class EmployerService {
   }
 
   editEmployee(body: EmployeeDetails & { id: number }): Promise<void> {
-    return this.write(this.http.put(api`api/v1/customer/customer-employees/${body.id}`, body), [
-      this.employees.key,
-    ]);
+    return this.write(
+      this.http.put(api`api/v1/customer/customer-employees/${body.id}`, body),
+      this.staffKeys,
+    );
   }
 
   deleteEmployee(id: number): Promise<void> {

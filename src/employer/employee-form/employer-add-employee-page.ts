@@ -11,7 +11,7 @@ import { openedEmployee } from '../opened-employee';
 import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
 import { EmployeeFormComponent, type NameTexts } from './employee-form-component';
 
-const employeeWords = (details: { [Name in keyof EmployeeDetails]: string | null }) => [
+const employeeWords = (details: Record<'first_name' | 'last_name' | 'email', string | null>) => [
   details.first_name,
   details.last_name,
   details.email?.toLowerCase(),
