@@ -198,7 +198,11 @@ function personOfLink(
 ): Stored<User> | undefined {
   const link = takeToken(store, use, token);
   if (!link?.user_id) return undefined;
-  return store.update(users, link.account_id, link.user_id, { ...change, is_unclaimed: false, is_invited: false });
+  return store.update(users, link.account_id, link.user_id, {
+    ...change,
+    is_unclaimed: false,
+    is_invited: false,
+  });
 }
 
 async function passwordUser(store: Store, username: string, password: string): Promise<Stored<User>> {

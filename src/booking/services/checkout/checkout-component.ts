@@ -84,6 +84,8 @@ export class CheckoutComponent {
     const enough = employer
       ? translate('You have {credit} in credit from {employer}, enough to pay for this job in full.', values)
       : translate('You have {credit} in credit, enough to pay for this job in full.', values);
+    // Of a plan it covers the next jobs, and no more.
+    if (this.checkout().isPlan()) return enough;
     return `${enough} ${translate('We still require a card on file but you will not be charged.')}`;
   });
 

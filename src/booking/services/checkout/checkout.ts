@@ -80,6 +80,8 @@ export class Checkout {
     return draft && pricedChoiceOf(draft);
   });
 
+  readonly isPlan = computed(() => (this.choice()?.frequency ?? 'once') !== 'once');
+
   // Codes.
   readonly codeField = new CodeField();
   /** A request to one pro uses none, and what a gift brings is the account's credit. */
