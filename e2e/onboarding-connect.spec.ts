@@ -78,6 +78,8 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await press(page, 'Add Integration');
       await expect(page.getByRole('heading', { name: 'Hostaway Integration Syncing' })).toBeVisible();
       await expect.poll(() => doneSteps(account)).toEqual(['Integrate']);
+      await press(page, 'Ok');
+      await expect(page.getByText('For all 3 properties.')).toBeVisible();
     });
   });
 }

@@ -45,7 +45,6 @@ import {
   changeOf,
   checkTimeRange,
   daysPriorItems,
-  defaultValues,
   integrationMessage,
   jobItemsOf,
   jobsList,
@@ -128,11 +127,19 @@ export class AutomaticBookingFormComponent {
       ? getCleaningOptions()
       : jobItemsOf(this.priceTable.data() ?? [], this.services.data() ?? []),
   );
-  private readonly stored = computed(() =>
-    this.cameFromOnboarding()
-      ? { ...defaultValues(this.jobItems()), automaticBooking: true }
-      : storedValues(this.setting(), this.services.data() ?? [], this.jobItems()),
-  );
+  private readonly stored = computed(() => {
+    if (!this.cameFromOnboarding())
+      return storedValues(this.setting(), this.services.data() ?? [], this.jobItems());
+    // What holds at a property already is offered for those that have come since.
+    const running = (this.properties.data() ?? [])
+      .flatMap((property) => property.address_automatic_booking_setting ?? [])
+      .find(
+        ({ automatic_booking_enabled: isOn, required_team_service: service }) =>
+          isOn && this.jobItems().some(({ value }) => value === service?.key),
+      );
+    const values = storedValues(running, running ? [running] : [], this.jobItems());
+    return { ...values, automaticBooking: true };
+  });
   private readonly setting = computed(
     () => this.properties.data()?.find(({ id }) => id === this.id())?.address_automatic_booking_setting,
   );

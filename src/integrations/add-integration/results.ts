@@ -1,4 +1,6 @@
 import { translate } from '~/core/translation/translation-service';
+import type { Address } from '~/models/address';
+import { stepAddress } from '~/onboarding/shared/onboarding-flow';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 
 // What the success page says on the way to a connection.
@@ -34,6 +36,12 @@ export function syncingResult(name: string, warning = ''): SuccessPageParams {
     ...toCatalogue,
   };
 }
+
+/** Properties that a rental system brings get no cleanings before auto-schedule is switched on there. */
+export const stepAfterSync = (properties: readonly Address[]): string | undefined =>
+  properties.every(({ address_automatic_booking_setting: setting }) => setting?.automatic_booking_enabled)
+    ? undefined
+    : stepAddress('enableAutomaticBooking');
 
 export function signInResult(name: string, domain: string, warning: string): SuccessPageParams {
   return {

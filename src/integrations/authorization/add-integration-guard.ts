@@ -9,7 +9,7 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
-import { syncingResult } from '../add-integration/results';
+import { stepAfterSync, syncingResult } from '../add-integration/results';
 import { findSourceType } from '../shared/catalogue';
 import { GuestReservationsService } from '../shared/guest-reservations-service';
 import { IntegrationsService } from '../shared/integrations-service';
@@ -99,7 +99,10 @@ export class AddIntegrationGuard {
       guest_reservation_source_type_id: typeId ?? null,
       data: { code },
     });
-    return syncingResult(name);
+    const result = syncingResult(name);
+    // The source is there and the code is spent, also when the properties can't be read.
+    const properties = await this.client.getAddresses(true).catch(() => []);
+    return { ...result, buttonRoute: stepAfterSync(properties) ?? result.buttonRoute };
   }
 
   private async addLock(signIn: SignIn, code: string): Promise<SuccessPageParams> {

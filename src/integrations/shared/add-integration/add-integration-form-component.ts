@@ -57,6 +57,7 @@ import {
   CONCIERGE_REQUEST_RESULTS,
   CONCIERGE_RESULT,
   signInResult,
+  stepAfterSync,
   syncingResult,
 } from '../../add-integration/results';
 import { VendorSourcesComponent } from '../../add-integration/vendor-sources-component';
@@ -244,8 +245,10 @@ export class AddIntegrationFormComponent {
 
   private async startSignIn(signIn: SignIn): Promise<void> {
     await this.signIns.start(signIn);
-    const result = signInResult(this.entry().name, vendorDomain(signIn), this.getDeDuplicationWarning());
-    if (signIn.key !== 'remotelock') {
+    const bringsProperties = signIn.key !== 'remotelock';
+    const warning = bringsProperties ? this.getDeDuplicationWarning() : '';
+    const result = signInResult(this.entry().name, vendorDomain(signIn), warning);
+    if (bringsProperties) {
       // The source is added in the other tab; this one is to show its properties too.
       await this.arriving.expect();
       if (this.isSelfBookingFlow()) result.buttonRoute = 'direct-integration-options';
@@ -283,7 +286,7 @@ export class AddIntegrationFormComponent {
       throw new Error(SYNC_ISSUE);
     }
     this.steps.run('checkout', () => this.trackInitiateCheckout()).catch(() => undefined);
-    await this.client.getAddresses(true);
+    const properties = await this.client.getAddresses(true);
 
     if (option === 'icalendar') {
       await this.goOn(`automatic-booking-property/${source.address_id}`, {
@@ -294,7 +297,8 @@ export class AddIntegrationFormComponent {
     } else if (option === 'concierge_integration') {
       await this.showResult(CONCIERGE_RESULT);
     } else {
-      await this.showResult(syncingResult(this.entry().name, option === 'api' ? warning : ''));
+      const result = syncingResult(this.entry().name, option === 'api' ? warning : '');
+      await this.showResult(result, stepAfterSync(properties));
     }
   }
 
@@ -329,10 +333,8 @@ export class AddIntegrationFormComponent {
     return this.reservations.addiCalReservationSource(feed, typeId);
   }
 
-  /** For an account that has, or has had, properties from a source. */
   private getDeDuplicationWarning(): string {
-    const hadSource = this.properties().some(({ integration }) => integration?.state === 'inactive');
-    if (!this.sources.all().length && !hadSource) return '';
+    if (!this.properties().length) return '';
     const type = findSourceType(this.types.data() ?? [], this.entry().name, 'api') ?? this.entry();
     return translate(
       type.allow_deduplication
@@ -347,7 +349,10 @@ export class AddIntegrationFormComponent {
     if (customer_account.first_booking) await this.analytics.trackInitiateCheckout();
   }
 
-  private showResult(result: SuccessPageParams): Promise<void> {
-    return this.goOn('success', { ...result, ...(this.cameFromGoals && { buttonRoute: GOALS_PAGE }) });
+  private showResult(
+    result: SuccessPageParams,
+    buttonRoute = this.cameFromGoals ? GOALS_PAGE : result.buttonRoute,
+  ): Promise<void> {
+    return this.goOn('success', { ...result, buttonRoute });
   }
 }
