@@ -9,6 +9,7 @@ import { isForSameTurnover, isUnanswered, proRequests } from '../records/pro-req
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
+import { serviceOf } from '../records/team-service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { chargeAgreed, chargeAhead, returnExcess, type Occasion } from './payment.ts';
@@ -82,6 +83,7 @@ export function handOver(
     );
     const job = assignPro(backEnd, account, { job_id, homekeeper_id });
     returnExcess(backEnd, account, job);
+    if (isNew && job.is_private) quoteOwnRate(backEnd.store, account, job, homekeeper_id);
     if (requested_until) {
       chargeAhead(backEnd, account, job, occasion);
       const booking = bookingOf(backEnd.store, account, job);
@@ -94,6 +96,17 @@ export function handOver(
     if (requested_until) announce(backEnd, account, 'booking.scheduled', job);
     return job;
   });
+}
+
+/** A private pro takes work at their own rate, unless they have sent a quote for it. */
+function quoteOwnRate(store: Store, account: number, job: Stored<Job>, homekeeper_id: number): void {
+  const share = sharesOf(store, account, job).find((one) => one.homekeeper_id === homekeeper_id);
+  const hasQuoted = bidsOf(store, account, job).some(
+    (bid) => bid.homekeeper_id === homekeeper_id && bid.chosen,
+  );
+  if (!share || hasQuoted) return;
+  const rate = serviceOf(store, account, { ...job, homekeeper_id })?.price ?? null;
+  store.update(jobPros, account, share.id, { rate });
 }
 
 /** The customer gives a job to one pro: the free place of one for two, or that of whoever has it. */

@@ -25,7 +25,7 @@ import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '..
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { endSearch, handOver, releasePros, type Assignment } from './assignment.ts';
+import { endSearch, existingPro, handOver, releasePros, type Assignment } from './assignment.ts';
 import { notifyOfJob, notifyOfPro } from './notifying.ts';
 import { clockText, wallClock } from './times.ts';
 
@@ -224,6 +224,12 @@ export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Sto
     if (step) store.update(searchSteps, account, step.id, { type: 'declined', resolved_at: now(), reason });
     if (bid?.chosen) {
       store.update(bids, account, bid.id, { chosen: { ...bid.chosen, status: 'declined_by_homekeeper' } });
+      const { name } = existingPro(store, account, bid.homekeeper_id);
+      notifyOfJob(backEnd, account, job, {
+        template_key: 'customer-to-homekeeper-availability-request-rejected',
+        title: (property) =>
+          `${name} can't do the job at ${property} after all. We are still looking for a pro.`,
+      });
     } else if (bid) store.remove(bids, account, bid.id);
     return askNext(backEnd, account, job_id);
   });

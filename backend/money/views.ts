@@ -1,6 +1,5 @@
-import { bookingOf } from '../records/booking.ts';
 import { charges, creditReasons, credits, debits, type Credit, type Debit } from '../records/credit.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { hasPassed, isCancelled, jobs, timeJob, type Job } from '../records/job.ts';
 import { employees, transfers } from '../records/employee.ts';
 import type { PaymentMethod } from '../records/payment-method.ts';
@@ -167,7 +166,7 @@ export function jobBilling(store: Store, account: number, job: Stored<Job>) {
     isCancelled(job) ||
     (cleaning_state === 'completed' && !job.is_private) ||
     (hasPassed(timeJob(store, account, job)) && !sharesOf(store, account, job).length);
-  const price = isBooked ? 0 : (bookingOf(store, account, job).price ?? 0);
+  const price = isBooked ? 0 : (quotedPrice(store, account, job) ?? 0);
   const amount_cleaning = Math.max(price, total(uses));
   return {
     amount_cleaning,

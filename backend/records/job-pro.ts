@@ -1,4 +1,5 @@
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
+import { bookingOf } from './booking.ts';
 import { findPro } from './pro.ts';
 
 /** A pro's share of a job. It stays when the pro leaves, since moments and ratings point to it. */
@@ -14,6 +15,8 @@ export interface JobPro {
     date?: string;
     start_time?: string;
   } | null;
+  /** What a private pro quotes for a request that they took, in cents. The booking's price is for who takes over. */
+  rate?: number | null;
   /** How long the work took by the pro's own word. */
   reported_minutes: number | null;
   /** The customer's rating; with it the share loses its feedback card. */
@@ -25,6 +28,16 @@ export const jobPros = kind<JobPro>('job-pro');
 /** The shares of the pros who are on the job. */
 export const sharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store.where(jobPros, account, 'job_id', job.id).filter((share) => !share.left);
+
+/** What the job costs by its pro's word, in cents. */
+export function quotedPrice(
+  store: Store,
+  account: number,
+  job: { id: number; booking_id: number },
+): number | null {
+  const [share] = sharesOf(store, account, job);
+  return share?.rate === undefined ? bookingOf(store, account, job).price : share.rate;
+}
 
 /** The shares of the pros who dropped out of the job. Those whom the customer replaced did not. */
 export const lostSharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>

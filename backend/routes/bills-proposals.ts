@@ -9,10 +9,11 @@ import {
 } from '../bills/proposals.ts';
 import { fail, id, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
+import { addresses } from '../records/address.ts';
 import { clientHubs } from '../records/client-hub.ts';
-import { isValid, proposals } from '../records/proposal.ts';
+import { isValid, proposals, type Proposal } from '../records/proposal.ts';
 import { sendList } from '../resource.ts';
-import { signedIn } from '../session.ts';
+import { signedIn, type Session } from '../session.ts';
 
 const publicPath = '/api/v1/vesk-website/proposals/:uuid';
 
@@ -23,7 +24,7 @@ export default function (app: App): void {
     const wanted = session
       .list(proposals)
       .filter((proposal) => isValid(session.store, proposal))
-      .filter(({ address_ids }) => address_ids.some((property) => session.properties.has(property)))
+      .filter((proposal) => concerns(session, proposal))
       .filter((proposal) => !team_id || senderOf(session.store, proposal).main_team_id === team_id);
     return sendList(c, session, wanted, { parameters: ['status'], view: showProposal });
   });
@@ -45,6 +46,13 @@ export default function (app: App): void {
     const hub = store.find(clientHubs, c.req.param('uuid')) ?? fail(404, 'This client hub does not exist.');
     return c.json(showClientHub(store, hub));
   });
+}
+
+/** Whoever answers a proposal does so for all its properties, so an open one is for those who see them all. */
+function concerns(session: Session, { address_ids, status }: Proposal): boolean {
+  const isSeen = (property: number) => session.properties.has(property);
+  if (status !== 'pending') return address_ids.some(isSeen);
+  return address_ids.every((id) => isSeen(id) || !session.store.get(addresses, session.account.id, id));
 }
 
 function linkedProposal(c: Call) {

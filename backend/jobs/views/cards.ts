@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import type { Address } from '../../records/address.ts';
 import { bookingOf, windowOf } from '../../records/booking.ts';
-import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
+import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
 import { hasPassed, isCancelled, isClosed, jobsAt, type TimedJob } from '../../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../../records/pro-request.ts';
 import { arrivalOf, reservations, type Reservation } from '../../records/reservation.ts';
@@ -126,7 +126,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
     booking: {
       id: booking.id,
       plan_id: booking.plan_id,
-      price: booking.price,
+      price: quotedPrice(session.store, session.account.id, job),
       cancellation_fee: cancellationFee(job, booking),
       bookable_service: service,
       service_type_details: service,

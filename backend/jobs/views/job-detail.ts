@@ -3,7 +3,7 @@ import { debitsFor, total } from '../../money/ledger.ts';
 import { placeOf } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
 import { credits } from '../../records/credit.ts';
-import { lostSharesOf, sharesOf, type JobPro } from '../../records/job-pro.ts';
+import { lostSharesOf, quotedPrice, sharesOf, type JobPro } from '../../records/job-pro.ts';
 import { isCancelled, type Job, type TimedJob } from '../../records/job.ts';
 import { moments, type MomentType } from '../../records/moment.ts';
 import { plans } from '../../records/plan.ts';
@@ -59,7 +59,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
     booking: {
       id: booking.id,
       plan_id: booking.plan_id,
-      bookable_service: { ...service, price: booking.price ?? 0 },
+      bookable_service: { ...service, price: quotedPrice(store, account.id, job) ?? 0 },
     },
     address: { id: address.id, address_name, address1, address2, city, zip, timezone, latitude, longitude },
     homekeepers,

@@ -69,10 +69,12 @@ export class JobBalanceComponent {
     const { homekeepers, booking } = this.job();
     const { price } = booking.bookable_service;
     const text = translate(
-      '{name} has not sent you a bill or marked this job as paid. The job was quoted to cost {amount}. Ask them to send you a bill if want to pay for this job.',
+      price
+        ? '{name} has not sent you a bill or marked this job as paid. The job was quoted to cost {amount}. Ask them to send you a bill if want to pay for this job.'
+        : '{name} has not sent you a bill or marked this job as paid. Ask them to send you a bill if want to pay for this job.',
       { name: homekeepers[0]?.first_name ?? '', amount: formatCents(price) },
     );
-    return { header: 'Quoted Price', amount: price, text, path: null };
+    return { header: price ? 'Quoted Price' : 'Balance', amount: price || null, text, path: null };
   }
 
   private lineOf(bill: Invoice) {
