@@ -111,14 +111,15 @@ test.describe('on a phone', () => {
     await typeCard(page, '4242424242424242');
     expect(standing()).toEqual([booking_id]);
 
-    await page.route(new RegExp(`/${booking_id}(/cancel)?$`), (route) =>
+    await page.route(new RegExp(`/${booking_id}(/cancel.*)?$`), (route) =>
       route.request().method() === 'GET' ? route.fallback() : route.abort(),
     );
     await press(page, 'Enable Autopilot');
     await expect(
       page.getByText('The new booking is made, but the old one is not cancelled yet.'),
     ).toBeVisible();
-    const [, replacement] = standing();
+    const [replacement] = standing();
+    expect(replacement).not.toBe(booking_id);
     await page.unrouteAll();
     await page.reload();
     await press(page, 'Enable Autopilot');

@@ -291,7 +291,7 @@ test('what is replaced outlives a refusal, and a failed cancelling is all that i
   await press(page, 'Try Again');
   await expect(page.getByText(/^This cancels the job on .* and asks Pro Search Agent/)).toBeVisible();
   await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
-  await page.route(`${BOOKINGS}/*/cancel`, (route) => route.fulfill(refusal), { times: 1 });
+  await page.route(`${BOOKINGS}/*/cancel*`, (route) => route.fulfill(refusal), { times: 1 });
 
   await press(page, 'Request Job');
   await expect(page.getByText('Not now.')).toBeVisible();

@@ -158,7 +158,7 @@ test.describe('who goes back from the confirm page of a request', () => {
     await press(page, 'Request Job');
     await expect(page.getByText('No connection.')).toBeVisible();
 
-    await page.route(`${BOOKINGS}/*/cancel`, (route) => route.fulfill(refusal), { times: 1 });
+    await page.route(`${BOOKINGS}/*/cancel*`, (route) => route.fulfill(refusal), { times: 1 });
     await page.goBack();
     await expect(
       page.getByText('The new booking is made, but the old one is not cancelled yet.'),

@@ -223,7 +223,7 @@ test('a refused reschedule leaves the old job, and a lost answer books nothing t
 
   await page.route(`**/${API}/bookings`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
   await submit(page);
-  await expect.poll(standing).toEqual(['09:00', '15:00']);
+  await expect.poll(standing).toEqual(['15:00']);
   await submit(page);
   await expect(page.getByText('Job rescheduled')).toBeVisible();
   expect(standing()).toEqual(['15:00']);

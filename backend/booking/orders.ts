@@ -8,7 +8,6 @@ import { requestPro } from '../jobs/pro-requests.ts';
 import { requireCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Start, Window } from '../records/booking.ts';
-import { bookingNotes } from '../records/booking-note.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import type { Frequency } from '../records/plan.ts';
 import type { ProRequest } from '../records/pro-request.ts';
@@ -26,7 +25,7 @@ import {
 } from './marketplace.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { pricesOf, type Prices } from './prices.ts';
-import { movedBookings, replace, type Replaced } from './replacing.ts';
+import { replace, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
 /** The application knows a raised rate by these words. */
@@ -51,13 +50,14 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   if (new Set(wanted.map(({ date, time }) => date + time)).size < wanted.length) {
     fail(422, 'Please choose different times.');
   }
-  return placeWork(backEnd, session, cart, () => {
-    const { starts, prices } = staff(session, cart, wanted);
-    const work = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
-      frequency,
-      starts,
+  return session.store.transaction(() => {
+    const work = placeWork(backEnd, session, cart, () => {
+      const { starts, prices } = staff(session, cart, wanted);
+      const order = orderOf(session, cart, prices);
+      return createPlan(backEnd, session.account.id, order, { frequency, starts });
     });
-    chargeAhead(backEnd, session.account.id, work[0].job, {});
+    // What comes back for the old work pays for the new.
+    chargeAhead(backEnd, session.account.id, work.job, {});
     return work;
   });
 }
@@ -155,7 +155,7 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? ownRate(cart) : pricesOf(session, cart);
-  return placeOrder(session, cart, () =>
+  return placeOrder(session, cart, (moved) =>
     requestPro(backEnd, account.id, {
       address_id: property.id,
       service_type_key: service.key,
@@ -164,22 +164,11 @@ export function askPro(
       request_times,
       ...prices,
       answers: cart.answers,
-      ...movedFrom(session, cart),
+      // There is no job yet that could take over from the old one.
+      ...(cart.isReschedule && { replaces: moved, replaced_plan_id: cart.replaced?.plan_id }),
       booked_by: fullName(session.user),
     }),
   );
-}
-
-/** A request has no job yet that could take over from the old one. */
-function movedFrom(session: Session, { isReschedule, replaced }: Cart) {
-  const moved = isReschedule ? movedBookings(session, replaced) : [];
-  const [only, another] = moved;
-  if (!only || another) return { replaces: moved };
-  const notes = session.store.where(bookingNotes, session.account.id, 'booking_id', only);
-  return {
-    replaces: moved,
-    note: notes.find(({ type }) => type === 'text')?.text ?? null,
-  };
 }
 
 const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });
@@ -196,20 +185,24 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   booked_by: fullName(session.user),
 });
 
-function placeOrder<Result>(session: Session, { replaced = {} }: Cart, work: () => Result): Result {
+/** `work` gets the bookings that are moved. */
+function placeOrder<Result>(
+  session: Session,
+  { replaced = {} }: Cart,
+  work: (moved: number[]) => Result,
+): Result {
   const { store, account } = session;
   return store.transaction(() => {
-    replace(session, replaced);
+    const moved = replace(session, replaced);
     store.update(accounts, platform, account.id, { first_booking: false });
-    return work();
+    return work(moved);
   });
 }
 
 function placeWork(backEnd: BackEnd, session: Session, cart: Cart, work: () => [Work, ...Work[]]): Work {
-  return placeOrder(session, cart, () => {
-    const from = movedBookings(session, cart.replaced);
+  return placeOrder(session, cart, (from) => {
     const to = work();
-    takePlace(backEnd, session.account.id, { from, to });
+    takePlace(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id });
     return to[0];
   });
 }

@@ -1,10 +1,10 @@
-import { present } from '../clock.ts';
 import { fail } from '../http.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { giveBack } from '../money/paying.ts';
-import { bookings } from '../records/booking.ts';
-import { hasPassed, isCancelled, jobOfBooking, timeJob, type Job } from '../records/job.ts';
-import { plans } from '../records/plan.ts';
+import { bookings, type Booking } from '../records/booking.ts';
+import { findOpenJob, hasPassed, isCancelled, jobOfBooking, timeJob, type Job } from '../records/job.ts';
+import { plans, type Plan } from '../records/plan.ts';
+import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
@@ -14,50 +14,56 @@ export interface Replaced {
   booking_id?: number | null | undefined;
 }
 
-/** For how many ms a cancellation counts as the first step of the move that follows it. */
-const firstStep = 600_000;
-
-const wasJustCancelled = ({ cancelled_at }: Job): boolean =>
-  !!cancelled_at && present() - Date.parse(cancelled_at) < firstStep;
-
-/** The jobs whose place new work takes: of a plan those to come, also where it was cancelled to make room for it. */
-function movedJobs({ store, account: { id } }: Session, { plan_id, booking_id }: Replaced): Stored<Job>[] {
-  if (!plan_id) return booking_id ? [jobOfBooking(store, id, booking_id)] : [];
-  const cancelled_at = store.get(plans, id, plan_id)?.cancelled_at;
-  return store
-    .list(bookings, id)
-    .filter((booking) => booking.plan_id === plan_id && !booking.is_replaced)
-    .map((booking) => jobOfBooking(store, id, booking.id))
-    .map((job) => timeJob(store, id, job))
-    .filter((job) =>
-      isCancelled(job) ? job.cancelled_at === cancelled_at : !hasPassed(job) && !isUnderWay(job),
-    );
+/** Ends the call for whoever still sees a plan that was moved meanwhile: on an older page, or as the second of two people. */
+export function refuseMovedPlan({ state, is_replaced }: Plan): void {
+  if (state === 'cancelled' && is_replaced) fail(422, 'This plan was already rescheduled.');
 }
 
-/** The ids of the bookings that are moved. */
-export const movedBookings = (session: Session, replaced: Replaced = {}): number[] =>
-  movedJobs(session, replaced).map(({ booking_id }) => booking_id);
+/** The same for a job, also for one that was moved with its plan. */
+export function refuseMovedJob({ store, account }: Session, booking: Stored<Booking>): void {
+  if (booking.is_replaced && isCancelled(jobOfBooking(store, account.id, booking.id)))
+    fail(422, 'This job was already rescheduled.');
+}
+
+/** The jobs whose place new work takes. Other cancelled work is refused. */
+function movedJobs(session: Session, { plan_id, booking_id }: Replaced): Stored<Job>[] {
+  if (plan_id) return movedJobsOf(session, find(session, plans, plan_id));
+  if (!booking_id) return [];
+  const { store, account } = session;
+  const booking = find(session, bookings, booking_id);
+  refuseMovedJob(session, booking);
+  const job = jobOfBooking(store, account.id, booking.id);
+  return [booking.makes_room ? job : findOpenJob(store, account.id, job.id)];
+}
+
+/** Those to come, also where they were cancelled to make room. */
+function movedJobsOf({ store, account }: Session, plan: Stored<Plan>): Stored<Job>[] {
+  refuseMovedPlan(plan);
+  if (plan.state === 'cancelled' && !plan.makes_room) fail(422, 'This plan was cancelled.');
+  return store
+    .where(bookings, account.id, 'address_id', plan.address_id)
+    .filter(({ plan_id }) => plan_id === plan.id)
+    .flatMap((booking) => {
+      const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
+      const isMoved = isCancelled(job)
+        ? job.cancelled_at === plan.cancelled_at && !booking.is_replaced
+        : !hasPassed(job) && !isUnderWay(job);
+      return isMoved ? job : [];
+    });
+}
 
 /**
- * Notes that new work takes the place of the old. Two people may have the same job open: for the second one the call
- * ends here, or there would be two jobs afterwards. Moving costs no cancellation fee, also when the old work went first.
+ * Notes that new work takes the place of the old, and gives the bookings that are moved. Moving costs no cancellation
+ * fee, also when the old work went first.
  */
-export function replace(session: Session, replaced: Replaced): void {
-  const {
-    store,
-    account: { id },
-  } = session;
-  const { plan_id, booking_id } = replaced;
-  if (plan_id) {
-    const plan = store.get(plans, id, plan_id);
-    if (plan?.is_replaced && plan.state === 'cancelled') fail(422, 'This plan was already rescheduled.');
-    store.update(plans, id, plan_id, { is_replaced: true });
-  } else if (booking_id) {
-    const isOver = isCancelled(jobOfBooking(store, id, booking_id));
-    if (isOver && store.get(bookings, id, booking_id)?.is_replaced)
-      fail(422, 'This job was already rescheduled.');
-    store.update(bookings, id, booking_id, { is_replaced: true });
+export function replace(session: Session, replaced: Replaced): number[] {
+  const { store, account } = session;
+  const moved = movedJobs(session, replaced);
+  if (replaced.plan_id) store.update(plans, account.id, replaced.plan_id, { is_replaced: true });
+  for (const job of moved) {
+    store.update(bookings, account.id, job.booking_id, { is_replaced: true });
+    if (isCancelled(job))
+      giveBack(session, account.id, { purpose: 'cancellation_fee', job_id: job.id, to: 'card' });
   }
-  for (const job of movedJobs(session, replaced).filter(wasJustCancelled))
-    giveBack(session, id, { purpose: 'cancellation_fee', job_id: job.id, to: 'card' });
+  return moved.map(({ booking_id }) => booking_id);
 }

@@ -3,18 +3,19 @@ import { bids, bidsOf } from '../records/bid.ts';
 import { bookings, isSameTurnover, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
+import { isClosed, isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
 import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
+import { cancelPlan, withdrawJob } from './cancelling.ts';
 import type { Work } from './new-jobs.ts';
 import { notifyOfJob } from './notifying.ts';
 
 /**
- * A booking that takes another's place keeps what was set on the job: custom fields, checklist and linked tasks, and
- * the quotes of a request. An automatic one goes on following the guests.
+ * A booking that takes another's place keeps what was set on the job: notes, custom fields, checklist and linked tasks,
+ * and the quotes of a request. An automatic one goes on following the guests.
  */
 function handOver(
   store: Store,
@@ -22,7 +23,9 @@ function handOver(
   { from, to }: { from: number | null | undefined; to: Stored<Booking> },
 ): void {
   const old = from ? store.get(bookings, account, from) : undefined;
-  if (old?.address_id !== to.address_id) return;
+  if (!old) return;
+  copyNotes(store, account, old.id, to);
+  if (old.address_id !== to.address_id) return;
   keepSettings(store, account, old, to);
   handOn(store, account, old, to);
 }
@@ -37,6 +40,7 @@ function keepSettings(store: Store, account: number, old: Stored<Booking>, to: S
 
 /** What only one booking can have. */
 function handOn(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
+  store.update(bookings, account, old.id, { successor_id: to.id });
   store.update(bookings, account, to.id, { gap: old.gap });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
@@ -57,18 +61,20 @@ function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to
   }
 }
 
-/**
- * New work takes the place of what is moved, and of auto-schedule's open requests for the same turnovers. The note of a
- * single job that is moved is sent anew by the application.
- */
-export function takePlace(
-  backEnd: BackEnd,
-  account: number,
-  { from, to, asked = [] }: { from: number[]; to: [Work, ...Work[]]; asked?: string[] },
-): void {
+interface Move {
+  from: number[];
+  /** That of the old work, where it is moved as a whole. */
+  plan_id?: number | null | undefined;
+  to: [Work, ...Work[]];
+  asked?: string[];
+}
+
+/** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
+export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to, asked = [] }: Move): void {
   const { store } = backEnd;
   if (from.length > 1) handOverWithNotes(store, account, { from, to });
   else handOver(store, account, { from: from[0], to: to[0].booking });
+  endMoved(backEnd, account, from, plan_id);
   for (const work of to) {
     const open = openTurnover(store, account, work.booking, to.length > 1 ? [] : asked);
     if (!open) continue;
@@ -84,6 +90,23 @@ export function takePlace(
       });
     }
   }
+}
+
+/** A pro who was asked may say yes when the old work is done or cancelled. */
+function endMoved(
+  backEnd: BackEnd,
+  account: number,
+  from: number[],
+  plan_id: number | null | undefined,
+): void {
+  const { store } = backEnd;
+  for (const id of from) {
+    const job = timeJob(store, account, jobOfBooking(store, account, id));
+    if (!isClosed(job) && job.job_progress !== 'in_progress')
+      withdrawJob(backEnd, account, { job_id: job.id });
+  }
+  const plan = plan_id && store.get(plans, account, plan_id);
+  if (plan) cancelPlan(backEnd, account, plan);
 }
 
 /**

@@ -129,7 +129,7 @@ function planOfSingleJobs(store: Store, account: number, { address_id, service_t
   const plan =
     store
       .where(plans, account, 'address_id', address_id)
-      .find(({ plan_frequency, state }) => plan_frequency === 'once' && state === 'active') ??
+      .find((plan) => plan.plan_frequency === 'once' && plan.state === 'active' && !plan.is_replaced) ??
     store.create(plans, account, {
       address_id,
       state: 'active',

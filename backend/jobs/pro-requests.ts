@@ -2,7 +2,6 @@ import { isBusyAt, refuseBusy } from '../booking/marketplace.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
-import { bookingNotes } from '../records/booking-note.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { jobs, refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
@@ -30,7 +29,6 @@ export function requestPro(
     price: null,
     same_day_price: null,
     answers: [],
-    note: null,
     booked_by: null,
     ...request,
     status: 'pending',
@@ -92,8 +90,7 @@ export function bookProRequest(
   occasion: Occasion = {},
 ): [Work, ...Work[]] {
   const { store } = backEnd;
-  const { address_id, service_type_key, price, same_day_price, answers, booked_by, homekeeper_id, note } =
-    request;
+  const { address_id, service_type_key, price, same_day_price, answers, booked_by, homekeeper_id } = request;
   if (!request.request_times.some((day) => day.date === date && day.times.includes(time))) {
     fail(422, 'This time was not proposed.');
   }
@@ -116,23 +113,15 @@ export function bookProRequest(
       },
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
+    const asked = request.request_times.map((day) => day.date);
+    const { replaced_plan_id: plan_id } = request;
+    takePlace(backEnd, account, { from: replacedBy(request), to: work, plan_id, asked });
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;
       for (const { id } of sharesOf(store, account, job)) store.remove(jobPros, account, id);
       startSearch(backEnd, account, { job_id: job.id });
     }
-    const booking_id = work[0].booking.id;
-    const asked = request.request_times.map((day) => day.date);
-    takePlace(backEnd, account, { from: replacedBy(request), to: work, asked });
-    if (note)
-      store.create(bookingNotes, account, {
-        address_id,
-        booking_id,
-        type: 'text',
-        text: note,
-        media_url: null,
-      });
     chargeAhead(backEnd, account, work[0].job, occasion);
     return work;
   });

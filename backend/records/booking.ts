@@ -46,8 +46,12 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The checklist that was chosen for it; null for none. Without a choice it takes the default. */
   checklist_id?: number | null;
-  /** Other work was booked in its place. */
+  /** Cancelled by the application to make room for the work that is to take its place. */
+  makes_room?: boolean;
+  /** Other work was booked in its place, or a pro was asked for it. */
   is_replaced?: boolean;
+  /** The booking that has its place now. */
+  successor_id?: number;
   /** The name of the user who booked it. */
   booked_by: string | null;
   created_at: string;
@@ -57,6 +61,12 @@ export const bookings = kind<Booking>('booking');
 
 export const bookingOf = (store: Store, account: number, job: { booking_id: number }): Stored<Booking> =>
   store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
+
+/** The one that has its place by now, however often it was moved. */
+export function successorOf(store: Store, account: number, booking: Booking): Stored<Booking> | undefined {
+  const next = booking.successor_id ? store.get(bookings, account, booking.successor_id) : undefined;
+  return next && (successorOf(store, account, next) ?? next);
+}
 
 export const windowOf = (booking: Window): Window => ({
   start_date_no_earlier_than: booking.start_date_no_earlier_than,

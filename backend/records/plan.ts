@@ -25,7 +25,9 @@ export interface Plan {
   is_private: boolean;
   /** Also noted on the jobs that were cancelled with it. */
   cancelled_at?: string;
-  /** Other work was booked in its place. */
+  /** Cancelled by the application to make room for the work that is to take its place. */
+  makes_room?: boolean;
+  /** Other work was booked in its place, or a pro was asked for it. */
   is_replaced?: boolean;
   /** Its first jobs that are not booked yet. They repeat after so many days. */
   next?: { starts: (Start | Window)[]; days: number };

@@ -22,10 +22,10 @@ export interface ProRequest {
   price: number | null;
   same_day_price: number | null;
   answers: FormAnswer[];
-  /** Becomes the note of the first job. */
-  note: string | null;
   /** The bookings whose place its jobs take. */
   replaces?: number[];
+  /** Their plan, where it is moved as a whole. */
+  replaced_plan_id?: number | null | undefined;
   booked_by: string | null;
 }
 

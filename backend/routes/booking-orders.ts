@@ -3,10 +3,9 @@ import { filledForm, readAnswers } from '../booking/forms.ts';
 import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
 import { followChargeType } from '../booking/prices.ts';
+import { refuseMovedJob } from '../booking/replacing.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
-import { cancelPlan } from '../jobs/cancelling.ts';
-import { copyNotes } from '../jobs/handing-over.ts';
 import type { Work } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
@@ -112,6 +111,7 @@ export default function (app: App): void {
     const { store, account } = session;
     const input = await body(c, movedJob);
     const former = find(session, bookings, c.req.param('id'));
+    refuseMovedJob(session, former);
     const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, former.id).id);
     const { service_type_key } = input.booking;
     const cart = cartOf(
@@ -129,7 +129,6 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const plan = find(session, plans, c.req.param('id'));
-    if (plan.state !== 'active') fail(422, 'This plan was cancelled.');
     const coming = comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
     const [next] = coming;
     const cart = cartOf(
@@ -137,15 +136,8 @@ export default function (app: App): void {
       { ...input, address_id: plan.address_id },
       next && bookingOf(store, account.id, next),
     );
-    const work = store.transaction(() => {
-      cancelPlan(c.var, account.id, { ...plan, is_replaced: true });
-      const moved = { ...cart, isReschedule: true, replaced: { plan_id: plan.id } };
-      const placed = book(c.var, session, moved, input.dates);
-      // Nobody sends the note of a single job anew after this call.
-      if (next && coming.length === 1) copyNotes(store, account.id, next.booking_id, placed.booking);
-      return placed;
-    });
-    return c.json(planReply(work));
+    const moved = { isReschedule: true, replaced: { plan_id: plan.id }, moving: coming.map(({ id }) => id) };
+    return c.json(planReply(book(c.var, session, { ...cart, ...moved }, input.dates)));
   });
 
   app.get('/api/v1/plans/:id{[0-9]+}/next-cleaning', (c) => {

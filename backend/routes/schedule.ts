@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
+import { refuseMovedJob, refuseMovedPlan } from '../booking/replacing.ts';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
@@ -28,6 +29,8 @@ const calendarQuery = z.object({
   'filters[address_ids]': listOf(id).optional(),
   'filters[homekeeper_ids]': listOf(id).optional(),
 });
+
+const cancelQuery = z.object({ is_moved: flag.optional() });
 
 /** From how many minutes before the start a pro may be called. */
 const callingTime = 30;
@@ -88,21 +91,27 @@ export default function (app: App): void {
     return c.json(showUpdatePage(session, job) ?? fail(404, 'This job needs nothing any more.'));
   });
 
+  // With "is_moved" the application ends what it moves, before or after it has made the new work.
   app.post(`${base}/bookings/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
-    const job = jobOfBooking(
-      session.store,
-      session.account.id,
-      find(session, bookings, c.req.param('id')).id,
-    );
-    cancelJob(c.var, session.account.id, { job_id: job.id });
+    const { store, account } = session;
+    const { is_moved } = query(c, cancelQuery);
+    const booking = find(session, bookings, c.req.param('id'));
+    if (!is_moved) refuseMovedJob(session, booking);
+    const job = jobOfBooking(store, account.id, booking.id);
+    cancelJob(c.var, account.id, { job_id: job.id });
+    if (is_moved && !isCancelled(job)) store.update(bookings, account.id, booking.id, { makes_room: true });
     return c.json({});
   });
 
   app.post(`${base}/plans/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
-    const { is_moved } = query(c, z.object({ is_moved: flag.optional() }));
-    cancelPlan(c.var, session.account.id, find(session, plans, c.req.param('id')), is_moved);
+    const { store, account } = session;
+    const { is_moved } = query(c, cancelQuery);
+    const plan = find(session, plans, c.req.param('id'));
+    if (!is_moved) refuseMovedPlan(plan);
+    cancelPlan(c.var, account.id, plan, is_moved);
+    if (is_moved && plan.state === 'active') store.update(plans, account.id, plan.id, { makes_room: true });
     return c.json({});
   });
 

@@ -455,7 +455,7 @@ test('new work takes the place of cancelled work once, and costs no more for it'
   const server = await serve(t);
   const { client, account, job, jobOf, paid } = await customer(server);
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
-  withdrawJob(server, account, { job_id: jobOf(old).id });
+  await client.post(`${api}/bookings/${old.id}/cancel?is_moved=true`);
   const moved = { ...job(5, '14:00', []), reschedule_booking_id: old.booking_id };
 
   const stranger = await customer(server, 'weekly@example.com');
@@ -463,15 +463,18 @@ test('new work takes the place of cancelled work once, and costs no more for it'
   assert.equal((await stranger.client.send('POST', `${api}/bookings`, foreign)).status, 404);
   assert.equal(paid(jobOf(await client.post(`${api}/bookings`, moved))), 12500);
 
-  // Somebody else had the same job open.
-  const late = await client.send('POST', `${api}/bookings`, {
-    ...job(6, '14:00', []),
-    reschedule_booking_id: old.booking_id,
-  });
-  assert.deepEqual(
-    [late.status, server.store.list(jobs, account).filter((job) => !isCancelled(job)).length],
-    [422, 1],
-  );
+  // Somebody else had the same job open, or one that is cancelled by now.
+  const skipped = await client.post(`${api}/bookings`, job(7, '14:00', []));
+  await client.post(`${api}/bookings/${skipped.id}/cancel`);
+  for (const [{ id }, reason] of [
+    [old, 'This job was already rescheduled.'],
+    [skipped, 'This job was cancelled.'],
+  ]) {
+    const late = { ...job(6, '14:00', []), reschedule_booking_id: id };
+    const { body } = await client.send('POST', `${api}/bookings`, late);
+    assert.equal(body.error?.message, reason);
+  }
+  assert.equal(server.store.list(jobs, account).filter((job) => !isCancelled(job)).length, 1);
 });
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
@@ -513,7 +516,6 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const noteOf = async (id: number) => (await client.get(`${api}/booking-notes?booking_id=${id}`))[0]?.text;
   assert.equal(await noteOf(booking_id), 'Mind the parrot');
 
-  for (const { id } of [old, moved]) await client.post(`${api}/bookings/${id}/cancel`, {});
   const path = `${api}/plans/${store.get(bookings, account, booking_id)?.plan_id}/reschedule`;
   const last = await client.post(path, plan('once', [9], []));
   keeps(last.booking_id);
@@ -535,11 +537,7 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
 
   const ways: Record<string, (id: number) => Promise<{ id: number }>> = {
     'in one call': (id) => client.post(`${api}/plans/${id}/reschedule`, plan('every_week', [9], [])),
-    'new plan first': async (id) => {
-      const moved = await client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) });
-      await client.post(`${api}/plans/${id}/cancel`);
-      return moved;
-    },
+    'new plan first': (id) => client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) }),
     'old plan first': async (id) => {
       await client.post(`${api}/plans/${id}/cancel?is_moved=true`);
       return client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) });
@@ -552,7 +550,6 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
         request_time_blocks: [{ date: day(9), times: [{ start_time: '14:00', end_time: '17:00' }] }],
         ...old(id),
       });
-      await client.post(`${api}/plans/${id}/cancel`);
       const start = { request_id: asked.id, date: day(9), time: '14:00' };
       const { booking_id } = acceptRequest(server, account, start);
       return { id: store.get(bookings, account, booking_id)?.plan_id ?? 0 };
@@ -583,6 +580,16 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
     const notes = moved.map((booking) => noteOf(booking.id));
     assert.deepEqual(notes, [...far.map(({ job }) => job.date), far.at(-1)?.job.date], way);
     assert.equal(linksTo(store, account, 'Booking', moved[2]?.id ?? 0).length, 1, way);
+    // The application ends the old plan itself, unless it has lost the answer. Others may still see it on their pages.
+    await client.post(`${api}/plans/${id}/cancel?is_moved=true`);
+    const ends = [`plans/${id}/cancel`, `plans/${id}/reschedule`, `bookings/${far[0]?.id}/cancel`];
+    const wish = plan('every_week', [10], []);
+    const answers = await Promise.all(ends.map((path) => client.send('POST', `${api}/${path}`, wish)));
+    assert.deepEqual(
+      answers.map(({ body }) => body.error?.message),
+      ['plan', 'plan', 'job'].map((work) => `This ${work} was already rescheduled.`),
+      way,
+    );
     await client.post(`${api}/plans/${moved[0]?.plan_id}/cancel`);
     withdrawJob(server, account, { job_id: near.job.id });
   }
@@ -599,7 +606,6 @@ test('a job of a plan that is booked anew for another time goes with its plan', 
     ...job(6, '14:00', []),
     reschedule_booking_id: booking_id,
   });
-  await client.post(`${api}/bookings/${booking_id}/cancel`);
   assert.ok(!isCancelled(jobOf(moved)));
   await client.post(`${api}/plans/${id}/cancel`);
   assert.ok(isCancelled(jobOf(moved)));
@@ -618,7 +624,6 @@ test('the quotes for a job request go on with the one that takes its place, as f
   const offers = ['09:00', '14:00'].map((time) => ({ date: day(3), time, amount: 11000 }));
   sendQuote(server, account, { job_id: jobOf(old).id, homekeeper_id: proId('Ingrid'), offers });
   const next = await ask('12:00', { reschedule_booking_id: old.id });
-  await client.post(`${api}/bookings/${old.id}/cancel`, {});
   const quotes = bidsOf(server.store, account, jobOf(next));
   assert.deepEqual(
     quotes.map((quote) => quote.offers),
@@ -643,16 +648,14 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
     custom_fields: { work_order: 'WO-77' },
   })!;
   makeLate(inTheWay);
-  await client.post(`${api}/plans/${plan_id}/cancel`, {});
+  await client.post(`${api}/plans/${plan_id}/cancel?is_moved=true`);
   const moved = await client.post(`${api}/bookings`, { ...job(5, '08:00', []), reschedule_plan_id: plan_id });
   assert.deepEqual(store.get(bookings, account, moved.id)?.custom_fields, { work_order: 'WO-77' });
 
   const oldPlan = await client.post(`${api}/plans`, plan('every_week', [6], []));
   [moved, oldPlan].forEach(makeLate);
   await client.post(`${api}/bookings`, { ...job(7, '14:00', []), reschedule_booking_id: moved.id });
-  await client.post(`${api}/bookings/${moved.id}/cancel`, {});
   await client.post(`${api}/plans`, { ...plan('every_week', [8], []), reschedule_plan_id: oldPlan.id });
-  await client.post(`${api}/plans/${oldPlan.id}/cancel`, {});
   assert.ok([inTheWay, moved, oldPlan].every((work) => isCancelled(jobOf(work))));
   const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
   assert.deepEqual(

@@ -1,5 +1,6 @@
 import { computed, inject } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
+import type { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobIds } from '~/schedule/shared/job-actions';
@@ -29,6 +30,20 @@ export function pageBooking(): Query<BookingDetails> {
     fetching: computed(() => current().fetching()),
     refetch: () => current().refetch(),
   };
+}
+
+/**
+ * What is stored by now, for a write: the page may not know yet what others have changed. Of a job that was moved it is
+ * the one that has its place.
+ */
+export async function storedBooking(
+  queries: QueryClient,
+  schedule: ScheduleService,
+  id: number,
+): Promise<BookingDetails> {
+  const details = await queries.fetch(schedule.booking(id), 0);
+  const { successor_id } = details.booking;
+  return successor_id ? queries.fetch(schedule.booking(successor_id), 0) : details;
 }
 
 export const pathOf = ({ booking }: BookingDetails): string =>

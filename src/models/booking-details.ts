@@ -13,6 +13,8 @@ export interface BookingDetails {
     id: number;
     address_id: number;
     plan_id: number | null;
+    /** The booking that has its place since it was moved. */
+    successor_id?: number | null;
     /** In cents. */
     price: number | null;
     /** In cents: what it costs to cancel the job now. */

@@ -1,7 +1,7 @@
 import { showCustomValues } from '../../custom-values.ts';
 import { placeOf } from '../../records/address.ts';
 import { bookingNotes } from '../../records/booking-note.ts';
-import { windowOf, type Booking } from '../../records/booking.ts';
+import { successorOf, windowOf, type Booking } from '../../records/booking.ts';
 import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
 import { jobOfBooking, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
 import type { Session } from '../../session.ts';
@@ -41,6 +41,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       id: booking.id,
       address_id: booking.address_id,
       plan_id: booking.plan_id,
+      successor_id: successorOf(store, account.id, booking)?.id ?? null,
       price: quotedPrice(session.store, session.account.id, job),
       cancellation_fee: cancellationFee(job, booking),
       task_list: checklistOf(job, booking, usableLists(store, account.id)),

@@ -196,7 +196,8 @@ export class BookJobService {
 
   private async isTaken({ booking_id, homekeeper_id, date, time }: AcceptedBid): Promise<boolean> {
     const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
-    if (booking.current_job.homekeepers.some(({ id }) => id === homekeeper_id)) return true;
+    const { homekeepers, start_datetime_local: start } = booking.current_job;
+    if (homekeepers.some(({ id }) => id === homekeeper_id)) return start.startsWith(`${date}T${time}`);
     // A pro who has yet to confirm is not on the job.
     return quotes.quotes
       .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])

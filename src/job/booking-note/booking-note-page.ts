@@ -16,8 +16,8 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { pageBooking } from '../page-booking';
-import { saveTextNote, textNotes } from '../text-note';
+import { pageBooking, storedBooking } from '../page-booking';
+import { saveTextNote, textNotes } from '~/schedule/shared/text-note';
 
 /** Writes, changes or removes the note of one job. Parameters: `bookingId`; `backPage` with its `params`. */
 @Component({
@@ -84,11 +84,10 @@ export class BookingNotePage {
   }
 
   protected readonly saveBookingNote = this.submission.action(async () => {
-    const id = Number(this.booking.data()?.booking.id);
-    // The page may not know yet of a note that was made elsewhere, or whose answer was lost.
-    const { booking_notes } = await this.queries.fetch(this.schedule.booking(id), 0);
+    const opened = Number(this.booking.data()?.booking.id);
+    const { booking, booking_notes } = await storedBooking(this.queries, this.schedule, opened);
     const texts = { before: this.before(), entered: this.textNote.value };
-    await saveTextNote(this.writes, id, textNotes(booking_notes).at(-1), texts);
+    await saveTextNote(this.writes, booking.id, textNotes(booking_notes).at(-1), texts);
     const backPage = this.params.get<string>('backPage');
     await this.panel.leavePage(this.params, {
       backPage: backPage && this.pages.find(backPage) ? backPage : undefined,

@@ -14,8 +14,8 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { FormPopupComponent } from '~/ui-kit/elements/form-popup/form-popup-component';
-import { idsOf } from '../page-booking';
-import { saveTextNote, textNotes } from '../text-note';
+import { idsOf, storedBooking } from '../page-booking';
+import { saveTextNote, textNotes } from '~/schedule/shared/text-note';
 import { ChangeProPopupComponent } from './change-pro-popup-component';
 import type { JobCustomFieldRow } from './job-facts';
 
@@ -62,10 +62,11 @@ export class JobFormPopupComponent {
   protected readonly onNoteSave = pressAction(async (text: string | null) => {
     const editor = this.editor();
     if (editor?.kind !== 'note') return;
-    const [note] = textNotes((await this.storedBooking()).booking_notes);
+    const { booking, booking_notes } = await this.storedBooking();
+    const [note] = textNotes(booking_notes);
     const before = note && note.text === this.writtenNote ? note.text : editor.text;
     this.writtenNote = text?.trim() ? text : '';
-    await saveTextNote(this.writes, this.ids().bookingId, note, { before, entered: this.writtenNote });
+    await saveTextNote(this.writes, booking.id, note, { before, entered: this.writtenNote });
     this.close();
   });
 
@@ -87,8 +88,9 @@ export class JobFormPopupComponent {
     if (!definitions.some(({ field_key }) => field_key === key)) {
       return this.util.showError('Custom field definition not found');
     }
-    const custom_fields = { ...(await this.storedBooking()).custom_fields, [key]: value ?? '' };
-    await this.integrations.updateCustomFieldValues({ custom_fields }, 'Job', { id: this.ids().bookingId });
+    const { booking, custom_fields: stored } = await this.storedBooking();
+    const custom_fields = { ...stored, [key]: value ?? '' };
+    await this.integrations.updateCustomFieldValues({ custom_fields }, 'Job', { id: booking.id });
     this.close();
     this.util.showSuccess('Custom field updated');
   }, 5000);
@@ -119,8 +121,7 @@ export class JobFormPopupComponent {
     else await this.panel.navigateTo('why-add-private-pros', { ...this.ids() });
   }
 
-  /** What the page shows may have been changed elsewhere. A write must not build on that. */
   private storedBooking(): Promise<BookingDetails> {
-    return this.queries.fetch(this.schedule.booking(this.ids().bookingId), 0);
+    return storedBooking(this.queries, this.schedule, this.ids().bookingId);
   }
 }

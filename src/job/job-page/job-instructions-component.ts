@@ -12,7 +12,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { textNotes } from '../text-note';
+import { textNotes } from '~/schedule/shared/text-note';
 
 /** What the pro is told: checklist, notes, linked tasks and the answers to the booking form. */
 @Component({

@@ -132,9 +132,13 @@ export class JobPage {
   }
 
   /** The job that has taken this one's place here, or else what became of this one. */
-  private async showOutcome({ id, current_job: job }: BookingDetails['booking']): Promise<void> {
+  private async showOutcome({
+    id,
+    successor_id,
+    current_job: job,
+  }: BookingDetails['booking']): Promise<void> {
     const past = jobPath({ id: job.id, addressId: job.address_id, isPrivate: job.is_private, isPast: true });
-    const successorId = this.replacedJobs.currentId(id);
+    const successorId = successor_id ?? this.replacedJobs.currentId(id);
     const isReplaced = successorId !== undefined && successorId !== id;
     const path = isReplaced
       ? await this.bookings.getBookingPath(successorId).then(

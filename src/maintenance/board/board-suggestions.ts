@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -94,8 +95,8 @@ export class BoardSuggestions {
     this.rejecting.add(id);
     try {
       await this.maintenanceSuggestionsService.rejectSuggestion(id);
-    } catch {
-      this.util.showError('Failed to reject suggestion');
+    } catch (error) {
+      this.util.showError(isRefusal(error) ? errorMessage(error) : 'Failed to reject suggestion');
     } finally {
       this.rejecting.delete(id);
     }

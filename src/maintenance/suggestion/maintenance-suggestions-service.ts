@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
+import { isUnanswered } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
 
@@ -12,6 +13,9 @@ export type AcceptAs = 'one_time' | 'recurring';
 export class MaintenanceSuggestionsService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
+
+  /** What was sent without a reply. Else a suggestion that is gone was answered by somebody else. */
+  private readonly unanswered = new Map<number, 'accept' | 'reject'>();
 
   readonly maintenanceSuggestions: QuerySource<MaintenanceSuggestion[]> = {
     key: ['maintenance-suggestions'],
@@ -29,10 +33,17 @@ export class MaintenanceSuggestionsService {
 
   private async answer(id: number, how: 'accept' | 'reject', body: object): Promise<void> {
     await settleWrite(
-      () => this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/${how}`, body),
+      async () => {
+        try {
+          await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/${how}`, body);
+        } catch (error) {
+          if (isUnanswered(error)) this.unanswered.set(id, how);
+          throw error;
+        }
+      },
       async () => {
         const waiting = await this.queries.fetch(this.maintenanceSuggestions, 0);
-        return waiting.every((suggestion) => suggestion.id !== id);
+        return waiting.every((suggestion) => suggestion.id !== id) && this.unanswered.get(id) === how;
       },
     );
     this.drop(id);

@@ -61,7 +61,7 @@ export class SuggestionPage {
   constructor() {
     effect(() => {
       const isGone = this.suggestions.data() && !this.suggestions.fetching() && !this.listed();
-      if (isGone && !this.isAnswering()) untracked(() => void this.closePage());
+      if (isGone && !this.isAnswering() && !this.errorMessage()) untracked(() => void this.closePage());
     });
   }
 

@@ -28,12 +28,14 @@ export class ScheduleWrites {
   private readonly schedule = inject(ScheduleService);
   private readonly replacedJobs = inject(ReplacedJobs);
 
-  async cancelJob(bookingId: number): Promise<void> {
+  /** `isMoved`: other work takes its place, and may have ended it already. */
+  async cancelJob(bookingId: number, { isMoved = false } = {}): Promise<void> {
+    const move = { is_moved: isMoved || undefined };
     try {
-      await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel`);
+      await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel?${move}`);
       this.replacedJobs.note(bookingId);
     } finally {
-      // A refusal may mean that somebody else has cancelled it.
+      // A refusal may mean that somebody else has cancelled or moved it.
       this.jobsChanged();
     }
   }
@@ -41,8 +43,11 @@ export class ScheduleWrites {
   /** When it is moved, a pro who is on the way by now still comes. */
   async cancelPlan(planId: number, { isMoved = false } = {}): Promise<void> {
     const move = { is_moved: isMoved || undefined };
-    await this.http.post(api`api/v1/customer/plans/${planId}/cancel?${move}`);
-    this.jobsChanged();
+    try {
+      await this.http.post(api`api/v1/customer/plans/${planId}/cancel?${move}`);
+    } finally {
+      this.jobsChanged();
+    }
   }
 
   /** Takes back a request to one pro. */

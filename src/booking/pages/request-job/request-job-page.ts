@@ -99,7 +99,7 @@ export class RequestJobPage {
   private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
-  /** Its note and its answers would be lost with the job that is replaced. */
+  /** Its answers would be lost with the job that is replaced. */
   private readonly original = {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
@@ -257,7 +257,7 @@ export class RequestJobPage {
         addressId,
         service,
         bookingType: this.bookingType(),
-        note: this.note.text(),
+        ...this.note.toSend(),
         replaces: { bookingId: this.opened.bookingId, lacksPro: !!this.opened.originalJobData?.lacksPro },
       },
       addsVeskPlus: this.params.get('addsVeskPlus'),

@@ -10,9 +10,11 @@ import { JobActions } from '~/schedule/shared/job-actions';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { PageComponent } from '~/shell/page/page-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { BookingService } from '../../shared/booking-service';
 import { BookService } from '../../shared/book-service';
 import { rescheduleParams } from '../../shared/reschedule-params';
 
@@ -41,6 +43,8 @@ export class RescheduleCancelPage {
   private readonly book = inject(BookService);
   private readonly jobActions = inject(JobActions);
   private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly bookings = inject(BookingService);
+  private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
 
@@ -66,6 +70,10 @@ export class RescheduleCancelPage {
   private async askToSkip({ booking }: BookingDetails): Promise<void> {
     const job = { addressId: booking.address_id, jobId: booking.current_job.id, bookingId: booking.id };
     const isSkipped = await this.jobActions.skipJob(job, (message) => this.util.showError(message, 10_000));
-    if (isSkipped) await this.wayToSchedule.leaveJob(this.inPanel());
+    if (isSkipped) return this.wayToSchedule.leaveJob(this.inPanel());
+    const successorId = this.booking.data()?.booking.successor_id;
+    if (!successorId) return;
+    const { path, values } = await this.bookings.getBookingPath(successorId);
+    await this.panel.replacePage(this.params, path, values);
   }
 }

@@ -17,19 +17,13 @@ export class JobNote {
     const id = !firstText(this.original?.originalJobNotes) && this.original?.originalBookingId;
     return id ? this.schedule.bookingNotes(id) : null;
   });
-  readonly text = computed(
-    () =>
-      this.params.get<string>('jobNote') ??
-      (firstText(this.original?.originalJobNotes) || firstText(this.stored.data())),
+  private readonly former = computed(
+    () => firstText(this.original?.originalJobNotes) || firstText(this.stored.data()),
   );
+  readonly text = computed(() => this.params.get<string>('jobNote') ?? this.former());
   readonly field = controlOf(this.text);
-  /** Nothing goes on before: the stored note would be lost with its job. */
-  readonly isKnown = computed(
-    () =>
-      this.params.get('jobNote') !== undefined ||
-      !!this.stored.data() ||
-      !(this.stored.pending() || this.stored.error()),
-  );
+  /** For a `BookingDraft`. */
+  readonly toSend = computed(() => ({ note: this.text(), formerNote: this.former() }));
 
   constructor(private readonly original: OriginalJobData | undefined) {
     if (this.params.get('jobNote')) this.field.markAsDirty();

@@ -12,7 +12,7 @@ import type { CategoryChoices } from './category-choices';
 export function draftOf(
   choices: CategoryChoices,
   answers: BookingFormAnswers,
-  note: string,
+  note: Pick<BookingDraft, 'note' | 'formerNote'>,
 ): BookingDraft | undefined {
   const [addressId, pro, service] = [choices.list()?.addressId, choices.pro(), choices.service()];
   if (!addressId || !pro || !service) return undefined;
@@ -27,7 +27,7 @@ export function draftOf(
     replaces,
     bookingType,
     // A plan's jobs have no note, but the first one goes on with that of the job that it replaces.
-    ...((frequency === 'once' || choices.movedBookingId) && { note }),
+    ...((frequency === 'once' || choices.movedBookingId) && note),
   };
 
   if (pro.kind === 'agent') {

@@ -108,7 +108,7 @@ export class SelectCategoryPage {
   private closing?: Promise<void>;
 
   protected readonly choices = new CategoryChoices();
-  /** Its note and its answers would be lost with the job that is replaced. */
+  /** Its answers would be lost with the job that is replaced. */
   private readonly original = this.choices.original ?? { originalBookingId: this.choices.movedBookingId };
   protected readonly questions = new ServiceAnswers(
     () => this.choices.service()?.key,
@@ -220,7 +220,7 @@ export class SelectCategoryPage {
   );
   protected readonly isSending = computed(() => this.loadingState.loading);
   protected readonly canSubmit = computed(
-    () => !!this.submission.sent() || (this.isTold() && this.questions.isKnown() && this.note.isKnown()),
+    () => !!this.submission.sent() || (this.isTold() && this.questions.isKnown()),
   );
   protected readonly buttonText = computed(() => {
     const { isRescheduling, bookingType } = this.choices.opened;
@@ -271,7 +271,7 @@ export class SelectCategoryPage {
   private async checkedDraft(): Promise<BookingDraft | undefined> {
     this.form.check();
     if (!this.questions.isValid()) return undefined;
-    const draft = draftOf(this.choices, this.questions.toSend(), this.note.text());
+    const draft = draftOf(this.choices, this.questions.toSend(), this.note.toSend());
     if (!draft || draft.kind === 'booking') return draft;
     return (await this.cardFirst.allows({ type: 'job-request', payload: draft }, this.submission.share()))
       ? draft

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { JobNote } from '~/models/job-note';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import { saveTextNote, textNotes } from '~/schedule/shared/text-note';
 import { BookJobService } from '../../shared/book-job-service';
 import { RequestsService } from '../../shared/requests-service';
 import { type BookingDraft, type Replaced, sentTypeOf } from '../../shared/sending/booking-draft';
@@ -50,15 +50,13 @@ export class BookingSender {
   async cancel(addressId: number, { bookingId, planId, proRequestId }: Replaced): Promise<void> {
     if (proRequestId) await this.requests.deleteProRequest(addressId, proRequestId);
     else if (planId) await this.schedule.cancelPlan(planId, { isMoved: true });
-    else if (bookingId) await this.schedule.cancelJob(bookingId);
+    else if (bookingId) await this.schedule.cancelJob(bookingId, { isMoved: true });
   }
 
-  saveNote(bookingId: number, text: string): Promise<JobNote> {
-    return this.schedule.createJobNote({ booking_id: bookingId, text });
-  }
-
-  async hasNote(bookingId: number, text: string): Promise<boolean> {
-    return (await this.jobs.bookingNotes(bookingId).fetch()).some((note) => note.text === text);
+  /** Moved work has brought its note along, and an earlier press may have saved this one. */
+  async saveNote(bookingId: number, texts: { before: string; entered: string }): Promise<void> {
+    const [note] = textNotes(await this.jobs.bookingNotes(bookingId).fetch());
+    await saveTextNote(this.schedule, bookingId, note, texts);
   }
 }
 

@@ -34,6 +34,8 @@ interface DraftBase {
   pro?: { id: number; name: string; private: boolean };
   /** For the new booking. */
   note?: string;
+  /** That of the replaced job, with which the person has begun. */
+  formerNote?: string;
   replaces?: Replaced;
   /** VESK+ is bought first. Only where its line is on the page: `BookingTerms.added`. */
   addsVeskPlus?: boolean;

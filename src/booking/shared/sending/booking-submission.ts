@@ -153,12 +153,11 @@ export class BookingSubmission {
 
   private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
     await this.catchUp();
-    const earlier = this.sent();
-    const sent = earlier ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
+    const sent = this.sent() ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
-      await this.saveNote(sent, !!earlier);
+      await this.saveNote(sent);
       this.keep({ lacksNote: undefined, isFinished: true });
       this.finish(sent, options);
       return sent;
@@ -266,13 +265,11 @@ export class BookingSubmission {
     this.keep({ cancelling: 'done' });
   }
 
-  private async saveNote({ bookingId, draft }: Sent, mayBeSaved: boolean): Promise<void> {
-    const text = draft.note?.trim();
-    if (!bookingId || !text) return;
+  private async saveNote({ bookingId, draft: { note = '', formerNote: before = '' } }: Sent): Promise<void> {
+    const entered = note.trim();
+    if (!bookingId || entered === before) return;
     try {
-      // An earlier press, also one before a reload, may have saved it without an answer coming.
-      const isSaved = mayBeSaved && (await this.sender.hasNote(bookingId, text));
-      if (!isSaved) await this.sender.saveNote(bookingId, text);
+      await this.sender.saveNote(bookingId, { before, entered });
     } catch (error) {
       this.keep({ lacksNote: true });
       throw error;

@@ -1,5 +1,5 @@
 import type { JobNote } from '~/models/job-note';
-import type { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import type { ScheduleWrites } from './schedule-writes';
 import { saveTextNote } from './text-note';
 
 it.each([

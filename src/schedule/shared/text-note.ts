@@ -1,5 +1,5 @@
 import type { JobNote } from '~/models/job-note';
-import type { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import type { ScheduleWrites } from './schedule-writes';
 
 /**
  * Makes the booking's note, which was `before` when the person began, into `entered`; without a text there is none
