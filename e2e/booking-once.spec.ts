@@ -120,6 +120,50 @@ test('a note whose answer is lost is there once, also when the page was reloaded
   expect(notes).toMatchObject([{ text: 'Ring twice' }]);
 });
 
+test('who comes back in a new window after a lost answer sees what was booked, and may want another job', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { address, made } = await worldOf(backEnd, account);
+  const pros = await account.get(`${API}/homekeepers`);
+  const pro = pros.find(({ first_name }: { first_name: string }) => first_name === 'Rosa');
+  const chooseTime = async (window: Page, time: string) => {
+    await openWith(window, 'select-category', {
+      address,
+      selectedPro: { is_private: true, homekeeper: pro },
+    });
+    await window.getByRole('combobox', { name: 'Job time' }).click();
+    await window.getByRole('option', { name: time, exact: true }).click();
+  };
+  const submit = (window: Page) => window.getByTestId('submit-job').click();
+  const loseBooking = async (window: Page, time: string) => {
+    await chooseTime(window, time);
+    await loseAnswer(window, 'customer/bookings');
+    await submit(window);
+    await expect(window.getByText('No connection.')).toBeVisible();
+    await window.close();
+  };
+
+  await loseBooking(page, '3:00pm');
+  const second = await page.context().newPage();
+  await chooseTime(second, '3:00pm');
+  await submit(second);
+  await expect(second.getByText('Job added')).toBeVisible();
+  expect(made()).toHaveLength(1);
+
+  await loseBooking(second, '4:00pm');
+  const third = await page.context().newPage();
+  await chooseTime(third, '5:00pm');
+  await submit(third);
+  await expect(third.getByText(/^Your earlier booking for .* 4:00pm has arrived/)).toBeVisible();
+  expect(made()).toHaveLength(2);
+  await submit(third);
+  await expect(third.getByText('Job added')).toBeVisible();
+  expect(made().map(({ start_time }) => start_time)).toEqual(['15:00', '16:00', '17:00']);
+});
+
 test.describe('who goes back from the confirm page of a request', () => {
   async function review(page: Page, values: object): Promise<void> {
     await openWith(page, 'request-job', { serviceKey: key, ...values });

@@ -8,7 +8,7 @@ import type {
 } from '../../services/booking-payloads';
 import type { BookingType } from '../../services/booking-types';
 import type { Frequency } from '../../services/frequencies';
-import type { ServiceOption } from '../service-option';
+import { type ServiceOption, platformKeyOf } from '../service-option';
 
 /** A `ServiceOption` will do. Without a price and a billing type, the confirm page shows no total. */
 export type DraftService = Pick<ServiceOption, 'key' | 'title'> &
@@ -102,6 +102,13 @@ export function startsOf(draft: BookingDraft): StartTime[] {
     case 'substitute_request':
       return draft.body.times;
   }
+}
+
+/** What the person has chosen, whoever else was filled in by the page. The same choice again is the same work. */
+export function choiceOf(draft: BookingDraft): string {
+  const window = draft.kind === 'request' ? windowOf(draft) : undefined;
+  const work = [draft.addressId, platformKeyOf(draft.service.key), frequencyOf(draft), draft.pro?.id];
+  return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 
 /** The pros whom a booking's times are meant for. */

@@ -18,7 +18,8 @@ import { BookingSender } from '../../services/sending/booking-sender';
 import { BookingTraces } from '../../services/sending/booking-traces';
 import { type Payment, PaymentSteps } from '../../services/sending/payment-steps';
 import { clockAt, hasPassed } from '../../services/times/booking-days';
-import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
+import { categoryKeyOf } from '../service-option';
+import { type BookingDraft, type Replaced, choiceOf, sentTypeOf, startsOf } from './booking-draft';
 import { DECLINED, DECLINED_AGAIN, isDeclined } from './booking-failures';
 import { cardsOf, collides, startOf } from './card-checks';
 
@@ -44,6 +45,9 @@ interface Doubt {
   known: string[];
 }
 
+/** For how long an unanswered draft stays on the device: who is told of a failure may close the page and come back. */
+const COMING_BACK_MS = 10 * 60_000;
+
 /** Kept among the page's values, so that a reload or a return to the page goes on from here. */
 interface Progress {
   doubt?: Doubt;
@@ -65,14 +69,9 @@ const ID = 'submissionId' satisfies keyof SharedSubmission;
 const PROGRESS = 'bookingProgress' satisfies keyof SharedSubmission;
 const JUST_READ = 5000;
 
-/** What outlives its page. */
+/** By the id of a shared submission. The person may leave a page while it sends. */
 @Injectable({ providedIn: 'root' })
-class EarlierPresses {
-  /** The last one: who goes back and confirms the same again may be on a new page. */
-  doubt?: Doubt;
-  /** By the id of a shared submission. The person may leave a page while it sends. */
-  readonly runs = new Map<string, Promise<unknown>>();
-}
+class EarlierRuns extends Map<string, Promise<unknown>> {}
 
 /**
  * Sends a draft with all that belongs to it, and books it once however often the person presses: a further press goes
@@ -98,7 +97,7 @@ export class BookingSubmission {
   private readonly events = inject(BookingEvents);
   private readonly giftCodes = inject(GiftCodeService);
   private readonly storage = inject(VeskStorage);
-  private readonly earlier = inject(EarlierPresses);
+  private readonly earlierRuns = inject(EarlierRuns);
 
   private readonly paymentSteps = new PaymentSteps();
   private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
@@ -124,7 +123,7 @@ export class BookingSubmission {
   send(draft: BookingDraft, options: SendOptions = {}): Promise<Sent> {
     this.running ??= this.run(draft, options).finally(() => (this.running = undefined));
     const id = this.params.get<string>(ID);
-    if (id) this.earlier.runs.set(id, this.running);
+    if (id) this.earlierRuns.set(id, this.running);
     return this.running;
   }
 
@@ -147,13 +146,16 @@ export class BookingSubmission {
     await this.catchUp();
     const { sent, doubt } = this.progress();
     const found = sent ?? (doubt && (await this.arrivalOf(doubt)));
-    if (found && !sent) this.settle(found);
+    if (found && !sent) await this.settle(found.draft, found);
     return found;
   }
 
   private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
     await this.catchUp();
-    const sent = this.sent() ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
+    const sent =
+      this.sent() ??
+      (await this.settleDoubt(draft, options.orElse)) ??
+      (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
@@ -166,14 +168,24 @@ export class BookingSubmission {
     }
   }
 
-  /** Whether a draft whose answer was lost has arrived after all. */
-  private async settleDoubt(draft: BookingDraft): Promise<Sent | undefined> {
-    const isSame = JSON.stringify(this.earlier.doubt?.draft.body) === JSON.stringify(draft.body);
-    const doubt = this.progress().doubt ?? (isSame ? this.earlier.doubt : undefined);
+  /**
+   * Whether a draft whose answer was lost has arrived after all, here or on a page that is closed by now. Who wants
+   * something else for the same property is told of it first, and may mean both.
+   */
+  private async settleDoubt(draft: BookingDraft, orElse = draft): Promise<Sent | undefined> {
+    const doubt = this.progress().doubt ?? (await this.storage.retrieve<Doubt>(doubtKey(draft)));
     if (!doubt) return undefined;
     const sent = await this.arrivalOf(doubt);
-    this.settle(sent);
-    return sent;
+    const isSame = [draft, orElse].map(choiceOf).includes(choiceOf(doubt.draft));
+    await this.settle(doubt.draft, isSame ? sent : undefined);
+    if (!sent || isSame) return sent;
+    await this.saveNote(sent);
+    const when = momentText(startsOf(doubt.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0]);
+    throw new Error(
+      translate('Your earlier booking for {when} has arrived. Press again if you want another one.', {
+        when,
+      }),
+    );
   }
 
   private async arrivalOf({ draft, known }: Doubt): Promise<Sent | undefined> {
@@ -213,9 +225,7 @@ export class BookingSubmission {
     const [pro] = card?.template_data.homekeepers ?? [];
     // That of a job to which nobody came still names who was to come.
     if (!card || !pro || card.template_data.job?.job_progress === 'homekeeper_no_show') return;
-    const start = startOf(card);
-    const when = `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
-    const values = { name: pro.first_name, when };
+    const values = { name: pro.first_name, when: momentText(startOf(card)) };
     throw new Error(translate('{name} has accepted this job for {when}. It stays as it is.', values));
   }
 
@@ -225,13 +235,13 @@ export class BookingSubmission {
     try {
       const known = await this.traces.known(draft);
       if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
-      this.doubt({ draft, known });
+      await this.doubt({ draft, known });
       const along = { referral_code: payment?.referralCode, billing: this.paymentSteps.billing };
-      const bookingId = await this.sender.create(draft, along).catch((error: unknown) => {
-        if (isRefusal(error)) this.settle(undefined);
+      const bookingId = await this.sender.create(draft, along).catch(async (error: unknown) => {
+        if (isRefusal(error)) await this.settle(draft, undefined);
         throw error;
       });
-      this.settle({ draft, bookingId });
+      await this.settle(draft, { draft, bookingId });
       return { draft, bookingId };
     } finally {
       if (first) this.placeholders.removeSkeletonJobFromCalendar();
@@ -296,21 +306,21 @@ export class BookingSubmission {
     );
   }
 
-  private doubt(doubt: Doubt): void {
-    this.earlier.doubt = doubt;
+  private async doubt(doubt: Doubt): Promise<void> {
     this.keep({ doubt });
+    await this.storage.save(doubtKey(doubt.draft), doubt, Date.now() + COMING_BACK_MS);
   }
 
-  /** Ends a doubt, with what has arrived or with nothing. */
-  private settle(sent: Sent | undefined): void {
-    this.earlier.doubt = undefined;
+  /** Ends the doubt about a draft, with what has arrived or with nothing. */
+  private async settle(draft: BookingDraft, sent: Sent | undefined): Promise<void> {
     this.keep({ doubt: undefined, ...(sent && { sent }) });
+    await this.storage.delete(doubtKey(draft));
   }
 
   private async catchUp(): Promise<void> {
     const id = this.params.get<string>(ID);
     if (!id) return;
-    await this.earlier.runs.get(id)?.catch(() => undefined);
+    await this.earlierRuns.get(id)?.catch(() => undefined);
     const shared = this.handover.take<Progress>(id);
     if (shared) this.save(shared);
   }
@@ -325,6 +335,12 @@ export class BookingSubmission {
     this.params.set({ [PROGRESS]: progress });
   }
 }
+
+const doubtKey = ({ addressId, service }: BookingDraft): string =>
+  `unanswered booking ${addressId} ${categoryKeyOf(service.key)}`;
+
+const momentText = (start = ''): string =>
+  `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
 
 function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
   return replaces && Object.values(replaces).some(Boolean) ? replaces : undefined;
