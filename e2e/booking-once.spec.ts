@@ -143,7 +143,6 @@ test('who comes back in a new window after a lost answer sees what was booked, a
     await loseAnswer(window, 'customer/bookings');
     await submit(window);
     await expect(window.getByText('No connection.')).toBeVisible();
-    await window.close();
   };
 
   await loseBooking(page, '3:00pm');

@@ -519,6 +519,9 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const path = `${api}/plans/${store.get(bookings, account, booking_id)?.plan_id}/reschedule`;
   const last = await client.post(path, plan('once', [9], []));
   keeps(last.booking_id);
+  // Who still has its first page open is led there.
+  const { booking } = await client.get(`${api}/booking-details/${old.id}`);
+  assert.equal(booking.successor_id, last.booking_id);
   assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
 });
 
