@@ -197,6 +197,25 @@ test('a failed action ends its run, not the request, and a workflow starts no wo
   assert.deepEqual(await mails(), []);
 });
 
+test('the first failure after a success is told, and a run that a rule stops is neither', async (t) => {
+  const { client, me, running, statuses } = await host(t);
+  await running(
+    step(triggers.inboundWebhook, { token: 'abc' }),
+    onlyIf('{{1.to}}', 'text_does_not_contain', 'nobody'),
+    mail('Hi', '{{1.to}}'),
+  );
+  const hook = new Client({ address: me.workflow_webhook_url.slice(0, -1) });
+  const told: number[] = [];
+  for (const to of ['Ada', 'Ben', 'nobody', 'Cas', 'desk@example.com', 'nobody', 'Dan', 'Eve']) {
+    await hook.post('abc', { to });
+    told.push((await client.get(`${api}/notifications`)).length);
+  }
+  assert.deepEqual(told, [1, 1, 1, 1, 1, 1, 2, 2]);
+  assert.equal((await statuses()).filter((status) => status === 'failed').length, 5);
+  const [{ title }] = await client.get(`${api}/notifications`);
+  assert.equal(title, 'Your workflow "Mine" has failed: "Dan" is not an email address.');
+});
+
 test('a post to the webhook starts its workflow, and cannot bend the request to the integration', async (t) => {
   const { server, client, account, me, running, statuses } = await host(t);
   const connection_id = connectToPartner(server.store, account, 'Beds24', { api_key: 'key' });

@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { Failure, type BackEnd } from '../http.ts';
 import { addresses } from '../records/address.ts';
+import { notify } from '../records/notification.ts';
 import {
   workflowRuns,
   workflows,
@@ -91,6 +92,15 @@ export function run(
     if (status !== 'completed') break;
   }
 
+  if (status === 'failed' && !hasFailedBefore(store, account, workflow)) {
+    notify(backEnd, account, {
+      address_id: null,
+      created_at: at.toJSDate().toISOString(),
+      template_key: 'customer.workflow_failed',
+      title: `Your workflow "${workflow.name}" has failed: ${actionRuns.at(-1)?.error?.message}`,
+      page_data: { name: 'workflow_page', data: { workflow_id: workflow.id } },
+    });
+  }
   return store.create(workflowRuns, account, {
     workflow_id: workflow.id,
     address_id,
@@ -104,6 +114,12 @@ export function run(
     workflow_version_action_runs: actionRuns,
   });
 }
+
+/** One that goes on failing is told of once. A run that a rule has stopped tells nothing. */
+const hasFailedBefore = (store: Store, account: number, { id }: { id: number }): boolean =>
+  store
+    .list(workflowRuns, account)
+    .findLast(({ workflow_id, status }) => workflow_id === id && status !== 'stopped')?.status === 'failed';
 
 const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Outputs): InputValues =>
   Object.fromEntries(

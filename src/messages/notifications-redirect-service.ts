@@ -36,6 +36,7 @@ const WITH_PAGE = [
   'proposal_page',
   'homekeeper_page',
   'guest_reservation_source_page',
+  'workflow_page',
   CONCIERGE_PAGE,
 ];
 
@@ -88,6 +89,9 @@ export class NotificationsRedirectService {
         case 'guest_reservation_source_page':
           if (!data.guest_reservation_id) await this.panel.navigateTo('active-integrations');
           else await this.panel.navigateTo('reservation', { reservationId: data.guest_reservation_id });
+          break;
+        case 'workflow_page':
+          await this.panel.navigateTo(`automations/workflow/${data.workflow_id}`);
           break;
         case CONCIERGE_PAGE:
           await this.openConcierge(data);

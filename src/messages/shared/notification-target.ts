@@ -9,6 +9,7 @@ export interface NotificationTarget {
     address_id?: number;
     homekeeper_id?: number;
     guest_reservation_id?: number;
+    workflow_id?: number;
     chat_room_key?: string;
     /** "concierge_customer" for a conversation with the concierge. */
     chat_room_type?: string;
