@@ -9,6 +9,7 @@ import { addDays } from '../jobs/times.ts';
 import { accounts, ownerOf } from '../records/account.ts';
 import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../records/invoice.ts';
 import type { Message } from '../records/message.ts';
+import { isMailed } from '../records/notification-setting.ts';
 import { notify } from '../records/notification.ts';
 import { pros, type Pro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
@@ -61,9 +62,11 @@ export function sendBill(
     page_data: { name: 'invoice_page', data: { invoice_id: invoice.id } },
   });
   if (!bill.created_at) {
-    const to = store.get(accounts, platform, account)?.alt_email || ownerOf(store, account).email;
+    const to =
+      store.get(accounts, platform, account)?.alt_email ||
+      (isMailed(store, account, 'Bill Received') && ownerOf(store, account).email);
     const page = invoice.full_paid ? 'client-paid-bill' : 'client-pending-bill';
-    sendMail(store, to, title, `View your bill: ${backEnd.address ?? ''}/${page}/${invoice.uuid}`);
+    if (to) sendMail(store, to, title, `View your bill: ${backEnd.address ?? ''}/${page}/${invoice.uuid}`);
   }
   return invoice;
 }
@@ -114,7 +117,7 @@ export function sendProposal(
     title,
     page_data: { name: 'proposal_page', data: { proposal_id: proposal.id } },
   });
-  if (!offer.created_at) {
+  if (!offer.created_at && isMailed(store, account, 'Proposal Received')) {
     const link = `${backEnd.address ?? ''}/pending-proposal/${proposal.uuid}`;
     sendMail(store, ownerOf(store, account).email, title, `View the proposal: ${link}`);
   }

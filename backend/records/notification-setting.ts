@@ -1,4 +1,4 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
 
 const quiet = ['email', 'push_notification'];
 const all = [...quiet, 'text_message'];
@@ -14,10 +14,9 @@ export const notificationTypes = [
   { notification_type_id: 7, title: 'Proposal Received', available_channels: quiet },
   { notification_type_id: 8, title: 'Dispute Updated', available_channels: quiet },
   { notification_type_id: 9, title: 'Sync Failed', available_channels: ['email'] },
-];
+] as const;
 
-/** The channels that are on until the account says otherwise. */
-export const usualChannels = quiet;
+type NotificationType = (typeof notificationTypes)[number];
 
 export interface AllowedTimes {
   /** 0 is Monday. */
@@ -39,3 +38,14 @@ export const notificationSettings = kind<NotificationSetting>(
   'notification-setting',
   ({ account_id, notification_type_id }) => `${account_id}/${notification_type_id}`,
 );
+
+/** The channels that are on for a type. Until the account says otherwise, no texts are sent. */
+export const activeChannels = (store: Store, account: number, type: NotificationType): string[] =>
+  store.find(notificationSettings, `${account}/${type.notification_type_id}`)?.channels ??
+  type.available_channels.filter((channel) => quiet.includes(channel));
+
+/** Whether the account wants mails of this type: `isMailed(store, account, 'Bill Received')`. */
+export const isMailed = (store: Store, account: number, title: NotificationType['title']): boolean =>
+  notificationTypes.some(
+    (type) => type.title === title && activeChannels(store, account, type).includes('email'),
+  );

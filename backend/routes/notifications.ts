@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { body, fail, id, type App } from '../http.ts';
 import { Inbox } from '../inbox/inbox.ts';
 import { conciergeItems } from '../records/concierge-item.ts';
-import { notificationSettings, notificationTypes, usualChannels } from '../records/notification-setting.ts';
+import { activeChannels, notificationSettings, notificationTypes } from '../records/notification-setting.ts';
 import {
   conciergeItemOf,
   isReadBy,
@@ -77,14 +77,14 @@ export default function (app: App): void {
   });
 
   app.get('/api/v1/customer/notification-settings', (c) => {
-    const chosen = signedIn(c).list(notificationSettings);
+    const { store, account } = signedIn(c);
+    const chosen = store.list(notificationSettings, account.id);
     return c.json(
       notificationTypes.map((type) => {
         const setting = chosen.find((one) => one.notification_type_id === type.notification_type_id);
         return {
           ...type,
-          active_channels:
-            setting?.channels ?? type.available_channels.filter((channel) => usualChannels.includes(channel)),
+          active_channels: activeChannels(store, account.id, type),
           possible_settings: ['allowed_time_ranges'],
           allowed_time_ranges: setting?.allowed_time_ranges ?? null,
         };
@@ -96,7 +96,7 @@ export default function (app: App): void {
   app.put('/api/v1/customer/notification-settings', async (c) => {
     const { store, account } = signedInAsAdmin(c);
     const { notification_type_id, settings } = await body(c, settingUpdate);
-    const { available_channels } =
+    const { available_channels }: { available_channels: readonly string[] } =
       notificationTypes.find((type) => type.notification_type_id === notification_type_id) ??
       fail(422, 'This type of notification does not exist.');
     const { channels, allowed_time_ranges } = settings;

@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { textArrives } from '../outside/phones.ts';
-import { sendBill } from '../outside/pros.ts';
+import { sendBill, sendProposal } from '../outside/pros.ts';
+import { accounts } from '../records/account.ts';
+import { platform } from '../store.ts';
 import { signInAs, start } from './client.ts';
 
 const settingsPath = 'api/v1/customer/notification-settings';
@@ -62,6 +64,38 @@ test('a bill is the newest notification, unread and with its target', async (t) 
     ],
   );
   assert.ok(older.length > 100, `The samples hold ${older.length} notifications, which is one page only.`);
+});
+
+test('no mails come of what is switched off, but for the address that gets the bills', async (t) => {
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
+  const { id: account } = await owner.get('api/v1/customer/me');
+  const [{ homekeeper_data, address_id }] = await owner.get(
+    'api/v1/customer/invoices?includes=homekeeper_data',
+  );
+  const homekeeper_id = homekeeper_data.id;
+  const service = { service_type_key: 'regular_cleaning.four_hours', service_name: 'season cleaning' };
+  const mailsOfBoth = async (to = 'rental@example.com') => {
+    const count = async () => (await owner.get(`local/mails?to=${to}`)).length;
+    const before = await count();
+    sendBill(server, account, { homekeeper_id, address_id, amount: 9050 });
+    sendProposal(server, account, {
+      ...service,
+      homekeeper_id,
+      address_ids: [address_id],
+      description: '',
+      price: 1,
+    });
+    return (await count()) - before;
+  };
+
+  assert.equal(await mailsOfBoth(), 2);
+  const off = { channels: ['push_notification'], allowed_time_ranges: [] };
+  for (const notification_type_id of [6, 7])
+    await owner.put(settingsPath, { notification_type_id, settings: off });
+  assert.equal(await mailsOfBoth(), 0);
+  server.store.update(accounts, platform, account, { alt_email: 'books@example.com' });
+  assert.equal(await mailsOfBoth('books@example.com'), 1);
 });
 
 test('a group manager is told of a message while they have its conversation', async (t) => {
