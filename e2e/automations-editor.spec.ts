@@ -258,6 +258,19 @@ test.describe('on a phone', () => {
   });
 });
 
+test('who publishes a workflow that is switched off reads that it will run', async ({ page, signIn }) => {
+  const account = await signIn();
+  const request = step(actions.conciergeAction, { body: 'Please bring towels' });
+  const { id, versionId, address } = await addWorkflow(account, step(triggers.reservationCreated), request);
+  await account.post(`${API}/workflow-versions/${versionId}/publish`);
+  await page.goto(address);
+  await typeAtEnd(box(page, 'Instructions'), ' today');
+  await button(page, 'Publish').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Publishing it switches it on.');
+  await button(page.getByRole('alertdialog'), 'Publish').click();
+  await expect.poll(async () => (await read(account, id)).paused_at).toBeNull();
+});
+
 test('the keyboard takes a chip for one letter', async ({ page, signIn }) => {
   const request = step(actions.conciergeAction, { body: '{{1.reservation.guest_name}} comes' });
   const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);

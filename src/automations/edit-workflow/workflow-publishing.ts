@@ -10,6 +10,9 @@ import { AiReviewService, type WorkflowReviewResult } from './ai-review-service'
 import { actionData } from './draft-body';
 import type { WorkflowDraft } from './workflow-draft';
 
+/** Publishing a workflow also switches it on. */
+type Review = WorkflowReviewResult & { isSwitchedOff: boolean };
+
 /** From the review of a complete draft to the running workflow. One for each editor; make it where `inject()` works. */
 export class WorkflowPublishing {
   private readonly params = inject(PageParams);
@@ -25,26 +28,33 @@ export class WorkflowPublishing {
   readonly isPublishing = signal(false);
 
   /** Null when the draft could not be saved, or the editor was left meanwhile. */
-  review(draft: WorkflowDraft): Promise<WorkflowReviewResult | null> {
+  review(draft: WorkflowDraft): Promise<Review | null> {
     return this.working(async () => {
       if (!(await draft.settle())) return null;
       const placeholder = draft.lostPlaceholder();
       if (placeholder)
         throw new Error(translate('{placeholder} has no value. Please replace it.', { placeholder }));
-      const review = await this.aiReviewService.reviewWorkflow({
-        name: draft.title(),
-        trigger: draft.trigger()?.start,
-        actions: draft.cards().map(({ step }) => (step ? actionData(step) : {})),
-      });
-      return this.page.destroyed ? null : review;
+      const [review, { paused_at, published_version }] = await Promise.all([
+        this.aiReviewService.reviewWorkflow({
+          name: draft.title(),
+          trigger: draft.trigger()?.start,
+          actions: draft.cards().map(({ step }) => (step ? actionData(step) : {})),
+        }),
+        this.workflows.getWorkflowWithVersions(draft.workflowId),
+      ]);
+      return this.page.destroyed ? null : { ...review, isSwitchedOff: !!paused_at && !!published_version };
     });
   }
 
   /** Shows the review, and publishes when the person says so. */
-  async offer(draft: WorkflowDraft, { items: [item] }: WorkflowReviewResult): Promise<void> {
+  async offer(draft: WorkflowDraft, { items: [item], isSwitchedOff }: Review): Promise<void> {
+    const advice = item?.suggestion ?? translate('Workflow looks good! No issues or suggestions.');
+    const notice = isSwitchedOff
+      ? translate('This workflow is switched off. Publishing it switches it on.')
+      : '';
     const isWanted = await this.confirmService.confirm({
       title: item ? 'AI Review' : 'Ready to Publish',
-      bodyMarkdown: item?.suggestion ?? translate('Workflow looks good! No issues or suggestions.'),
+      bodyMarkdown: [notice, advice].filter(Boolean).join('\n\n'),
       backText: 'Review & Edit',
       confirmText: 'Publish',
       sameRowButtons: true,
