@@ -6,7 +6,7 @@ import { fullName, ownerOf } from '../records/account.ts';
 import { invoices, optionsOf, paymentTypes, type Invoice, type InvoiceItem } from '../records/invoice.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { findJob, isCancelled, jobs } from '../records/job.ts';
-import { cardFor, paymentMethods } from '../records/payment-method.ts';
+import { billCards, cardFor, paymentMethods } from '../records/payment-method.ts';
 import { isBlocked, type Pro } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import { serviceOf } from '../records/team-service.ts';
@@ -24,10 +24,13 @@ const useOf = ({ id, items, homekeeper_data }: Bill) =>
 
 function settle(store: Store, bill: Bill, amount_due: number, payment_type_id?: number): Bill {
   const change = { amount_due, full_paid: amount_due === 0, payment_type_id };
+  for (const { id, invoice_id } of change.full_paid ? store.list(billCards, bill.account_id) : []) {
+    if (invoice_id === bill.id) store.remove(billCards, bill.account_id, id);
+  }
   return store.update(invoices, bill.account_id, bill.id, change) ?? bill;
 }
 
-function refusePaid(bill: Bill): void {
+export function refusePaid(bill: Bill): void {
   if (bill.full_paid) fail(422, 'This bill is already paid.');
 }
 

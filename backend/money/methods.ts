@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { fail } from '../http.ts';
 import { sendMail } from '../outside/mails.ts';
 import { ownerOf } from '../records/account.ts';
-import { cardsOf, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
+import { billCards, cardsOf, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { declined } from './charging.ts';
 
@@ -19,25 +19,33 @@ export const findMethod = (store: Store, account: number, id: number): Method =>
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
-/** A token works once. The first card is the primary one, unless it is meant for one payment only. */
-export function saveCard(store: Store, account: number, token: string, canBePrimary = true): Method {
+/** A token works once. */
+function cardOf(store: Store, account: number, token: string): PaymentMethod {
   const [, brand, last4, outcome] = cardToken.exec(token) ?? [];
   if (!brand || !last4) fail(422, 'This card token is not valid.');
   if (store.find(usedTokens, token)) fail(422, 'This card token has already been used.');
   if (outcome === 'declined') declined();
-  return store.transaction(() => {
-    store.create(usedTokens, account, { token });
-    return store.create(paymentMethods, account, {
-      type: 'card',
-      status: 'succeeded',
-      action_required: null,
-      is_primary: canBePrimary && !cardsOf(store, account).length,
-      last4,
-      group_ids: [],
-      card: { brand, declines_charges: outcome === 'fails' },
-    });
-  });
+  store.create(usedTokens, account, { token });
+  return {
+    type: 'card',
+    status: 'succeeded',
+    action_required: null,
+    is_primary: false,
+    last4,
+    group_ids: [],
+    card: { brand, declines_charges: outcome === 'fails' },
+  };
 }
+
+/** The first card is the primary one, unless it can't be that. */
+export const saveCard = (store: Store, account: number, token: string, canBePrimary = true): Method =>
+  store.transaction(() => {
+    const is_primary = canBePrimary && !cardsOf(store, account).length;
+    return store.create(paymentMethods, account, { ...cardOf(store, account, token), is_primary });
+  });
+
+export const saveCardForBill = (store: Store, account: number, token: string, invoice_id: number): Method =>
+  store.transaction(() => store.create(billCards, account, { ...cardOf(store, account, token), invoice_id }));
 
 export function makePrimary(store: Store, account: number, card: Method): Method {
   if (!card.card) fail(422, 'Only a card can be the primary payment method.');

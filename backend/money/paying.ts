@@ -2,7 +2,7 @@ import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { credits, debits, type Use } from '../records/credit.ts';
 import { findJob } from '../records/job.ts';
-import { cardFor, type PaymentMethod } from '../records/payment-method.ts';
+import { billCards, cardFor, type PaymentMethod } from '../records/payment-method.ts';
 import type { Store, Stored } from '../store.ts';
 import { checkCents, creditCharge, declined, noCard, recordCharge, usableMethod } from './charging.ts';
 import {
@@ -52,7 +52,7 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): void
     ? chosenSources(store, account, choice, use.homekeeper_id)
     : sourcesOf(creditsLeft(store, account).filter(({ created_at }) => created_at <= now()));
   const rest = Math.max(0, due - total(sources));
-  const card = rest ? chosenCard(store, account, choice, address_id) : undefined;
+  const card = rest ? chosenCard(store, account, choice, { ...use, address_id }) : undefined;
   const cardPays = card?.card?.declines_charges === false;
   if (rest && !cardPays && !unattended) (card ? declined : noCard)();
 
@@ -95,11 +95,13 @@ function chosenCard(
   store: Store,
   account: number,
   choice: Choice | undefined,
-  property: number | undefined,
+  { address_id, invoice_id }: Pick<Use, 'address_id' | 'invoice_id'>,
 ): Stored<PaymentMethod> | undefined {
   const chosen = choice?.payment_method;
   if (choice && !chosen) fail(422, 'The credit does not cover this payment. Please choose a card.');
-  if (chosen?.type !== 'payment_method') return cardFor(store, account, property);
+  if (chosen?.type !== 'payment_method') return cardFor(store, account, address_id);
+  const own = store.get(billCards, account, chosen.id);
+  if (own && own.invoice_id === invoice_id) return own;
   const method = usableMethod(store, account, chosen.id);
   return method.card ? method : fail(422, 'Please choose a card.');
 }

@@ -22,6 +22,9 @@ export interface PaymentMethod {
 
 export const paymentMethods = kind<PaymentMethod>('payment-method');
 
+/** A group manager's own card. It pays this bill and no other, and goes when the bill is paid. */
+export const billCards = kind<PaymentMethod & { invoice_id: number }>('bill-card');
+
 export const cardsOf = (store: Store, account: number): Stored<PaymentMethod>[] =>
   store.list(paymentMethods, account).filter(({ type }) => type === 'card');
 

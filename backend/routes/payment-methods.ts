@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { body, fail, id, optionalFlag, text, type App, type Call } from '../http.ts';
+import { body, fail, given, id, optionalFlag, text, type App, type Call } from '../http.ts';
+import { refusePaid } from '../bills/settling.ts';
 import { usableMethod } from '../money/charging.ts';
 import {
   addBankAccount,
@@ -9,12 +10,14 @@ import {
   makePrimary,
   removeMethod,
   saveCard,
+  saveCardForBill,
   setGroupCard,
   testBank,
   verifyDeposits,
 } from '../money/methods.ts';
 import { showMethod } from '../money/views.ts';
 import { groups } from '../records/group.ts';
+import { invoices } from '../records/invoice.ts';
 import { cardFor, cardsOf, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
 import { find, sendList, type Shown } from '../resource.ts';
 import { signedIn, signedInAsAdmin } from '../session.ts';
@@ -24,7 +27,12 @@ const one = `${path}/:id{[0-9]+}`;
 const group = '/api/v1/customer/account-teams/:id{[0-9]+}';
 
 const newMethod = z.discriminatedUnion('type', [
-  z.object({ type: z.literal('card'), stripe_card_token: text, primary_payment_method: optionalFlag }),
+  z.object({
+    type: z.literal('card'),
+    stripe_card_token: text,
+    primary_payment_method: optionalFlag,
+    invoice_id: given(id),
+  }),
   z.object({ type: z.literal('us_bank_account') }),
 ]);
 const deposits = z.union([z.object({ code: text }), z.object({ amounts: z.array(z.int()).length(2) })]);
@@ -68,6 +76,12 @@ export default function (app: App): void {
     if (input.type === 'us_bank_account') {
       session.only('owner', 'admin');
       return c.json(showMethod(addBankAccount(store, account.id), session));
+    }
+    if (input.invoice_id) {
+      const bill = find(session, invoices, input.invoice_id);
+      refusePaid(bill);
+      const card = saveCardForBill(store, account.id, input.stripe_card_token, bill.id);
+      return c.json(showMethod(card, session));
     }
     return store.transaction(() => {
       const isMember = session.user.role === 'member';

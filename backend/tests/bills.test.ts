@@ -6,7 +6,7 @@ import { saveCard } from '../money/methods.ts';
 import { giveCredit } from '../outside/billing-staff.ts';
 import { sendBill, writeBillNote } from '../outside/pros.ts';
 import { blockPro, unblockPro } from '../pros/blocking.ts';
-import { debits } from '../records/credit.ts';
+import { charges, debits } from '../records/credit.ts';
 import { invoices, paymentTypes } from '../records/invoice.ts';
 import { jobs } from '../records/job.ts';
 import { paymentMethods } from '../records/payment-method.ts';
@@ -162,6 +162,33 @@ test('notes stay with their bill, and bills with those who see the property', as
     assert.equal((await manager.send(method, `${api}/${path}`, body)).status, 404, path);
   }
   await manager.post(`${api}/invoices/${bill(4000, 'Hana').id}/pay`, byCard);
+});
+
+test("a group manager's new card pays its bill and no other, and the account never has it", async (t) => {
+  const { server, store, owner, account, bill, books } = await setUp(t);
+  const manager = await signInAs(server, 'rental.manager@example.com');
+  const [own, other, late] = [bill(4000, 'Hana'), bill(5000, 'Hana'), bill(6000, 'Hana')];
+  const cards = await owner.get(`${api}/payment-methods`);
+  const card = (invoice_id: number) => ({
+    type: 'card',
+    stripe_card_token: cardToken('9999'),
+    primary_payment_method: false,
+    invoice_id,
+  });
+  const { id } = await manager.post(`${api}/payment-methods`, card(own.id));
+  const pay = (paid: { id: number }) =>
+    manager.send('POST', `${api}/invoices/${paid.id}/pay`, {
+      payment_method: { type: 'payment_method', id },
+    });
+
+  const before = books();
+  assert.equal((await pay(other)).status, 422);
+  assert.deepEqual(books(), before);
+  assert.equal((await pay(own)).status, 200);
+  assert.equal(store.list(charges, account).at(-1)?.last4, '9999');
+  assert.deepEqual(await owner.get(`${api}/payment-methods`), cards);
+  assert.equal((await pay(late)).status, 422);
+  assert.equal((await manager.send('POST', `${api}/payment-methods`, card(own.id))).status, 422);
 });
 
 test('autopay pays a new bill up to its limit, and the bill address hears of each', async (t) => {

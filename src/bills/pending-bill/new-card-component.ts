@@ -16,7 +16,7 @@ const ERROR_MS = 10_000;
   imports: [ButtonComponent, CaptchaComponent, CardFieldComponent, CheckboxComponent],
   template: `
     <app-card-field (problem)="problem.emit($event)" />
-    @if (isFirst()) {
+    @if (isFirst() && !viewer.isMember()) {
       <vesk-checkbox label="Save Card For Future Use" disabled [checked]="true" />
     }
     <app-captcha />
@@ -27,10 +27,11 @@ const ERROR_MS = 10_000;
 export class NewCardComponent {
   private readonly cards = inject(CardService);
   private readonly util = inject(UtilService);
-  private readonly viewer = inject(Viewer);
+  protected readonly viewer = inject(Viewer);
   private readonly captcha = viewChild.required(CaptchaComponent);
   private readonly cardField = viewChild.required(CardFieldComponent);
 
+  readonly billId = input.required<number>();
   /** The account has no card on file. */
   readonly isFirst = input(false, { transform: booleanAttribute });
   /** What is wrong with the card as it is typed. */
@@ -42,7 +43,11 @@ export class NewCardComponent {
     if (!this.captcha().isSolved()) return this.util.showError(CAPTCHA_UNSOLVED);
     const token = await this.cardField().createToken();
     const isPrimary = !this.viewer.isMember();
-    const card = await this.cards.saveCard({ token, primary_payment_method: isPrimary });
+    const card = await this.cards.saveCard({
+      token,
+      primary_payment_method: isPrimary,
+      ...(!isPrimary && { invoice_id: this.billId() }),
+    });
     this.util.showSuccess(isPrimary ? 'Card saved and added as primary payment method.' : 'Card saved.');
     this.saved.emit(card.id);
   }, ERROR_MS);

@@ -17,6 +17,8 @@ export interface NewCard {
   /** What `CardFieldComponent.createToken` gives. */
   token: CardToken;
   primary_payment_method: boolean;
+  /** The only bill that the card pays: it does not join the account's. */
+  invoice_id?: number;
 }
 
 /** The account's cards. */
@@ -34,7 +36,7 @@ export class CardService {
    * Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. After a lost answer
    * the same card is not saved twice, though each press has a token of its own.
    */
-  async saveCard({ token, ...wish }: NewCard): Promise<PaymentMethod> {
+  async saveCard({ token, invoice_id, ...wish }: NewCard): Promise<PaymentMethod> {
     await this.paymentMethods.requireAccount();
     const primary_payment_method = wish.primary_payment_method && (await this.canBecomePrimary());
     const arrived = await this.findArrived(token);
@@ -51,6 +53,7 @@ export class CardService {
         type: 'card',
         stripe_card_token: token.id,
         primary_payment_method,
+        invoice_id,
       });
     } catch (error) {
       if (!isRefusal(error)) this.unanswered.set(token.last4, new Set(former));
