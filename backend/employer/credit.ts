@@ -13,7 +13,7 @@ import { campaigns, employees, transfers, type Employee, type Transfer } from '.
 import { notify } from '../records/notification.ts';
 import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
-import { companyName, removeEmployee } from './staff.ts';
+import { companyName, hasEmail, removeEmployee } from './staff.ts';
 
 /** The mail to somebody new has a link to the application. */
 type Inviting = BackEnd & { address?: string };
@@ -140,11 +140,15 @@ export function passOnCredit(
   invite(backEnd, employer, customer_id);
 }
 
-/** Before an account is deleted: its employers get back what it has not spent, and can send it no more. */
-export function leaveEmployers(backEnd: BackEnd, customer_id: number): void {
+/**
+ * Before an account is deleted, or one person of it: their employers get back what it has not spent, and can send it no
+ * more.
+ */
+export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: { email: string }): void {
   const { store } = backEnd;
   for (const { owner: employer, ...employee } of store.everywhere(employees)) {
     if (employee.employee_customer_id !== customer_id) continue;
+    if (person && !hasEmail(employee, person.email)) continue;
     for (const transfer of transfersTo(store, employer, employee)) {
       if (!remainderOf(store, employee, transfer)) continue;
       takeCreditBack(backEnd, employer, { customer_id, credit_id: transfer.credit_id });

@@ -30,6 +30,8 @@ export interface Webhook {
   events: EventKey[];
   /** The group whose properties it is limited to. */
   account_team_id: number | null;
+  /** The group manager whose own it is. It ends with them. */
+  user_id?: number;
 }
 
 export const webhooks = kind<Webhook>('webhook');

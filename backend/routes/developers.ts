@@ -17,7 +17,8 @@ export default function (app: App): void {
 
   app.post(keys, (c) => {
     const session = signedInAsAdmin(c);
-    const key = { account_id: session.account.id, token: randomBytes(32).toString('hex') };
+    const token = randomBytes(32).toString('hex');
+    const key = { account_id: session.account.id, user_id: session.user.id, token };
     return send(c, session, session.store.create(apiKeys, key.account_id, key), { view });
   });
 

@@ -1,10 +1,13 @@
 import { z } from 'zod';
-import { body, fail, given, optionalText, type App, type Call, nameText } from '../http.ts';
+import { body, fail, given, optionalText, type App, type BackEnd, type Call, nameText } from '../http.ts';
+import { leaveEmployers } from '../employer/credit.ts';
 import { hashPassword } from '../passwords.ts';
 import { changePerson, readdress } from '../people.ts';
 import { checkFree, email, newPassword, users, type User } from '../records/account.ts';
+import { apiKeys } from '../records/api-key.ts';
 import { groupMembers, groups } from '../records/group.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
+import { removeWebhook, webhooks } from '../records/webhook.ts';
 import { find, send, sendList, type Shown } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -79,7 +82,7 @@ export default function (app: App): void {
     const user = find(session, users, c.req.param('id'));
     if (user.role === 'owner') fail(403, 'The owner of the account cannot be deleted.');
     if (user.id === session.user.id) fail(403, 'You cannot delete yourself.');
-    deleteUser(session, user);
+    deleteUser(c.var, session, user);
     return c.body(null, 204);
   });
 }
@@ -95,15 +98,22 @@ function editable(c: Call) {
   return { session, user };
 }
 
-function deleteUser(session: Session, user: Stored<User>): void {
+function deleteUser(backEnd: BackEnd, session: Session, user: Stored<User>): void {
   const { store, account } = session;
   store.transaction(() => {
+    leaveEmployers(backEnd, account.id, user);
     revokeTokens(store, user);
     for (const { id, customer_member_id } of session.list(groupMembers)) {
       if (customer_member_id === user.id) store.remove(groupMembers, account.id, id);
     }
     for (const { id } of linksTo(store, account.id, 'CustomerMember', user.id)) {
       store.remove(issueReportAttachments, account.id, id);
+    }
+    for (const { id, user_id } of session.list(apiKeys)) {
+      if (user_id === user.id) store.remove(apiKeys, account.id, id);
+    }
+    for (const { id, user_id } of session.list(webhooks)) {
+      if (user_id === user.id) removeWebhook(store, account.id, id);
     }
     readdress(store, user);
     store.remove(users, account.id, user.id);

@@ -54,6 +54,7 @@ export default function (app: App): void {
       description: input.description ?? '',
       state: 'active',
       account_team_id: group ?? null,
+      ...(session.user.role === 'member' && { user_id: session.user.id }),
     };
     if (group && !session.get(groups, group)) fail(422, 'This group does not exist any more.');
     if (!manages(session, webhook)) fail(403, 'Your role does not allow this.');
@@ -119,7 +120,7 @@ function showEventType(key: EventKey) {
   return { key, display_name, description };
 }
 
-function view({ account_team_id, events, ...webhook }: Stored<Webhook>, session: Session) {
+function view({ account_team_id, user_id: _user, events, ...webhook }: Stored<Webhook>, session: Session) {
   const group = account_team_id && session.get(groups, account_team_id);
   return {
     ...webhook,

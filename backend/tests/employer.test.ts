@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { balanceOf } from '../money/ledger.ts';
 import { giveBack, pay } from '../money/paying.ts';
+import { giveCredit, startCampaign } from '../outside/billing-staff.ts';
 import { users } from '../records/account.ts';
 import { credits, debits } from '../records/credit.ts';
 import { transfers } from '../records/employee.ts';
@@ -181,6 +182,26 @@ test('until somebody has come in, a corrected email is another person, who gets 
   assert.deepEqual([balance('home@example.com'), balance('noa@example.com')], [0, 15000]);
   const [{ title }] = await as('home@example.com').get(`${api}/notifications`);
   assert.equal(title, 'Tidewater Labs took back $150.00 of credit. Your card pays from now on.');
+});
+
+test('who leaves a shared home leaves their own employer only, who gets back what is left', async (t) => {
+  const { server, userOf, order, emails } = await portal(t);
+  const home = await signInAs(server, 'home@example.com');
+  const { id } = await home.post(`${api}/customer-members`, { ...ada, password: 'my own home' });
+  const rival = await signUp(server, { account_type: 'employer' });
+  const { account_id: company } = userOf(rival.email);
+  const terms = { name: 'Home care', frequency: 'every_month', description: '' };
+  const campaign = startCampaign(server, company, terms);
+  giveCredit(server, company, { amount: 9000, reason: 'other' });
+  const { employee_customer_id: customer_id } = await rival.post(staff, ada);
+  const before = [balanceOf(server.store, customer_id), await emails()];
+  const transfer_from = { type: 'Campaign', id: campaign.id };
+  await rival.post(sending, { ...order({ customer_id, amount: 5000 }), transfer_from });
+
+  await home.delete(`${api}/customer-members/${id}`);
+  assert.deepEqual([balanceOf(server.store, customer_id), await emails()], before);
+  assert.equal(balanceOf(server.store, company), 9000);
+  assert.deepEqual(await rival.get(`${staff}?exclude_inactive=true`), []);
 });
 
 test('whom a pro has entered hears of the credit, and gets in by the link with all that is there', async (t) => {

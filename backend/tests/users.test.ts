@@ -2,12 +2,13 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { addTask } from '../maintenance/tasks.ts';
 import { sendBill } from '../outside/pros.ts';
+import { charges } from '../records/credit.ts';
 import { invoices } from '../records/invoice.ts';
 import { paymentMethods } from '../records/payment-method.ts';
 import { pros } from '../records/pro.ts';
 import { webhooks } from '../records/webhook.ts';
 import { workflows } from '../records/workflow.ts';
-import { signIn, signInAs, start, type Client } from './client.ts';
+import { Client, signIn, signInAs, start } from './client.ts';
 
 const users = 'api/v1/customer/customer-members';
 const groups = 'api/v1/customer/account-teams';
@@ -284,19 +285,52 @@ test('a pending bill keeps its property in and out of groups, and a deleted grou
   assert.deepEqual([lucia.role, lucia.team_addresses_permissions], ['member', []]);
 });
 
-test('a deleted property leaves its groups', async (t) => {
-  const { owner, group } = await rentalAccount(t);
-  const { id } = await owner.post('api/v1/customer/addresses', {
+test('a deleted property is in no group any more, whose card still pays its bills', async (t) => {
+  const { server, account, owner, group } = await rentalAccount(t);
+  const austin = await group('Austin');
+  const { id: address_id } = await owner.post('api/v1/customer/addresses', {
     address1: '1 Bay Street',
-    city: 'San Diego',
-    add_state: 'CA',
+    city: 'Austin',
+    add_state: 'TX',
     country_code: 'US',
-    zip: '92101',
+    zip: '78701',
   });
-  await owner.post(`${properties}/add`, {
-    account_team_id: (await group('New Listings')).id,
-    address_ids: `${id}`,
-  });
-  await owner.delete(`api/v1/customer/addresses/${id}`);
-  assert.deepEqual((await group('New Listings')).address_ids, []);
+  await owner.post(`${properties}/add`, { account_team_id: austin.id, address_ids: `${address_id}` });
+  const [pro] = server.store.list(pros, account);
+  const bill = sendBill(server, account, { homekeeper_id: pro!.id, address_id, amount: 9000 });
+  await owner.delete(`api/v1/customer/addresses/${address_id}`);
+  assert.deepEqual((await group('Austin')).address_ids, austin.address_ids);
+  assert.match((await owner.send('DELETE', `${groups}/${austin.id}`)).body.error.message, /pending invoices/);
+
+  const cards = await owner.get('api/v1/customer/payment-methods?includes=account_teams');
+  const offered = cards.find(({ account_teams }: { account_teams: Group[] }) =>
+    account_teams.some(({ address_ids }) => address_ids.includes(address_id)),
+  );
+  const byCard = { payment_method: { type: 'default_payment_method' } };
+  await owner.post(`api/v1/customer/invoices/${bill.id}/pay`, byCard);
+  assert.equal(server.store.list(charges, account).at(-1)?.payment_method_id, offered.id);
+});
+
+test('what a user has opened to others ends with them', async (t) => {
+  const { server, owner, admin, manager, user } = await rentalAccount(t);
+  const api = 'api/v1/customer';
+  const add = (client: Client) =>
+    client.post(`${api}/webhooks`, {
+      webhook_url: '/local/hooks/x',
+      channel: 'slack',
+      events: ['task.created'],
+    });
+  const ofCompany = [await add(owner), await add(admin)];
+  await add(manager);
+  const programs: Client[] = [];
+  for (const person of [owner, admin])
+    programs.push(new Client(server, (await person.post(`${api}/api-keys`)).token));
+
+  const before: { id: number }[] = await owner.get(`${api}/webhooks`);
+  for (const name of ['Ben', 'Lucía']) await owner.delete(`${users}/${user(name)}`);
+  const left: { id: number }[] = await owner.get(`${api}/webhooks`);
+  assert.equal(left.length, before.length - 1);
+  for (const { id } of ofCompany) assert.ok(left.some((webhook) => webhook.id === id));
+  const statuses = programs.map(async (program) => (await program.send('GET', `${api}/addresses`)).status);
+  assert.deepEqual(await Promise.all(statuses), [200, 401]);
 });

@@ -1,13 +1,18 @@
 import { inject, signal } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { UserRoles } from './roles/user-roles';
+import { UserService } from './shared/user-service';
 
 /** A page's questions, and why the action of the last one failed. Create it where `inject()` works. */
 export class PageQuestions {
   private readonly confirmService = inject(ConfirmService);
   private readonly roles = inject(UserRoles);
+  private readonly users = inject(UserService);
+  private readonly viewer = inject(Viewer);
 
   readonly error = signal('');
 
@@ -26,6 +31,17 @@ export class PageQuestions {
       },
     });
     return isDone;
+  }
+
+  /** The question also names what ends with the user. Homes and employers have next to never any of it. */
+  deleteUser(id: number, { body, ...question }: Question & { body: string }): Promise<boolean> {
+    const hasMore = !['regular', 'employer'].includes(this.viewer.accountType() ?? '');
+    const more = translate(
+      'API keys that they created stop working, and so do notification addresses that they added as a group manager.',
+    );
+    return this.ask({ ...question, body: hasMore ? `${body} ${more}` : body, isDestructive: true }, () =>
+      this.users.deleteUser(id),
+    );
   }
 
   /**

@@ -56,7 +56,7 @@ export class EditUserPage {
   private readonly userService = inject(UserService);
   private readonly authState = inject(AuthState);
   private readonly viewer = inject(Viewer);
-  private readonly ways = new PageWays();
+  protected readonly ways = new PageWays();
   private readonly questions = new PageQuestions();
 
   protected readonly inPanel = inject(IN_PANEL);
@@ -125,15 +125,11 @@ export class EditUserPage {
 
   protected async delete(): Promise<void> {
     const name = this.user.data()?.first_name ?? '';
-    const isDeleted = await this.questions.ask(
-      {
-        title: translate('Delete {name}', { name }),
-        body: translate('Are you sure you want to remove {name} account?', { name }),
-        confirmText: 'Delete Account',
-        isDestructive: true,
-      },
-      () => this.userService.deleteUser(this.id),
-    );
+    const isDeleted = await this.questions.deleteUser(this.id, {
+      title: translate('Delete {name}', { name }),
+      body: translate('Are you sure you want to remove {name} account?', { name }),
+      confirmText: 'Delete Account',
+    });
     this.submission.error.set(this.questions.error());
     if (isDeleted) await this.ways.toList('users');
   }

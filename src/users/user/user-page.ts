@@ -110,12 +110,10 @@ export class UserPage {
 
   protected async delete(): Promise<void> {
     const name = nameOf(this.user.data());
-    const question = {
+    const isDeleted = await this.questions.deleteUser(this.id, {
       title: translate('Delete {name}?', { name }),
-      body: 'They can no longer sign in to this account.',
-      isDestructive: true,
-    };
-    const isDeleted = await this.questions.ask(question, () => this.userService.deleteUser(this.id));
+      body: translate('They can no longer sign in to this account.'),
+    });
     if (isDeleted) await this.ways.toList('users');
   }
 }
