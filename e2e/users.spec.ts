@@ -161,7 +161,10 @@ test('an admin is offered no change of the owner, and keeps their own user type'
   await expect(button(page, /^(Delete User|Add to Group)$/)).toBeHidden();
 });
 
-test('an employer adds admins only, and makes one of who manages a group', async ({ page, signIn }) => {
+test('an employer adds and deletes admins only, and makes one of who manages a group', async ({
+  page,
+  signIn,
+}) => {
   const owner = await signIn('employer@example.com');
   const { id: customer_account_team_id } = await owner.post(`${api}/account-teams`, { name: 'Benefits' });
   for (const name of ['Marcus', 'Ines']) {
@@ -185,7 +188,17 @@ test('an employer adds admins only, and makes one of who manages a group', async
   await expect(page.getByRole('combobox', { name: 'User Type' })).toBeHidden();
   await press(page, 'Add Admin');
   await press(page, 'Ok');
-  await expect(button(page, /^Ida Berg Admin/)).toBeVisible();
+  for (const [name, size] of [
+    ['Ida Berg', { width: 1280, height: 800 }],
+    ['Marcus Bell', phone.viewport],
+  ] as const) {
+    await page.setViewportSize(size);
+    await press(page, new RegExp(`^${name} Admin`));
+    await press(page, 'Delete User');
+    await press(page, 'Delete Account');
+    await expect(button(page, new RegExp(`^${name}`))).toBeHidden();
+    await expect(button(page, 'Add Admin')).toBeVisible();
+  }
 });
 
 test('a group gets a sub-group, is renamed and moved, and deleted once its bills are paid', async ({
