@@ -75,6 +75,9 @@ export function fillGaps(store: Store): void {
 /** A pro who is to come so many minutes too early begins when the guests have left. */
 const shortDelay = 60;
 
+/** By how many days a guest may move and take the job along where no other would be booked. */
+const shortMove = 7;
+
 type Turnover = TimedJob & { gap: Gap };
 
 class Scheduler {
@@ -171,7 +174,15 @@ class Scheduler {
       Math.min(
         ...[from, ...stays.map((stay) => stay.check_out_date)].map((day) => daysBetween(day, job.gap.from)),
       );
-    const [time] = this.#openTimes(job).sort((a, b) => distance(a) - distance(b));
+    const own = this.#turnovers.same(job.gap);
+    const [time] = this.#openTimes(job)
+      .filter(
+        (one) =>
+          one === own ||
+          (!own && distance(one) <= shortMove) ||
+          this.#turnovers.of(one, service).state === 'due',
+      )
+      .sort((a, b) => distance(a) - distance(b));
     const window = time && this.#turnovers.roomIn(time, service);
     if (!window) return false;
     const hadPro = sharesOf(store, this.#account, job).length > 0;
@@ -261,7 +272,8 @@ class Scheduler {
 const gapOf = ({ from, until }: Gap): Gap => ({ from, until });
 const isWithin = (until: string | null, end: DateTime): boolean =>
   until === null || localMinute(end) <= until;
-const daysBetween = (a: string, b: string): number => Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b)));
+const daysBetween = (a: string, b: string): number =>
+  Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b))) / 86_400_000;
 
 /** The free time has lost the part in which the job begins or ends. Of a guest who has cancelled nothing is left. */
 const isCutOff = ({ gap, start, end }: Turnover, { from, until }: Gap): boolean => {
