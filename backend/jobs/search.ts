@@ -26,6 +26,7 @@ import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch, existingPro, handOver, releasePros, type Assignment } from './assignment.ts';
+import { addUsualBackupTimes } from './backup-times.ts';
 import { notifyOfJob, notifyOfPro } from './notifying.ts';
 import { clockText, wallClock } from './times.ts';
 
@@ -263,6 +264,7 @@ export function losePro(
         ...(isAlone && { job_progress: 'homekeeper_no_show' }),
       });
     }
+    if (isAlone) addUsualBackupTimes(store, account, job);
     addStep(store, account, job, {
       homekeeper_id,
       type: 'canceled',

@@ -154,3 +154,31 @@ test('while a quote that was taken waits for its pro, nobody else is asked', asy
   by('Rosa', declineJob, job);
   assert.deepEqual(asked(job), ['Omar']);
 });
+
+test('after a call-out the usual backup times count, on days that are free before the next guests', async (t) => {
+  const { client, address_id, day, by, request } = await setUp(t, 'Nina');
+  const settings = `api/v1/customers/${(await client.get(`${api}/me`)).id}/settings/reschedule`;
+  const times = [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({
+    week_day,
+    start_time: '13:00',
+    // Tuesday leaves too little time.
+    end_time: week_day === 1 ? '15:00' : '18:00',
+  }));
+  await client.put(settings, { ...(await client.get(settings)), times });
+  const backupTimes = async () => {
+    const job = request(0);
+    by('Nina', acceptRequest, job);
+    by('Nina', callOut, job);
+    const { substitute_search } = await client.get(`${api}/booking-details/${job.booking_id}`);
+    await client.post(`${api}/bookings/${job.booking_id}/cancel`);
+    return substitute_search.backup_times.map(({ date }: { date: string }) => date);
+  };
+  assert.deepEqual(await backupTimes(), [2, 3, 4, 5, 6, 7].map(day));
+  request(3);
+  await client.post(`${api}/guest-reservations`, {
+    address_id,
+    check_in_date: day(5),
+    check_out_date: day(6),
+  });
+  assert.deepEqual(await backupTimes(), [2, 4].map(day));
+});
