@@ -5,13 +5,17 @@ import type { Order, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { todayAt } from '../jobs/times.ts';
 import { requireCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Start, Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
+import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
+import { jobs } from '../records/job.ts';
 import type { Frequency } from '../records/plan.ts';
 import type { ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
+import { findService } from '../records/service.ts';
 import type { Session } from '../session.ts';
 import { platform, type Stored } from '../store.ts';
 import {
@@ -81,7 +85,7 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
   const market = new Marketplace(session, cart);
   const starts = named.map((start) => ({ ...start, homekeeper_ids: chooseCrew(market, cart, start) }));
   requireCard(session.store, session.account.id, cart.property.id);
-  return { starts, prices: pricesOf(session, cart) };
+  return { starts, prices: platformPrices(session, cart) };
 }
 
 const refusePassed = () => fail(422, 'This time has passed. Please choose another one.');
@@ -113,7 +117,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const turnovers = new Turnovers(session.store, session.account.id, property);
   const first = frequency === 'once' ? turnovers.betweenGuests(window, cart.service.key) : window;
   const starts = Array.from({ length: visits }, (_, visit) => later(first, visit * Math.floor(7 / visits)));
-  const order = orderOf(session, cart, pricesOf(session, cart));
+  const order = orderOf(session, cart, platformPrices(session, cart));
   return placeWork(backEnd, session, cart, () =>
     createPlan(backEnd, session.account.id, order, { frequency, starts }),
   );
@@ -154,7 +158,7 @@ export function askPro(
     .filter(({ times }) => times.length);
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
-  const prices = pro.is_private ? ownRate(cart) : pricesOf(session, cart);
+  const prices = pro.is_private ? ownRate(cart) : platformPrices(session, cart);
   return placeOrder(session, cart, (moved) =>
     requestPro(backEnd, account.id, {
       address_id: property.id,
@@ -169,6 +173,28 @@ export function askPro(
       booked_by: fullName(session.user),
     }),
   );
+}
+
+const platformPrices = (session: Session, cart: Cart): Prices =>
+  pricesOf(session, { ...cart, isSubstitute: isSubstitute(session, cart) });
+
+/** Whether the job whose place it takes has lost a pro: the one that is moved, or one of its kind on this day. */
+function isSubstitute(session: Session, { property, service, moving = [], replaced }: Cart): boolean {
+  const { store, account } = session;
+  const today = todayAt(property);
+  return store
+    .where(jobs, account.id, 'address_id', property.id)
+    .filter(
+      (job) =>
+        moving.includes(job.id) ||
+        job.booking_id === replaced?.booking_id ||
+        (job.date === today && findService(job.service_type_key).category === service.category),
+    )
+    .some(
+      (job) =>
+        sharesOf(store, account.id, job).length < job.pros_needed &&
+        lostSharesOf(store, account.id, job).length > 0,
+    );
 }
 
 const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });

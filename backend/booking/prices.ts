@@ -32,10 +32,13 @@ export interface Priced {
   frequency: Frequency;
   /** It takes the place of work that was booked before. */
   isReschedule?: boolean;
+  /** It stands in for a job whose pro dropped out, and so costs no more for being done today. */
+  isSubstitute?: boolean;
 }
 
 /** What each job costs that is booked now with the platform's pros. */
-export function pricesOf(session: Session, { property, service, frequency, isReschedule }: Priced): Prices {
+export function pricesOf(session: Session, priced: Priced): Prices {
+  const { property, service, frequency, isReschedule, isSubstitute } = priced;
   const base = basePrice(session, property.id, service);
   if (base === null) return { price: null, same_day_price: null };
   const costsMore =
@@ -46,7 +49,7 @@ export function pricesOf(session: Session, { property, service, frequency, isRes
     !isSubscriber(session.store, session.account.id);
   return {
     price: asAccountPays(session, costsMore ? withSurcharge(base, 'one_time_job') : base),
-    same_day_price: withSurcharge(asAccountPays(session, base), 'same_day_job'),
+    same_day_price: isSubstitute ? null : withSurcharge(asAccountPays(session, base), 'same_day_job'),
   };
 }
 

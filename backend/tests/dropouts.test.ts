@@ -5,10 +5,13 @@ import { addDays, todayAt } from '../jobs/times.ts';
 import { acceptRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
 import { callOut } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
+import { bookings } from '../records/booking.ts';
 import { findJob } from '../records/job.ts';
 import { notifications } from '../records/notification.ts';
-import { prosOfAccount } from '../records/pro.ts';
+import { proRequests } from '../records/pro-request.ts';
+import { pros, prosOfAccount } from '../records/pro.ts';
 import { stepsOf } from '../records/search-step.ts';
+import { platform } from '../store.ts';
 import { signInAs, start } from './client.ts';
 
 const api = 'api/v1/customer';
@@ -33,6 +36,8 @@ async function setUp(t: TestContext, ...names: string[]) {
   const day = (days: number) => addDays(today, days);
   return {
     client,
+    store,
+    account,
     address_id,
     day,
     /** Time stands still until the code that runs now has ended. */
@@ -115,6 +120,32 @@ test('who dropped out of a job is left out on that day only', async (t) => {
   by('Nina', acceptRequest, ill);
   by('Nina', callOut, ill);
   assert.match(lastNews() ?? '', /^Omar .* accepted your job at 1 Main Street on Jan 9, 2027 at 11:00am\.$/);
+});
+
+test('who stands in for a pro that dropped out costs no more for coming today, on each road', async (t) => {
+  const { client, store, account, address_id, day, by, request } = await setUp(t, 'Nina', 'Omar');
+  const later = { service_type_key, preferred_start_date: day(0), preferred_start_time: '17:00' };
+  const book = async () => {
+    const { booking_id } = await client.post(`${api}/bookings`, { address_id, booking: later });
+    return store.get(bookings, account, booking_id)?.same_day_price;
+  };
+  assert.ok(await book());
+  const lost = request(0);
+  by('Nina', acceptRequest, lost);
+  by('Nina', callOut, lost);
+  const [{ id: homekeeper_id } = assert.fail()] = store.list(pros, platform);
+  const { id } = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
+    homekeeper_id,
+    service_type_key,
+    request_time_blocks: [{ date: day(0), times: [{ start_time: '12:00', end_time: '18:00' }] }],
+  });
+  assert.equal(store.get(proRequests, account, id)?.same_day_price, null);
+  await client.post(`${api}/bookings/${lost.booking_id}/reschedule`, { booking: later });
+  assert.equal(store.get(bookings, account, lost.booking_id)?.same_day_price, null);
+  const other = request(0);
+  by('Nina', acceptRequest, other);
+  by('Nina', callOut, other);
+  assert.equal(await book(), null);
 });
 
 test('who takes an empty job after its start begins then, if that leaves the guests their time', async (t) => {

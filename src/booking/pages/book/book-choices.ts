@@ -70,9 +70,10 @@ export class BookChoices {
   });
   private readonly addressId = computed(() => this.property()?.id ?? null);
   readonly propertyName = computed(() => this.property()?.address_name || this.property()?.address1 || '');
-  readonly terms = new BookingTerms(() => ({
+  readonly terms: BookingTerms = new BookingTerms(() => ({
     addressId: this.addressId(),
     bookingType: this.bookingType(),
+    movedBookingId: this.isReschedule() ? this.moved.bookingId() : undefined,
     addsVeskPlus: this.values().addsVeskPlus && !this.isPrivate(),
   }));
 

@@ -50,6 +50,7 @@ import {
   formerWindow,
   isCompleteWindow,
   offeredWindow,
+  requestedWindow,
 } from '../../services/times/window-rules';
 import { BookJobService } from '../../shared/book-job-service';
 import { hasSideColumn } from '../../shared/running-summary-component';
@@ -104,7 +105,14 @@ export class RequestJobPage {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
   };
-  private readonly formerWindow = this.opened.originalJobData?.originalWindow;
+  private readonly replacedBooking = query(() => {
+    const { bookingId, originalJobData } = this.opened;
+    return bookingId && originalJobData?.lacksPro ? this.schedule.booking(bookingId) : null;
+  });
+  /** A substitute has as much time as the pro who dropped out. */
+  private readonly formerWindow = computed(
+    () => this.opened.originalJobData?.originalWindow ?? requestedWindow(this.replacedBooking.data()),
+  );
   private readonly place = requestProperty();
   private readonly category = requestCategory(this.opened.serviceTypeId, this.serviceKey());
   protected readonly addressId = this.place.id;
@@ -128,6 +136,7 @@ export class RequestJobPage {
   protected readonly terms = new BookingTerms(() => ({
     addressId: this.addressId(),
     bookingType: this.bookingType(),
+    movedBookingId: this.opened.bookingId,
     addsVeskPlus: this.params.get('addsVeskPlus'),
   }));
 
@@ -177,14 +186,17 @@ export class RequestJobPage {
     return offeredWindow(
       this.rules(),
       this.params.get<WindowChoice>('window') ??
-        formerWindow(this.rules(), this.formerWindow, { date, time }),
+        formerWindow(this.rules(), this.formerWindow(), { date, time }),
     );
   });
   protected readonly completeWindow = computed(() =>
     isCompleteWindow(this.window()) ? this.window() : null,
   );
   protected readonly showSameDayTimeAlert = computed(
-    () => this.window().start_date_no_earlier_than === this.rules().clock.today && !this.hasPrivatePros(),
+    () =>
+      this.window().start_date_no_earlier_than === this.rules().clock.today &&
+      !this.hasPrivatePros() &&
+      !this.terms.prices()?.isSubstitute,
   );
   protected readonly offersProSettings = computed(
     () => this.hasPrivatePros() && this.windowService.isDesktopRes,

@@ -142,9 +142,8 @@ export class Checkout {
   /** Null unless a pro could take the job today; empty where it has no price. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
-    return draft && property && hasTimesToday(draft, clockAt(property.timezone).today)
-      ? (this.sums()?.today ?? '')
-      : null;
+    if (!draft || !property || this.prices()?.isSubstitute) return null;
+    return hasTimesToday(draft, clockAt(property.timezone).today) ? (this.sums()?.today ?? '') : null;
   });
   /** Members do not see the account's credit. */
   readonly balance = query(() => (this.viewer.isMember() || !this.needsCard() ? null : this.billing.balance));

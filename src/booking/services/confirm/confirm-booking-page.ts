@@ -124,14 +124,14 @@ export class ConfirmBookingPage {
     const terms = { ...prices, hasCard: true };
     const isShown = !this.confirmed.values().hasPrivatePros;
     const isOnce = choice.frequency === 'once';
-    const isToday = hasTimesToday(draft, clockAt(property.timezone).today);
+    const costsMore = !terms.isSubstitute && hasTimesToday(draft, clockAt(property.timezone).today);
     const tier = this.tier();
     return {
       total: isShown
         ? getDisplayPriceForJob(choice, terms, { subscription: this.terms.added()?.amount })
         : '',
       jobPrice: jobPrice(choice, terms),
-      todayNote: isShown && isToday ? todayNote(sameDayPrice(choice.service, terms)) : '',
+      todayNote: isShown && costsMore ? todayNote(sameDayPrice(choice.service, terms)) : '',
       subscriberNote: isOnce && terms.subscription ? getSavingsText(choice, terms) : '',
       savesWithPlan: !isOnce && !choice.isPrivate && getPriceExperiment(terms.experiment) !== null,
       offer: offersVeskPlus('confirm', choice, terms) ? this.terms.veskPlus() : undefined,

@@ -8,6 +8,7 @@ import { isOnFile } from '~/payments/shared/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
 import { PlanSubscriptionService } from '~/payments/shared/plan-subscription-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { getBookingExperiment } from '../../shared/booking-experiment';
 import type { BookingType } from '../booking-types';
 import { type PriceTerms, isPaidPlan } from './price-rules';
@@ -19,6 +20,8 @@ export interface BookingSubject {
   /** Null while none is chosen. */
   addressId: number | null | undefined;
   bookingType?: BookingType;
+  /** The booking of the job whose place the new work takes. */
+  movedBookingId?: number | undefined;
   /** The page value of that name: the person wants VESK+ with this booking. */
   addsVeskPlus?: boolean;
 }
@@ -35,6 +38,7 @@ export class BookingTerms {
   private readonly addresses = inject(AddressesService);
   private readonly plans = inject(PlanSubscriptionService);
   private readonly paymentMethods = inject(PaymentMethodsProvider);
+  private readonly schedule = inject(ScheduleService);
   private readonly viewer = inject(Viewer);
 
   private readonly settings = query(() => this.client.settings);
@@ -45,9 +49,13 @@ export class BookingTerms {
     const id = this.subject().addressId;
     return id ? this.addresses.detail(id) : null;
   });
+  private readonly movedBooking = query(() => {
+    const id = this.subject().movedBookingId;
+    return id ? this.schedule.booking(id) : null;
+  });
 
   /** For `vesk-load-error`. Without the plan types there is only no offer of VESK+. */
-  readonly load = together(this.address, this.settings, this.methods, this.subscriptions);
+  readonly load = together(this.address, this.settings, this.methods, this.subscriptions, this.movedBooking);
   readonly property = this.address.data;
   readonly partner = keptPartnerOffer();
   readonly experiment = getBookingExperiment();
@@ -70,6 +78,8 @@ export class BookingTerms {
     const [property, settings, hasCard] = [this.property(), this.settings.data(), this.hasCard()];
     if (!property || !settings || hasCard === undefined || !this.subscriptions.data()) return undefined;
     if (this.subject().addsVeskPlus && this.planTypes.pending()) return undefined;
+    const moved = this.movedBooking.data();
+    if (this.subject().movedBookingId && !moved) return undefined;
     const plan = this.paidPlan() ?? this.added()?.key;
     return {
       bookingType: this.subject().bookingType ?? 'add_job',
@@ -79,6 +89,10 @@ export class BookingTerms {
       hasCard,
       chargeType: settings.billing?.charge.type ?? 'before_cleaning',
       hasPlan: Boolean(property.plan ?? property.plans?.length),
+      isSubstitute:
+        moved !== undefined &&
+        moved.assignment_status !== 'assigned' &&
+        moved.previously_assigned_pros.length > 0,
     };
   });
 

@@ -25,6 +25,7 @@ import {
   firstWindow,
   formerWindow,
   offeredWindow,
+  requestedWindow,
 } from '../times/window-rules';
 import {
   type JobStart,
@@ -209,11 +210,17 @@ export class CategoryChoices {
     duration: this.service()?.duration,
     isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
   }));
+  /** A substitute has as much time as the pro who dropped out. */
+  private readonly formerWindow = computed(
+    () =>
+      this.original?.originalWindow ??
+      (this.replaced?.lacksPro ? requestedWindow(this.movedBooking.data()) : undefined),
+  );
   readonly window = computed(() =>
     offeredWindow(
       this.windowRules(),
       this.chosen().window ??
-        formerWindow(this.windowRules(), this.original?.originalWindow, {
+        formerWindow(this.windowRules(), this.formerWindow(), {
           date: this.original || this.planStarts().length ? this.firstStart().date : this.firstDay(),
           time: this.originalTime,
         }),

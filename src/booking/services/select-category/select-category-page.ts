@@ -123,7 +123,6 @@ export class SelectCategoryPage {
 
   protected readonly pageTitle = getPageTitle(this.choices.opened);
   protected readonly tabs = TABS;
-  protected readonly sameDayNote = SAME_DAY_NOTE;
 
   protected readonly propertyField = controlOf(() => this.choices.property()?.id);
   protected readonly serviceTypeField = controlOf(() => this.choices.category()?.id);
@@ -167,7 +166,9 @@ export class SelectCategoryPage {
   protected readonly terms = new BookingTerms(() => ({
     addressId: this.choices.list()?.addressId,
     bookingType: this.choices.replaced ? 'reschedule_job' : 'add_job',
+    movedBookingId: this.choices.movedBookingId,
   }));
+  protected readonly sameDayNote = computed(() => (this.terms.prices()?.isSubstitute ? '' : SAME_DAY_NOTE));
   /** The account's own pros, whom the agent asks as well, have rates of their own. */
   protected readonly isPriced = computed(() =>
     this.isAgent() ? !hasPrivatePro(this.choices.pros.data() ?? []) : !isPrivatePro(this.choices.pro()),

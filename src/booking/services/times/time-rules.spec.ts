@@ -1,7 +1,13 @@
 import { minutesOf } from '~/core/format/times';
 import { clockAt, formatDateForAPI, getBookJobStartDate } from './booking-days';
 import { nextTimeRange } from './range-rules';
-import { changeWindow, firstWindow, isIssueWithSelectedTimes, offeredWindow } from './window-rules';
+import {
+  changeWindow,
+  firstWindow,
+  formerWindow,
+  isIssueWithSelectedTimes,
+  offeredWindow,
+} from './window-rules';
 
 const [TODAY, TOMORROW] = ['2025-02-20', '2025-02-21'];
 const at = (time: string) => ({ today: TODAY, minutes: minutesOf(time) });
@@ -34,6 +40,15 @@ it.each([
   const rules = { clock: at(now), duration, isFlexible: false };
   expect(firstWindow(rules)).toEqual(window);
   expect(offeredWindow(rules, window)).toEqual(window);
+});
+
+it.each([
+  ['10:00', windowOf('10:30', '16:00', TODAY)],
+  ['11:25', windowOf('12:00', '16:00', TODAY)],
+  ['16:10', windowOf('16:30', '18:30', TODAY)],
+])('at %s a window until 4:00pm is offered anew', (now, offered) => {
+  const rules = { clock: at(now), duration: 60, isFlexible: true };
+  expect(formerWindow(rules, windowOf('10:30', '16:00', TODAY))).toEqual(offered);
 });
 
 it('clears the end of a window that the other one has passed', () => {

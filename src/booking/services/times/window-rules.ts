@@ -1,5 +1,6 @@
 import { addDays } from '~/core/format/days';
 import { minutesOf, timeOf } from '~/core/format/times';
+import type { BookingDetails } from '~/models/booking-details';
 import type { SelectItem } from '~/models/select-item';
 import { selectTimeOpts, timesEvery } from '../../shared/time-options';
 import type { RequestWindow } from '../booking-payloads';
@@ -76,14 +77,35 @@ export function firstWindow(
   };
 }
 
-/** The window of a request that is replaced, unless it has begun by now; else the one to begin with. */
+/** The window that a job was requested in. One that was booked for a fixed time has none. */
+export function requestedWindow(details: BookingDetails | undefined): RequestWindow | undefined {
+  if (!details) return undefined;
+  const { booking, service_type_details: service } = details;
+  const window = {
+    start_date_no_earlier_than: booking.start_date_no_earlier_than,
+    start_time_no_earlier_than: booking.start_time_no_earlier_than,
+    end_date_no_later_than: booking.end_date_no_later_than,
+    end_time_no_later_than: booking.end_time_no_later_than,
+  };
+  const minutes = minutesOf(window.end_time_no_later_than) - minutesOf(window.start_time_no_earlier_than);
+  const isWider =
+    window.end_date_no_later_than > window.start_date_no_earlier_than ||
+    minutes > service.duration_in_minutes;
+  return isWider ? window : undefined;
+}
+
+/** The window of work that is replaced. One that has begun keeps its end, which may be when the next guests come. */
 export function formerWindow(
   rules: WindowRules,
   former: RequestWindow | undefined,
   wanted?: WantedStart,
 ): WindowChoice {
-  const { start_date_no_earlier_than: date = '', start_time_no_earlier_than: time = '' } = former ?? {};
-  return former && !hasPassed(rules.clock, date, time) ? former : firstWindow(rules, wanted);
+  const first = firstWindow(rules, wanted);
+  if (!former) return first;
+  const { start_date_no_earlier_than: date, start_time_no_earlier_than: time, ...end } = former;
+  if (!hasPassed(rules.clock, date, time)) return former;
+  const rest = { ...first, ...end };
+  return endsBeforeItStarts(rest) ? first : rest;
 }
 
 /**

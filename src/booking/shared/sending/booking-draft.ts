@@ -111,6 +111,11 @@ export function choiceOf(draft: BookingDraft): string {
   return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 
+/** The booking of the one job whose place the work takes. */
+export function movedBookingOf(draft: BookingDraft | undefined): number | undefined {
+  return draft?.kind === 'booking' && draft.moves ? draft.moves.bookingId : draft?.replaces?.bookingId;
+}
+
 /** The pros whom a booking's times are meant for. */
 export function proIdsOf({ body }: FixedDraft): number[] {
   return 'dates' in body ? body.dates.flatMap((date) => date.homekeeper_ids) : body.homekeeper_ids;
