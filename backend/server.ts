@@ -18,15 +18,14 @@ import {
   type Clients,
 } from './http.ts';
 import { calendarFeeds } from './outside/calendar-feeds.ts';
-import { finishBeforeMoney } from './jobs/finishing.ts';
 import { limitKeys, logKeyRequests } from './key-requests.ts';
 import { liveModel } from './outside/live-model.ts';
-import { beginDays } from './new-day.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
 import { partnerSignIn } from './outside/partner-sign-in.ts';
 import { webhookReceivers } from './outside/webhook-receivers.ts';
+import { passTime } from './passing-time.ts';
 import { watchFilters } from './query.ts';
 import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
@@ -76,6 +75,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   // Only now: the samples are what they say, and set nothing off.
   const publicAddress = () => options.publicAddress ?? address;
   listen(store, (...news) => startWorkflows({ store, events, address: publicAddress() }, ...news));
+  store.live((account) => passTime({ store, events }, account));
 
   const app: App = new Hono();
   app.onError((error, c) => {
@@ -101,9 +101,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     limitKeys,
     watchFilters,
   );
-  beginDays(app);
   keepBegunChecklists(app);
-  finishBeforeMoney(app);
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);

@@ -1,21 +1,25 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+import { present } from './clock.ts';
 
 /** A kind of record: its name in the store, its type, and what no two records of the kind may share. */
 export interface Kind<T extends object> {
   name: string;
   key?: (record: T) => string;
+  /** Something happens to these records by the clock alone. */
+  hasCourse?: boolean;
 }
 
-export type KeyedKind<T extends object> = Required<Kind<T>>;
+export type KeyedKind<T extends object> = Kind<T> & Required<Pick<Kind<T>, 'key'>>;
 
-const kindNames = new Set<string>();
+const kinds = new Map<string, Kind<never>>();
 
 export function kind<T extends object>(name: string): Kind<T>;
 export function kind<T extends object>(name: string, key: (record: T) => string): KeyedKind<T>;
 export function kind<T extends object>(name: string, key?: (record: T) => string): Kind<T> {
-  if (kindNames.has(name)) throw new Error(`There are two kinds of record named "${name}".`);
-  kindNames.add(name);
-  return key ? { name, key } : { name };
+  if (kinds.has(name)) throw new Error(`There are two kinds of record named "${name}".`);
+  const made: Kind<T> = key ? { name, key } : { name };
+  kinds.set(name, made);
+  return made;
 }
 
 export type Stored<T> = T & { id: number };
@@ -67,6 +71,10 @@ export class Store {
   readonly #db: DatabaseSync;
   readonly #statements = new Map<string, StatementSync>();
   #depth = 0;
+  /** Lets happen what the clock has brought to an account. */
+  #passTime: ((account: number) => void) | undefined;
+  /** Until when time has passed for each account that is used in this piece of code. */
+  readonly #passed = new Map<number, number>();
 
   constructor(file: string) {
     this.#db = new DatabaseSync(file, { timeout: 5000 });
@@ -78,7 +86,8 @@ export class Store {
         kind TEXT NOT NULL,
         owner INTEGER NOT NULL,
         key TEXT,
-        data TEXT NOT NULL
+        data TEXT NOT NULL,
+        due INTEGER
       );
       CREATE INDEX IF NOT EXISTS records_by_owner ON records (kind, owner);
       CREATE UNIQUE INDEX IF NOT EXISTS records_by_key ON records (kind, key) WHERE key IS NOT NULL;
@@ -95,12 +104,50 @@ export class Store {
          WHERE ${valueOf(field)} IS NOT NULL`,
       );
     }
+    this.#addDueDates();
+  }
+
+  /**
+   * `due` says when something happens next to a record by the clock alone. A record that was changed has the moment of
+   * that in its place, as a negative number, until the date is worked out. So has all that an older data file holds.
+   */
+  #addDueDates(): void {
+    if (!this.#row("SELECT 1 FROM pragma_table_info('records') WHERE name = 'due'"))
+      this.#db.exec('ALTER TABLE records ADD COLUMN due INTEGER');
+    this.#db.exec(`
+      CREATE INDEX IF NOT EXISTS records_by_due ON records (owner, due) WHERE due IS NOT NULL;
+      CREATE TABLE IF NOT EXISTS courses (kind TEXT PRIMARY KEY);
+    `);
+    for (const { name, hasCourse } of kinds.values()) {
+      if (!hasCourse || !this.#run('INSERT OR IGNORE INTO courses VALUES (?)', name).changes) continue;
+      this.#run('UPDATE records SET due = ? WHERE kind = ?', -present(), name);
+    }
+  }
+
+  /** From now on time passes in each account before its records are first used in a piece of code. */
+  live(passTime: (account: number) => void): void {
+    this.#passTime = passTime;
+  }
+
+  #use(account: number): void {
+    const passTime = this.#passTime;
+    if (!passTime || account === platform || (this.#passed.get(account) ?? 0) >= present()) return;
+    if (!this.#passed.size) queueMicrotask(() => this.#passed.clear());
+    this.#passed.set(account, present());
+    // While one account is brought up to the present, the others stay as they are.
+    this.#passTime = undefined;
+    try {
+      passTime(account);
+    } finally {
+      this.#passTime = passTime;
+    }
   }
 
   /** Replaces everything by what the other store holds. Both lie in memory. */
   copyFrom(other: Store): void {
     this.#statements.clear();
     this.#db.deserialize(other.#db.serialize());
+    this.#addDueDates();
   }
 
   get isOpen(): boolean {
@@ -113,6 +160,7 @@ export class Store {
 
   /** All records of an account, oldest first. */
   list<T extends object>({ name }: Kind<T>, owner: number): Stored<T>[] {
+    this.#use(owner);
     const rows = this.#rows(
       'SELECT id, data FROM records WHERE kind = ? AND owner = ? ORDER BY id',
       name,
@@ -138,6 +186,7 @@ export class Store {
     field: Indexed<T>,
     range: [from: number | string, to: number | string],
   ): Stored<T>[] {
+    this.#use(owner);
     const rows = this.#rows(
       `SELECT id, data FROM records INDEXED BY records_by_${field}
        WHERE kind = ? AND owner = ? AND ${valueOf(field)} BETWEEN ? AND ? ORDER BY id`,
@@ -155,11 +204,13 @@ export class Store {
   }
 
   ids({ name }: Kind<never>, owner: number): number[] {
+    this.#use(owner);
     const rows = this.#rows('SELECT id FROM records WHERE kind = ? AND owner = ?', name, owner);
     return rows.map((row) => Number(row['id']));
   }
 
   get<T extends object>({ name }: Kind<T>, owner: number, id: number): Stored<T> | undefined {
+    this.#use(owner);
     const row = this.#row(
       'SELECT id, data FROM records WHERE kind = ? AND owner = ? AND id = ?',
       name,
@@ -175,13 +226,15 @@ export class Store {
     return row && read<T>(row);
   }
 
-  create<T extends object>({ name, key }: Kind<T>, owner: number, record: T): Stored<T> {
+  create<T extends object>(kind: Kind<T>, owner: number, record: T): Stored<T> {
+    this.#use(owner);
     const { lastInsertRowid } = this.#run(
-      'INSERT INTO records (kind, owner, key, data) VALUES (?, ?, ?, ?)',
-      name,
+      'INSERT INTO records (kind, owner, key, data, due) VALUES (?, ?, ?, ?, ?)',
+      kind.name,
       owner,
-      key?.(record) ?? null,
+      kind.key?.(record) ?? null,
       JSON.stringify(record),
+      changed(kind),
     );
     return { ...record, id: Number(lastInsertRowid) };
   }
@@ -193,26 +246,30 @@ export class Store {
     id: number,
     change: Change<T> | ((record: Stored<T>) => Change<T>),
   ): Stored<T> | undefined {
+    this.#use(owner);
     return this.transaction(() => {
       const record = this.get(kind, owner, id);
       if (!record) return undefined;
-      const changed = { ...merge<T>(record, typeof change === 'function' ? change(record) : change), id };
+      const after = { ...merge<T>(record, typeof change === 'function' ? change(record) : change), id };
       this.#run(
-        'UPDATE records SET key = ?, data = ? WHERE id = ?',
-        kind.key?.(changed) ?? null,
-        JSON.stringify({ ...changed, id: undefined }),
+        'UPDATE records SET key = ?, data = ?, due = ? WHERE id = ?',
+        kind.key?.(after) ?? null,
+        JSON.stringify({ ...after, id: undefined }),
+        changed(kind),
         id,
       );
-      return changed;
+      return after;
     });
   }
 
   /** Takes a field that may be missing off a record. */
-  unset<T extends object>({ name }: Kind<T>, owner: number, id: number, field: keyof T & string): void {
+  unset<T extends object>(kind: Kind<T>, owner: number, id: number, field: keyof T & string): void {
+    this.#use(owner);
     this.#run(
-      'UPDATE records SET data = json_remove(data, ?) WHERE kind = ? AND owner = ? AND id = ?',
+      'UPDATE records SET data = json_remove(data, ?), due = ? WHERE kind = ? AND owner = ? AND id = ?',
       `$.${field}`,
-      name,
+      changed(kind),
+      kind.name,
       owner,
       id,
     );
@@ -246,8 +303,37 @@ export class Store {
   }
 
   remove({ name }: Kind<never>, owner: number, id: number): boolean {
+    this.#use(owner);
     return (
       this.#run('DELETE FROM records WHERE kind = ? AND owner = ? AND id = ?', name, owner, id).changes > 0
+    );
+  }
+
+  /** What happens next in an account by the clock alone, if its moment has come. Changed records come first. */
+  nextDue(owner: number): { id: number; kind: string; due: number; changed_at: number | null } | undefined {
+    const row = this.#row(
+      'SELECT id, kind, due FROM records WHERE owner = ? AND due <= ? ORDER BY due, id LIMIT 1',
+      owner,
+      present(),
+    );
+    const due = Number(row?.['due']);
+    return (
+      row && { id: Number(row['id']), kind: String(row['kind']), due, changed_at: due < 0 ? -due : null }
+    );
+  }
+
+  setDue(id: number, due: number | null): void {
+    this.#run('UPDATE records SET due = ? WHERE id = ?', due, id);
+  }
+
+  /** The clocks of a property have changed, and with them the due dates of all that belongs to it. */
+  changeClocks(owner: number, address_id: number): void {
+    this.#run(
+      `UPDATE records SET due = ? WHERE owner = ? AND ${valueOf('address_id')} = ?
+       AND kind IN (SELECT kind FROM courses)`,
+      -present(),
+      owner,
+      address_id,
     );
   }
 
@@ -316,6 +402,9 @@ export class Store {
     return this.#statement(sql).run(...values);
   }
 }
+
+const changed = ({ hasCourse }: Pick<Kind<never>, 'hasCourse'>): number | null =>
+  hasCourse ? -present() : null;
 
 function read<T>(row: Record<string, unknown>): Stored<T> {
   return { ...(JSON.parse(String(row['data'])) as T), id: Number(row['id']) };

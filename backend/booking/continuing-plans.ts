@@ -1,3 +1,4 @@
+import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { copyNotes } from '../jobs/handing-over.ts';
 import { createJob, requestJob, type Order } from '../jobs/new-jobs.ts';
@@ -5,7 +6,7 @@ import { later, offsetsOf } from '../jobs/new-plans.ts';
 import { startSearch } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, localTime } from '../records/address.ts';
 import { bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobOfBooking } from '../records/job.ts';
@@ -18,22 +19,20 @@ import { isBusyAt } from './marketplace.ts';
 /** How many days ahead a plan has its jobs at least. */
 const least = 70;
 
-/** Books what comes next in the account's plans. */
-export function continuePlans(backEnd: BackEnd, account: number): void {
-  for (const plan of backEnd.store.list(plans, account)) {
-    if (plan.state !== 'active' || plan.plan_frequency === 'once') continue;
-    const next = plan.next ?? lastRound(backEnd.store, account, plan);
-    continuePlan(backEnd, account, plan, next);
-  }
-}
+/** The next jobs of a plan are booked in time. */
+export const plansGoOn = course({
+  kind: plans,
+  due({ store }, account, plan) {
+    if (plan.state !== 'active' || plan.plan_frequency === 'once') return undefined;
+    const [first] = nextRound(store, account, plan).starts.map(dateOf).sort();
+    return first ? localTime(store, account, plan.address_id, addDays(first, -least)).toMillis() : undefined;
+  },
+  happen: continuePlan,
+});
 
-function continuePlan(
-  backEnd: BackEnd,
-  account: number,
-  plan: Stored<Plan>,
-  { starts, days }: NonNullable<Plan['next']>,
-): void {
+function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
+  const { starts, days } = nextRound(store, account, plan);
   const property = store.get(addresses, account, plan.address_id);
   // What was set for a single job stands on the near ones, so the farthest tells what holds for all.
   const pattern = bookingsOf(store, account, plan).at(-1);
@@ -58,7 +57,8 @@ const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<B
     .sort((a, b) => a.start_date_no_earlier_than.localeCompare(b.start_date_no_earlier_than));
 
 /** A plan of an older data file does not tell what comes next: it goes on as its last jobs did. */
-function lastRound(store: Store, account: number, plan: Stored<Plan>): NonNullable<Plan['next']> {
+function nextRound(store: Store, account: number, plan: Stored<Plan>): NonNullable<Plan['next']> {
+  if (plan.next) return plan.next;
   const days = Math.max(7, offsetsOf(plan.plan_frequency)[1] ?? 0);
   const booked = bookingsOf(store, account, plan);
   const last = booked.at(-1)?.start_date_no_earlier_than ?? '';

@@ -1,7 +1,6 @@
 import { dollars } from '../bills/settling.ts';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
-import { finishByTheClock } from '../jobs/finishing.ts';
 import { checkCents } from '../money/charging.ts';
 import { addCredit, balanceOf, book, creditsLeft, sourcesOf } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
@@ -117,7 +116,6 @@ export function passOnCredit(
 ): void {
   const { store } = backEnd;
   const { employee_customer_id: former } = employee;
-  finishByTheClock(backEnd, former, 0);
   let moved = 0;
   for (const transfer of transfersTo(store, employer, employee)) {
     const amount = remainderOf(store, employee, transfer);

@@ -1,15 +1,9 @@
 import { DateTime } from 'luxon';
 import { isoDate } from '../jobs/times.ts';
-import { addresses } from '../records/address.ts';
+import { localTime } from '../records/address.ts';
 import { pastUpkeep, upkeep, type Item, type PastUpkeep, type Upkeep } from '../records/item.ts';
 import type { Store, Stored } from '../store.ts';
 import { categoryById, maintenanceById, maintenancesOf } from './catalogue.ts';
-
-/** A day or a moment by the property's clock; without one, now. */
-export function localTime(store: Store, account: number, property: number, at?: string): DateTime {
-  const zone = store.get(addresses, account, property)?.timezone;
-  return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
-}
 
 function dueAfter(day: string, maintenance_id: number): string {
   const { frequency, frequency_unit } = maintenanceById(maintenance_id);

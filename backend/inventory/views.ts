@@ -1,6 +1,6 @@
 import { showCustomValues } from '../custom-values.ts';
 import { users } from '../records/account.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, localTime } from '../records/address.ts';
 import { issueReports } from '../records/issue-report.ts';
 import {
   isLow,
@@ -26,7 +26,6 @@ import {
 } from './catalogue.ts';
 import { showCountingLists, showStrategies } from './counting-cards.ts';
 import { notesOn, ofItem } from './stock.ts';
-import { localTime } from './upkeep.ts';
 
 /** A model of the catalogue, or one that the account has added. */
 export const findModel = (session: Session, category: Category, id: number): Stored<ItemModel> | undefined =>

@@ -1,51 +1,41 @@
 import { DateTime } from 'luxon';
-import { at, present } from '../clock.ts';
-import type { App, BackEnd } from '../http.ts';
-import { renewWhenDue } from '../money/subscribing.ts';
-import { changeJob, isSettled, jobs, startOf, timeJob } from '../records/job.ts';
-import { holderOf } from '../session.ts';
+import { course } from '../course.ts';
+import {
+  changeJob,
+  hasBegun,
+  hoursToReport,
+  isCancelled,
+  isSettled,
+  jobs,
+  startOf,
+  timeJob,
+} from '../records/job.ts';
+import { announce } from '../webhooks/announce.ts';
 import { payWhoCame } from './assignment.ts';
 import { chargeJob } from './payment.ts';
-import { addDays, isoDate } from './times.ts';
-
-/** The addresses through which money, or what a job has cost, is read or moved. */
-const concernsMoney =
-  /\/(billing|charges|payment-methods|subscriptions?|invoices|send-payment(-preview)?|employer|cancel-account(-check)?|metadata|cards|booking-details|reports|cleaning-disputes|homekeeper-did-not-show-up)(\/|$)/;
-
-/** Sees to it that what the clock has brought is paid before anybody looks at the account's money. */
-export function finishBeforeMoney(app: App): void {
-  app.use('/api/*', (c, next) => {
-    const account = concernsMoney.test(c.req.path) && holderOf(c)?.account_id;
-    if (account) {
-      finishByTheClock(c.var, account);
-      renewWhenDue(c.var, account);
-    }
-    return next();
-  });
-}
-
-/** How many days before the last look a job may lie that was still open then. */
-const overlap = 7;
-
-const dayOf = (time: number): string => isoDate(DateTime.fromMillis(time, { zone: 'utc' }));
+import { failSearch } from './search.ts';
 
 /**
- * Nothing happens at the moment when a job ends by the clock, so what is open of its price is charged on a new day, or
- * when it first matters. Only once: what the customer gets back later stays theirs, also when the pro still reports the
- * job. `last` is when the account's jobs were last looked through.
+ * A job that ends by the clock is paid then, and only once: what the customer gets back later stays theirs, also when
+ * the pro still reports the job. A search for a pro has failed by then.
  */
-export function finishByTheClock(backEnd: BackEnd, account: number, last = present()): void {
-  const { store } = backEnd;
-  const range: [string, string] = [addDays(dayOf(last), -overlap), addDays(dayOf(present()), 1)];
-  for (const stored of store.between(jobs, account, 'date', range)) {
-    if (stored.job_progress === 'completed' || isSettled(stored)) continue;
-    const job = timeJob(store, account, stored);
-    if (job.job_progress !== 'completed') continue;
-    store.transaction(() => {
-      at(job.end.toMillis(), () =>
-        chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { unattended: true }),
-      );
-      changeJob(store, account, job.id, { settled_start: startOf(job) });
-    });
-  }
-}
+export const jobsEnd = course({
+  kind: jobs,
+  due({ store }, account, job) {
+    if (job.job_progress === 'completed' || isCancelled(job) || isSettled(job)) return undefined;
+    const { end } = timeJob(store, account, job);
+    return end.plus({ hours: hasBegun(job) ? hoursToReport : 0 }).toMillis();
+  },
+  happen(backEnd, account, stored) {
+    const { store } = backEnd;
+    const { job_progress, search, end } = timeJob(store, account, stored);
+    if (job_progress === 'completed') {
+      chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { unattended: true });
+      const job = changeJob(store, account, stored.id, { settled_start: startOf(stored) });
+      announce(backEnd, account, 'booking.completed', { ...job, job_progress });
+    } else if (search === 'failed' && stored.search !== 'failed') {
+      // An older data file may hold searches that ended long ago.
+      failSearch(backEnd, account, stored, { isNews: end.plus({ days: 1 }) > DateTime.now() });
+    }
+  },
+});

@@ -1,7 +1,8 @@
 import { isBusyAt, refuseBusy } from '../booking/marketplace.ts';
+import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
-import { addresses } from '../records/address.ts';
+import { localTime } from '../records/address.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { jobs, refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
@@ -12,7 +13,6 @@ import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
 import { chargeAhead, type Occasion } from './payment.ts';
 import { startSearch } from './search.ts';
-import { todayAt } from './times.ts';
 
 type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
 
@@ -35,15 +35,19 @@ export function requestPro(
   });
 }
 
-/** A request whose days have gone by without a yes is over, and nobody should wait for it. */
-export function endOverdueRequests(backEnd: BackEnd, account: number): void {
-  const { store } = backEnd;
-  for (const request of store.list(proRequests, account).filter(isUnanswered)) {
-    const property = store.get(addresses, account, request.address_id);
-    if (property && request.request_times.every(({ date }) => date < todayAt(property)))
-      endRequest(backEnd, account, request, 'because its time has passed');
-  }
-}
+/** A request whose times have gone by without a yes is over, and nobody should wait for it. */
+export const requestsEnd = course({
+  kind: proRequests,
+  due({ store }, account, request) {
+    if (!isUnanswered(request)) return undefined;
+    const times = request.request_times.flatMap(({ date, times }) => times.map((time) => `${date}T${time}`));
+    const last = localTime(store, account, request.address_id, times.sort().at(-1));
+    return last.plus({ minutes: 1 }).toMillis();
+  },
+  happen(backEnd, account, request) {
+    endRequest(backEnd, account, request, 'because its time has passed');
+  },
+});
 
 /** The request, while it is the given side's turn to answer; otherwise the call ends here. */
 export function findProRequest(

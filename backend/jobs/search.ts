@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
-import { now, present } from '../clock.ts';
+import { now } from '../clock.ts';
+import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
@@ -132,14 +133,16 @@ function roundsOf(
   return [favored, ...others].filter((round) => round.length);
 }
 
-/** Contacts the round that is next. With nobody left to wait for, the search has failed. */
+/** Contacts those whose turn it is, else the round that is next. With nobody left to wait for, the search has failed. */
 function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
   if (!job.search || awaitedQuote(store, account, job)) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
   if (!open.length) return failSearch(backEnd, account, job);
-  const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
+  const step = open.find(
+    ({ due_at, contacted_at }) => !contacted_at && (due_at <= now() || due_at === open[0]?.due_at),
+  );
   if (!step) return job;
 
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account, step.homekeeper_id);
@@ -159,14 +162,19 @@ function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job>
   return askNext(backEnd, account, job_id);
 }
 
-function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
+export function failSearch(
+  backEnd: BackEnd,
+  account: number,
+  job: Stored<Job>,
+  { isNews } = { isNews: true },
+): Stored<Job> {
   const { store } = backEnd;
   const isStaffed = sharesOf(store, account, job).length > 0;
   const failed = changeJob(store, account, job.id, {
     search: 'failed',
     ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
   });
-  if (job.search !== 'failed') {
+  if (job.search !== 'failed' && isNews) {
     notifyOfJob(backEnd, account, failed, {
       template_key: 'customers.sa.unassigned.4',
       title: (property) => `We could not find a pro for your job at ${property}.`,
@@ -175,19 +183,17 @@ function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>): Stored
   return failed;
 }
 
-/**
- * A search that nobody has answered in time has failed, and the customer should hear of it while it is news: not of what
- * an older version has left open for weeks.
- */
-export function endOverdueSearches(backEnd: BackEnd, account: number, last: number): void {
-  const { store } = backEnd;
-  for (const job of store.list(jobs, account)) {
-    if (!job.search || job.search === 'failed') continue;
-    const { search, end } = timeJob(store, account, job);
-    const isNews = end.plus({ days: 1 }).toMillis() > (last || present());
-    if (search === 'failed' && isNews) failSearch(backEnd, account, job);
-  }
-}
+/** Who has not answered when the next one's turn comes may still say yes. */
+export const searchesGoOn = course({
+  kind: searchSteps,
+  due: (_backEnd, _account, { due_at, contacted_at, resolved_at }) =>
+    contacted_at || resolved_at ? undefined : Date.parse(due_at),
+  happen(backEnd, account, { job_id }) {
+    const { store } = backEnd;
+    if (!hasPassed(timeJob(store, account, findJob(store, account, job_id))))
+      askNext(backEnd, account, job_id);
+  },
+});
 
 const blocked = { type: 'not_contacted', reason: 'is blocked.' } as const;
 

@@ -1,6 +1,7 @@
+import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { isoDate, todayAt, wallClock } from '../jobs/times.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, localTime } from '../records/address.ts';
 import { items } from '../records/item.ts';
 import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-plan.ts';
 import type { Stored } from '../store.ts';
@@ -21,24 +22,25 @@ function nextDay({ frequency, frequency_number }: MaintenancePlan, first: string
   return isoDate(start.plus({ [frequency]: turns * frequency_number }));
 }
 
-/** No timer runs: who reads tasks or plans calls this first. */
-export function makeDueTasks(backEnd: BackEnd, account: number): void {
-  const { store } = backEnd;
-  for (const plan of store.list(maintenancePlans, account)) {
+/** A plan's task is made on its day. */
+export const maintenanceFallsDue = course({
+  kind: maintenancePlans,
+  due: ({ store }, account, { address_id, next_do_date }) =>
+    localTime(store, account, address_id, dayOf(next_do_date)).toMillis(),
+  happen(backEnd, account, plan) {
+    const { store } = backEnd;
     const property = store.get(addresses, account, plan.address_id);
+    if (!property) return;
     const day = dayOf(plan.next_do_date);
-    if (!property || day > todayAt(property)) continue;
     const counted_from = plan.counted_from ?? day;
-    store.transaction(() => {
-      if (!plan.served_days.includes(day)) makeTask(backEnd, account, plan, day);
-      store.update(maintenancePlans, account, plan.id, {
-        next_do_date: nextDay(plan, counted_from, todayAt(property)),
-        counted_from,
-        served_days: [...new Set([...plan.served_days, day])],
-      });
+    if (!plan.served_days.includes(day)) makeTask(backEnd, account, plan, day);
+    store.update(maintenancePlans, account, plan.id, {
+      next_do_date: nextDay(plan, counted_from, todayAt(property)),
+      counted_from,
+      served_days: [...new Set([...plan.served_days, day])],
     });
-  }
-}
+  },
+});
 
 function makeTask(backEnd: BackEnd, account: number, plan: Stored<MaintenancePlan>, due_date: string): void {
   const { store } = backEnd;

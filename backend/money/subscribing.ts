@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
-import { at, now } from '../clock.ts';
+import { now } from '../clock.ts';
+import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
@@ -61,16 +62,15 @@ export function renewSubscription(backEnd: BackEnd, account: number): void {
   beginPeriod(backEnd, account, subscription, { unattended: true });
 }
 
-/** Begins every cycle that was due by now, each on its own day. A plan that is cancelled over a failed payment rests. */
-export function renewWhenDue(backEnd: BackEnd, account: number): void {
-  const { store } = backEnd;
-  if (store.get(accounts, platform, account)?.suspended_at) return;
-  for (;;) {
-    const { next_charge_on } = subscriptionOf(store, account);
-    if (!next_charge_on || next_charge_on > now()) return;
-    at(next_charge_on, () => renewSubscription(backEnd, account));
-  }
-}
+/** Each cycle begins on its day. A plan that is cancelled over a failed payment rests. */
+export const subscriptionsRenew = course({
+  kind: subscriptions,
+  due: (_backEnd, _account, { state, next_charge_on }) =>
+    state === 'current' && next_charge_on ? Date.parse(next_charge_on) : undefined,
+  happen(backEnd, account) {
+    if (!backEnd.store.get(accounts, platform, account)?.suspended_at) renewSubscription(backEnd, account);
+  },
+});
 
 const nextSubscription = (store: Store, account: number): Stored<Subscription> | undefined =>
   store.list(subscriptions, account).find(({ state }) => state === 'next');

@@ -1,4 +1,5 @@
 import findTimezone from '@photostructure/tz-lookup';
+import { DateTime } from 'luxon';
 import { kind, type Store, type Stored } from '../store.ts';
 
 /** A property. */
@@ -34,6 +35,12 @@ export const formerAddresses = kind<Address & { address_id: number }>('former-ad
 export function placeOf(store: Store, account: number, id: number): Stored<Address> | undefined {
   const former = store.get(addresses, account, id) ?? store.find(formerAddresses, String(id));
   return former && { ...former, id };
+}
+
+/** A day or a moment by the property's clock; without one, now. */
+export function localTime(store: Store, account: number, property: number, at?: string): DateTime {
+  const zone = store.get(addresses, account, property)?.timezone;
+  return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
 }
 
 /** Its own name, else its street; empty for a property that is gone. */

@@ -12,6 +12,8 @@ export interface AutoSchedule {
   max_days_to_perform_job_after_checkout: number;
   /** At least one. */
   service_keys: string[];
+  /** A job there was cancelled since auto-schedule has looked at the property. */
+  has_lost_job?: boolean;
 }
 
 export const autoSchedules = kind<AutoSchedule>('auto-schedule', ({ address_id }) => String(address_id));
@@ -38,9 +40,15 @@ export const saveAutoSchedule = (
 ): Stored<AutoSchedule> =>
   store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
 
+/** After each look of auto-schedule, and when a job is cancelled: it works out anew when it looks again by itself. */
+export function lookAgain(store: Store, account: number, address_id: number, has_lost_job: boolean): void {
+  const setting = store.find(autoSchedules, String(address_id));
+  if (setting) store.update(autoSchedules, account, setting.id, { has_lost_job });
+}
+
 /** The interface knows a setting with one service: the first, unless said. */
 export function showAutoSchedule(
-  { service_keys, ...setting }: Stored<AutoSchedule>,
+  { service_keys, has_lost_job: _, ...setting }: Stored<AutoSchedule>,
   service?: string,
 ): object {
   const { key, name } = findService(service ?? service_keys[0] ?? usualService);

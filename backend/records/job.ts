@@ -109,8 +109,11 @@ const isAwaitingPro = ({ job_progress }: Job): boolean =>
   job_progress === 'request_waiting_reply' || job_progress === 'substitute_requested';
 
 /** The pro has reported that they are coming or at work. */
-const hasBegun = ({ job_progress }: Job): boolean =>
+export const hasBegun = ({ job_progress }: Job): boolean =>
   ['checked_in', 'on_the_way', 'arrived_at_home', 'in_progress'].includes(job_progress);
+
+/** Who has begun may take longer, but so many hours after the end they have only forgotten to report it. */
+export const hoursToReport = 12;
 
 /** How a job stands for which no pro was found. */
 export const progressWithoutPro = (job: Job): JobProgress =>
@@ -131,9 +134,8 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   // Nobody can be found for a time that is over.
   if (isAwaitingPro(job) && end.toMillis() <= at)
     return { ...job, start, end, search: 'failed', job_progress: progressWithoutPro(job) };
-  // The platform answers for its own pros: unless they report otherwise, they begin and end on time. Who has begun may
-  // take longer, but half a day later they have only forgotten to report the end.
-  const isForgotten = hasBegun(job) && end.toMillis() + 12 * 3_600_000 < at;
+  // The platform answers for its own pros: unless they report otherwise, they begin and end on time.
+  const isForgotten = hasBegun(job) && end.toMillis() + hoursToReport * 3_600_000 <= at;
   const goesByTheClock =
     (job.job_progress === 'scheduled' || isForgotten) &&
     !job.is_private &&

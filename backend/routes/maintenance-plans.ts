@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import { body, fail, id, optionalText, requiredName, type App } from '../http.ts';
 import { checkProperty, dayOrMoment, propertyId } from '../maintenance/input.ts';
-import { makeDueTasks } from '../maintenance/plans.ts';
 import { answerSuggestion, showSuggestion, suggestions } from '../maintenance/suggestions.ts';
 import { showPlan } from '../maintenance/views.ts';
 import { items } from '../records/item.ts';
@@ -38,7 +37,6 @@ function checked(session: Session, { description, room_object_id, ...plan }: z.o
 export default function (app: App): void {
   app.get(plans, (c) => {
     const session = signedIn(c);
-    makeDueTasks(c.var, session.account.id);
     return sendList(c, session, session.list(maintenancePlans), { view: showPlan });
   });
 

@@ -4,7 +4,6 @@ import { body, customFields, fail, given, id, nameText, text, type App, type Cal
 import { addActivity } from '../maintenance/activities.ts';
 import { checkProperty, dayOrMoment, propertyId } from '../maintenance/input.ts';
 import { addPhoto, link, removePhoto, unlink } from '../maintenance/links.ts';
-import { makeDueTasks } from '../maintenance/plans.ts';
 import { addTask, changeTask, removeTask } from '../maintenance/tasks.ts';
 import { showLinkedJob, shownTasks } from '../maintenance/views.ts';
 import { uploadAddress } from '../outside/object-storage.ts';
@@ -105,7 +104,6 @@ export default function (app: App): void {
 function serveTasks(app: App): void {
   app.get(tasks, (c) => {
     const session = signedIn(c);
-    makeDueTasks(c.var, session.account.id);
     return sendList(c, session, session.list(issueReports), shown(c, session));
   });
 

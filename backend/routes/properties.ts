@@ -300,7 +300,7 @@ function newAddress(input: Input, session: Session): Address {
   };
 }
 
-function changeAddress(input: Partial<Input>, address: Address, session: Session): Change<Address> {
+function changeAddress(input: Partial<Input>, address: Stored<Address>, session: Session): Change<Address> {
   const {
     latitude = address.latitude,
     longitude = address.longitude,
@@ -308,11 +308,13 @@ function changeAddress(input: Partial<Input>, address: Address, session: Session
     ...change
   } = readInput(input, session);
   const moved = latitude !== address.latitude || longitude !== address.longitude;
+  const timezone = moved ? timezoneAt(latitude, longitude) : address.timezone;
+  if (timezone !== address.timezone) session.store.changeClocks(session.account.id, address.id);
   return {
     ...change,
     latitude,
     longitude,
-    timezone: moved ? timezoneAt(latitude, longitude) : address.timezone,
+    timezone,
     custom_fields: mergeCustomValues(session, 'Address', address.custom_fields, custom_fields),
   };
 }

@@ -59,7 +59,7 @@ export const sampleWeeklyPlan = new Sample((context) => {
   const [lostItsPro] = weeklyPlan(home, ingrid, home.day(3), 12500);
   at(hoursAgo(48), () => chargeAhead(context, account, lostItsPro.job));
   const notice = { job_id: lostItsPro.job.id, homekeeper_id: ingrid.id, reason: 'of a family visit.' };
-  at(hoursAgo(2), () => callOut(context, account, notice));
+  at(hoursAgo(1), () => callOut(context, account, notice));
 
   const plumbing = findService('plumbing.one_hour');
   const answers = readAnswers(plumbing, {

@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { Events } from '../events.ts';
+import { passTime } from '../passing-time.ts';
+import { accounts } from '../records/account.ts';
 import { notifications } from '../records/notification.ts';
 import { Sample, type SampleContext } from '../sample.ts';
 import { kind, platform, type Store } from '../store.ts';
@@ -44,6 +46,7 @@ export async function addSamples(store: Store): Promise<void> {
   };
   store.transaction(() => {
     for (const sample of samples) context.need(sample);
+    for (const account of store.ids(accounts, platform)) passTime(context, account);
     const yesterday = hoursAgo(24);
     for (const { id, owner, created_at } of store.everywhere(notifications))
       if (created_at < yesterday) store.update(notifications, owner, id, { is_read: true });

@@ -9,7 +9,7 @@ import { longDate, windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
-import { autoSchedules } from '../records/auto-schedule.ts';
+import { lookAgain } from '../records/auto-schedule.ts';
 import { bookings, type Gap } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
@@ -28,21 +28,11 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
   backEnd.store.transaction(() => {
     for (const id of new Set(address_ids)) {
       const property = backEnd.store.get(addresses, account, id);
-      if (property) new Scheduler(backEnd, account, property).run();
+      if (!property) continue;
+      new Scheduler(backEnd, account, property).run();
+      lookAgain(backEnd.store, account, id, false);
     }
   });
-}
-
-/** Books what a new day has brought near enough. */
-export function bookNearStays(backEnd: BackEnd, account: number): void {
-  const enabled = backEnd.store
-    .list(autoSchedules, account)
-    .filter(({ automatic_booking_enabled }) => automatic_booking_enabled);
-  autoSchedule(
-    backEnd,
-    account,
-    enabled.map(({ address_id }) => address_id),
-  );
 }
 
 /** A free time that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */

@@ -272,7 +272,7 @@ test('a search that nobody has answered in time has failed, wherever it is read,
     ['failed', [], 'failed'],
   );
   const [{ waterfall_notification_history: steps }] = substitute.waterfall_notification_history;
-  assert.equal(steps.at(-1).data.type, 'not_contacted');
+  assert.ok(steps.at(-1).data.contacted_at, 'the last pro was asked, too');
   const past = await owner.get(`${api}/cleanings/history?per_page=100`);
   const ids = [request.job.id, lost.job.id];
   assert.deepEqual(

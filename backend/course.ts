@@ -1,0 +1,18 @@
+import type { BackEnd } from './http.ts';
+import type { Kind, Stored } from './store.ts';
+
+/** What the clock alone brings to the records of a kind. `passing-time.ts` lists them all. */
+export interface Course<T extends object> {
+  kind: Kind<T>;
+  /** When something happens to the record next, in milliseconds. Worked out once after each change of the record. */
+  due: (backEnd: BackEnd, account: number, record: Stored<T>) => number | undefined;
+  /** Runs with the clock at that moment, and finds out whether it still applies. What repeats changes its record. */
+  happen: (backEnd: BackEnd, account: number, record: Stored<T>) => void;
+  /** It asks others how things are. They only know how things are now, so what was missed happens once, and now. */
+  asksOthers?: true;
+}
+
+export function course<T extends object>(course: Course<T>): Course<T> {
+  course.kind.hasCourse = true;
+  return course;
+}

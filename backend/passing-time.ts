@@ -1,0 +1,52 @@
+import { plansGoOn } from './booking/continuing-plans.ts';
+import { at, present } from './clock.ts';
+import type { Course } from './course.ts';
+import type { BackEnd } from './http.ts';
+import { jobsEnd } from './jobs/finishing.ts';
+import { requestsEnd } from './jobs/pro-requests.ts';
+import { searchesGoOn } from './jobs/search.ts';
+import { maintenanceFallsDue } from './maintenance/plans.ts';
+import { subscriptionsRenew } from './money/subscribing.ts';
+import { staysComeNear } from './stays/near-stays.ts';
+
+const courses = new Map(
+  [jobsEnd, maintenanceFallsDue, plansGoOn, requestsEnd, searchesGoOn, staysComeNear, subscriptionsRenew].map(
+    (course) => [course.kind.name, course as unknown as Course<object>],
+  ),
+);
+
+const day = 86_400_000;
+/** What happens more often to one record at one moment never ends. */
+const mostRepeats = 10;
+
+/** Lets everything happen, in its order, that the clock has brought to an account by now. */
+export function passTime(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  const repeats = new Map<string, number>();
+  for (let next = store.nextDue(account); next; next = store.nextDue(account)) {
+    const { id, kind, due, changed_at } = next;
+    const course = courses.get(kind);
+    const record = course && store.get(course.kind, account, id);
+    try {
+      if (!record) store.setDue(id, null);
+      else if (changed_at !== null) {
+        // What is entered late happens when it is entered.
+        const moment = at(changed_at, () => course.due(backEnd, account, record));
+        store.setDue(id, moment === undefined ? null : Math.max(moment, changed_at));
+      } else if (course.asksOthers && due < present()) store.setDue(id, present());
+      else {
+        const time = `${id} ${due}`;
+        repeats.set(time, (repeats.get(time) ?? 0) + 1);
+        if (Number(repeats.get(time)) > mostRepeats) throw new Error(`The ${kind} ${id} comes to no end.`);
+        store.transaction(() => {
+          store.setDue(id, null);
+          at(due, () => course.happen(backEnd, account, record));
+        });
+      }
+    } catch (error) {
+      // It keeps neither the person from their account nor the rest from happening.
+      console.error(error);
+      store.setDue(id, present() + day);
+    }
+  }
+}
