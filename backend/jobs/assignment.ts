@@ -84,15 +84,16 @@ export function handOver(
     const job = assignPro(backEnd, account, { job_id, homekeeper_id });
     returnExcess(backEnd, account, job);
     if (isNew && job.is_private) quoteOwnRate(backEnd.store, account, job, homekeeper_id);
-    if (requested_until) {
-      chargeAhead(backEnd, account, job, occasion);
+    if (requested_until) chargeAhead(backEnd, account, job, occasion);
+    else chargeAgreed(backEnd, account, job, occasion);
+    if (isNew) {
       const booking = bookingOf(backEnd.store, account, job);
       const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
       for (const request of asked.filter(isUnanswered))
         if (isForSameTurnover(request, booking))
           endRequest(backEnd, account, request, 'because the job has its pro now');
-    } else chargeAgreed(backEnd, account, job, occasion);
-    if (isNew) announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
+      announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
+    }
     if (requested_until) announce(backEnd, account, 'booking.scheduled', job);
     return job;
   });

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { createJob } from '../jobs/new-jobs.ts';
 import { takePlace } from '../jobs/handing-over.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays } from '../jobs/times.ts';
 import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
@@ -10,6 +11,7 @@ import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { notifications } from '../records/notification.ts';
+import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
 import type { Reservation } from '../records/reservation.ts';
 import { cardToken } from '../samples/cards.ts';
@@ -78,6 +80,13 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
       takePlace(server, account, { from: [], to: [work] });
       return work;
     },
+    ask: (date: string, time: string) =>
+      requestPro(server, account, {
+        address_id,
+        homekeeper_id,
+        service_type_key: cleaning,
+        request_times: [{ date, times: [time] }],
+      }),
     work: () => {
       follow();
       return standing()
@@ -123,7 +132,7 @@ test('after a late check-out there is time until 10:00pm, unless the next guests
 });
 
 test('what a host books takes the place of a cleaning to which nobody comes, if it is done between the guests', async (t) => {
-  const { add, accept, lose, book, standing, work, news } = await setUp(t);
+  const { server, account, add, accept, lose, book, ask, standing, work, news } = await setUp(t);
   add(1, 5);
   work();
   accept(standing()[0]);
@@ -134,6 +143,13 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   book(day(5), '12:00');
   assert.deepEqual(work(), [early, `${day(5)}T12:00 agreed`]);
   assert.match(news().at(-1) ?? '', /search for a substitute .+ has ended/);
+
+  // One pro is asked, and a substitute says yes first.
+  const job = standing().find(({ start_time }) => start_time === '12:00');
+  if (job) lose(job);
+  const { id } = ask(day(5), '13:00');
+  accept(job);
+  assert.equal(server.store.get(proRequests, account, id)?.status, 'cancelled');
 });
 
 test('a request for the day on which guests leave is for the time between them', async (t) => {
