@@ -38,13 +38,17 @@ export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_i
 export const cancellationFee = (job: TimedJob, { price, is_replaced }: Booking): number =>
   !is_replaced && costsFee(job) ? Math.round((price ?? 0) / 2) : 0;
 
-/** No fee is due while the platform lacks a pro for the job, or after one did not come. */
+/**
+ * No fee is due while the platform lacks a pro for the job, or after one did not come. What a pro has reported counts from
+ * then on, whenever the customer confirms it.
+ */
 const costsFee = (job: TimedJob): boolean =>
   !isClosed(job) &&
   !job.is_private &&
   !job.search &&
   job.issue !== 'customer_reported_hk_no_showed' &&
-  job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <= present();
+  job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <=
+    (job.issue && job.issue_at ? Date.parse(job.issue_at) : present());
 
 /** Ends a job without a fee, and returns what was paid for it. A finished one is refused. */
 export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Job> {

@@ -60,7 +60,7 @@ export function reportNoAccess(backEnd: BackEnd, account: number, report: Report
   const { store } = backEnd;
   const hasAsked = findJob(store, account, report.job_id).issue === 'hk_initiated_no_access';
   const issue = hasAsked ? 'hk_confirmed_no_access' : 'hk_initiated_no_access';
-  const job = note(store, account, report, issue, { job_progress: 'having_issues', issue });
+  const job = note(store, account, report, issue, { job_progress: 'having_issues', issue, issue_at: now() });
   notifyOfJob(backEnd, account, job, {
     template_key: 'change-performance-no-access-v2',
     title: (property) => `Your pro can't get into ${property}.`,
@@ -71,7 +71,11 @@ export function reportNoAccess(backEnd: BackEnd, account: number, report: Report
 /** A pro says that the customer called the job off. It stands until the customer confirms that. */
 export function reportCancellation(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const issue = 'hk_reported_client_cancellation';
-  const job = note(backEnd.store, account, report, issue, { job_progress: 'having_issues', issue });
+  const job = note(backEnd.store, account, report, issue, {
+    job_progress: 'having_issues',
+    issue,
+    issue_at: now(),
+  });
   notifyOfJob(backEnd, account, job, {
     template_key: 'change-performance-client-refuses-service',
     title: (property) => `Your pro says that you called off the job at ${property}.`,

@@ -51,6 +51,8 @@ export interface Job {
   /** The search for a missing pro, by what began it while it runs. Its course is in the job's search steps. */
   search: 'asked_for' | 'after_call_out' | 'failed' | null;
   issue: JobIssue | null;
+  /** When a pro reported it. */
+  issue_at?: string;
   cancelled_at: string | null;
   /** The list that it began with, of which it has a copy; null for none. Missing until it begins. */
   checklist?: { id: number; title: string; demands_fields: boolean } | null;

@@ -3,7 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { requestJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { acceptRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
-import { callOut } from '../outside/pros-at-work.ts';
+import { callOut, reportCancellation } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { findJob } from '../records/job.ts';
@@ -41,7 +41,7 @@ async function setUp(t: TestContext, ...names: string[]) {
     address_id,
     day,
     /** Time stands still until the code that runs now has ended. */
-    at: async (time: string) => t.mock.timers.setTime(Date.parse(`${today}T${time}-08:00`)),
+    at: async (time: string, days = 0) => t.mock.timers.setTime(Date.parse(`${day(days)}T${time}-08:00`)),
     by: <Result>(
       name: string,
       act: (
@@ -212,4 +212,17 @@ test('after a call-out the usual backup times count, on days that are free befor
     check_out_date: day(6),
   });
   assert.deepEqual(await backupTimes(), [2, 4].map(day));
+});
+
+test('a job that was called off by phone in good time costs nothing, also when that is confirmed on the day', async (t) => {
+  const { client, at, by, request } = await setUp(t, 'Nina');
+  const [calledOff, kept] = [request(0, '17:00', '20:00'), request(0, '17:00', '20:00')];
+  for (const job of [calledOff, kept]) by('Nina', acceptRequest, job);
+  const fee = async ({ booking_id }: { booking_id: number }) =>
+    (await client.get(`${api}/booking-details/${booking_id}`)).booking.cancellation_fee;
+  assert.equal(await fee(kept), 6250);
+  await at('12:00', -5);
+  by('Nina', reportCancellation, calledOff);
+  await at('12:00');
+  assert.deepEqual([await fee(calledOff), await fee(kept)], [0, 6250]);
 });
