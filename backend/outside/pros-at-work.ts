@@ -8,7 +8,7 @@ import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { jobToDos, type JobToDo, type Mark } from '../records/job-to-do.ts';
-import { changeJob, findJob, isCancelled, type Job } from '../records/job.ts';
+import { changeJob, findJob, isCancelled, isSettled, type Job } from '../records/job.ts';
 import { moments, momentTexts, type MomentType } from '../records/moment.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -190,7 +190,9 @@ function note(
     }
     const job = changeJob(store, account, job_id, change);
     if (type === 'hk_started_cleaning' && !hasStarted) announce({ store }, account, 'booking.started', job);
-    if (type === 'hk_completed_cleaning') announce({ store }, account, 'booking.completed', job);
+    // One that has ended by the clock was announced then.
+    if (type === 'hk_completed_cleaning' && !isSettled(job))
+      announce({ store }, account, 'booking.completed', job);
     if (type === 'hk_started_cleaning') beginChecklist(store, account, job);
     return job;
   });

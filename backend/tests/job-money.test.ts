@@ -11,6 +11,7 @@ import { jobOfBooking } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
 import { addSamples } from '../samples/samples.ts';
 import { Store } from '../store.ts';
+import { listen } from '../webhooks/announce.ts';
 import { signInAs, start } from './client.ts';
 
 const api = 'api/v1/customer';
@@ -43,8 +44,12 @@ async function setUp(t: TestContext) {
   };
 }
 
-test('a job that ends by the clock is paid once, also when it is refunded and then reported', async (t) => {
+test('a job that ends by the clock is paid and announced once, also when it is refunded and then reported', async (t) => {
   const { server, owner, account, second, third, pass, paid, billing } = await setUp(t);
+  const announced: unknown[] = [];
+  listen(server.store, (_account, event, data) => {
+    if (event === 'booking.completed' && 'id' in data) announced.push(data.id);
+  });
   // Whose pro forgets to report the end.
   reportProgress(server, account, { job_id: third.id, progress: 'in_progress' });
   pass(20);
@@ -62,6 +67,10 @@ test('a job that ends by the clock is paid once, also when it is refunded and th
   completeJob(server, account, { job_id: second.id });
   await billing(second);
   assert.equal(paid(second), 6250);
+  assert.deepEqual(
+    announced.filter((id) => id === second.id || id === third.id),
+    [second.id, third.id],
+  );
 });
 
 test('a job without a pro is not paid: who takes it over is, and nobody for a day that has passed', async (t) => {
