@@ -136,22 +136,35 @@ test('a guest who signs up as the client takes over what the pro has entered', a
   expect(await page.evaluate('localStorage.customer_id')).toBe(String(accountOf(backEnd, NEWCOMER)));
 });
 
-test('a private plan at the property asks what to book', async ({ page, backEnd, signIn }) => {
+test('only a plan for the same work can give way to a proposal, and a blocked pro is not booked', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
   const account = await signIn('cabin@example.com');
   const [{ id, plans }] = await account.get('api/v1/customer/addresses?includes=plans');
-  const { uuid } = sendProposal(backEnd, account.accountId, {
-    homekeeper_id: plans[0].team.owner.id,
-    address_ids: [id],
-    service_type_key: 'regular_cleaning.four_hours',
-    service_name: 'deep cleaning',
-    description: '',
-    price: 19_000,
-  });
-  await page.goto(`/pending-proposal/${uuid}`);
-  await press(page, 'Accept Proposal');
-  await press(page, 'Schedule Now');
+  const homekeeper_id = plans[0].team.owner.id;
+  const accept = async (service_type_key: string, service_name: string) => {
+    const offer = { homekeeper_id, address_ids: [id], service_type_key, service_name, description: '' };
+    const { uuid } = sendProposal(backEnd, account.accountId, { ...offer, price: 19_000 });
+    await page.goto(`/pending-proposal/${uuid}`);
+    await press(page, 'Accept Proposal');
+    await press(page, 'Schedule Now');
+  };
+  await accept('regular_cleaning.four_hours', 'deep cleaning');
+  await expect(page.getByRole('button', { name: 'Reschedule Current Plan' })).toBeVisible();
   await press(page, 'Add One Time Job');
   await expect(page.getByRole('radio', { name: 'Deep Cleaning $190' })).toBeChecked();
+
+  await accept('pool_cleaning.one_hour', 'weekly pool care');
+  await expect(page.getByRole('radio', { name: 'Weekly Pool Care $190' })).toBeChecked();
+  await expect(page.getByText('Weekly', { exact: true })).toBeVisible();
+
+  await account.post('api/v1/customer/blacklisted-homekeepers', { homekeeper_ids: [homekeeper_id] });
+  await page.goto('/proposals/accepted');
+  await openRow(page, 'Weekly Pool Care');
+  await press(page, 'Schedule Job');
+  await expect(page.getByText('is blocked. Please unblock them first.')).toBeVisible();
 });
 
 test("an admin's booking begins with the proposal's pro and service", async ({ page, signIn }) => {

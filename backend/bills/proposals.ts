@@ -18,6 +18,19 @@ const serviceKeyOf = (store: Store, proposal: Proposal): string =>
 const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stored<Address>[] =>
   address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
 
+/** The accepted offers of the same service that this one ends, since a pro has one price for it at a property. */
+const replacedBy = (store: Store, offer: Proposal): Stored<Proposal>[] =>
+  store
+    .list(proposals, offer.account_id)
+    .filter(
+      (one) =>
+        one.status === 'accepted' &&
+        one.uuid !== offer.uuid &&
+        one.homekeeper_id === offer.homekeeper_id &&
+        one.service_type_key === offer.service_type_key &&
+        one.address_ids.some((id) => offer.address_ids.includes(id)),
+    );
+
 /**
  * From now on the pro can be booked for this service, at this price, wherever the proposal is valid. The same answer
  * may come again, since its receipt may have been lost; that changes nothing.
@@ -28,6 +41,10 @@ export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
   const key = serviceKeyOf(store, proposal);
   const terms = { name, price, proposal_id: proposal.id };
   store.transaction(() => {
+    for (const { id, address_ids } of replacedBy(store, proposal)) {
+      const left = address_ids.filter((property) => !proposal.address_ids.includes(property));
+      store.update(proposals, account, id, { address_ids: left });
+    }
     for (const { id: address_id } of propertiesOf(store, proposal)) {
       const list = { address_id, service_type_id: findService(service_type_key).category.id };
       addToList(store, account, list, senderOf(store, proposal));
@@ -65,6 +82,10 @@ export function showPublicProposal(store: Store, proposal: Proposal) {
       addresses: properties.map((one) => ({ ...showStreet(one), address_name: one.address_name })),
     },
     service_details: { service_name, price, team_service_key: serviceKeyOf(store, proposal) },
+    takes_place_of: replacedBy(store, proposal).map((one) => ({
+      service_name: one.service_name,
+      price: one.price,
+    })),
   };
 }
 

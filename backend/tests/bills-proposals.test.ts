@@ -81,6 +81,30 @@ test("an accepted proposal is the pro's service at its properties only", async (
   assert.deepEqual(await offered(), [[address_ids[1], 'spring cleaning', terms]]);
 });
 
+test('an accepted proposal takes the place of the former one for the same service, at its properties', async (t) => {
+  const { visitor, propose, readHub, address_ids } = await withClient(t);
+  const accepted = async () => {
+    const { accepted_proposals } = await readHub();
+    return Object.fromEntries(
+      accepted_proposals.map(({ service_details, customer }: Record<string, Record<string, unknown>>) => [
+        service_details?.['price'],
+        customer?.['address_ids'],
+      ]),
+    );
+  };
+  await visitor.put(`${propose()}/accept`, {});
+  await visitor.put(`${propose({ service_type_key: 'pool_cleaning.one_hour', price: 7000 })}/accept`, {});
+
+  const [home, flat] = address_ids;
+  const dearer = propose({ service_name: 'move-out cleaning', price: 40_000, address_ids: [home!] });
+  const { takes_place_of } = await visitor.get(dearer);
+  assert.deepEqual(takes_place_of, [{ service_name: 'spring cleaning', price: 24_000 }]);
+  await visitor.put(`${dearer}/accept`, {});
+  assert.deepEqual(await accepted(), { 40_000: [home], 7000: address_ids, 24_000: [flat] });
+  await visitor.put(`${propose({ price: 26_000 })}/accept`, {});
+  assert.deepEqual(await accepted(), { 26_000: address_ids, 7000: address_ids });
+});
+
 test('signing up takes over what a pro has entered, and never an active account', async (t) => {
   const { server, visitor, readHub, claim, address_ids, hub_uuid } = await withClient(t);
   const [mail] = await visitor.get(`local/mails?to=${client.email}`);

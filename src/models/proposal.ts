@@ -31,4 +31,6 @@ export interface Proposal {
   };
   /** The price is in cents. */
   service_details: { service_name: string; price: number; team_service_key: string };
+  /** The accepted offers that end when this one is accepted. */
+  takes_place_of?: { service_name: string; price: number }[];
 }

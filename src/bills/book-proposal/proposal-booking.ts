@@ -3,16 +3,17 @@ import { ClientService } from '~/account/shared/client-service';
 import { MeService } from '~/account/shared/me-service';
 import { BookJobService } from '~/booking/shared/book-job-service';
 import { BookService } from '~/booking/shared/book-service';
-import { findService } from '~/booking/shared/service-option';
+import { currentPlan, findService } from '~/booking/shared/service-option';
 import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
-import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import type { Proposal } from '~/models/proposal';
 import { AddressesService } from '~/properties/shared/addresses-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { ProposalParams } from '../proposals/proposal-params';
 import { isSentTo } from '../proposals/proposal-rules';
@@ -28,9 +29,9 @@ export class ProposalBooking {
   private readonly me = inject(MeService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
+  private readonly pros = inject(ProsService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
-  private readonly viewer = inject(Viewer);
 
   /** Where the proposal is valid at several properties, the client chooses one first. */
   async schedule(values: ProposalParams): Promise<void> {
@@ -55,7 +56,14 @@ export class ProposalBooking {
   /** For whoever is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */
   async goToBookJob(proposal: Proposal): Promise<void> {
     try {
-      const properties = await this.client.getMoreDetailAddresses();
+      const { owner } = proposal.team;
+      const [properties, blocks] = await Promise.all([
+        this.client.getMoreDetailAddresses(),
+        this.queries.fetch(this.pros.blacklisted),
+      ]);
+      if (blocks.some(({ homekeeper }) => homekeeper?.id === owner.id)) {
+        return this.util.showError(translate('{name} is blocked. Please unblock them first.', owner));
+      }
       const id = proposal.customer.address_ids?.[0] || this.client.getSelectedAddressId(properties);
       const property = properties.find((one) => one.id === id);
       if (!property) return this.util.showError('The property of this proposal is not in your account.');
@@ -80,22 +88,22 @@ export class ProposalBooking {
     { id, plans }: Address,
   ): Promise<void> {
     const offer = { address: { id }, bookingKey: service_details.team_service_key };
-    if (plans?.some((plan) => plan.is_private)) {
-      return this.panel.navigateTo('book-with-pro', { ...offer, proName: owner.name, proId: owner.id });
-    }
     // Without its category the booking would be one of a cleaning.
     const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id]));
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
-    await this.book.goToBookJob({
+    if (currentPlan(plans, services, categoryId)) {
+      return this.panel.navigateTo('book-with-pro', { ...offer, proName: owner.name, proId: owner.id });
+    }
+    const order = {
       ...offer,
-      // Where there are plans, "add_job" would show them first.
-      bookingType: plans?.length && !this.viewer.isRental() ? 'add_one_time_job' : 'add_job',
+      bookingType: 'add_job',
       hkId: owner.id,
       filterByPro: true,
       // The page on which hosts book goes by this one.
       selectedPro: { id: owner.id },
       categoryId,
-    });
+    } as const;
+    await this.book.goToBookJob(order, { hasSeenPlans: true });
   }
 
   private tell(error: unknown): void {

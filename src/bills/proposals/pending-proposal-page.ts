@@ -1,5 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { ModalService } from '~/core/modal/modal-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
@@ -22,7 +24,15 @@ import type { ProposalParams } from './proposal-params';
 /** An open offer, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also `ProposalParams`. */
 @Component({
   selector: 'app-pending-proposal-page',
-  imports: [ButtonComponent, PageComponent, PlaceholderCardsComponent, ProposalCardComponent, TranslatePipe],
+  imports: [
+    ButtonComponent,
+    PageComponent,
+    PlaceholderCardsComponent,
+    ProposalCardComponent,
+    ServiceTitlePipe,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   template: `
     <app-page
       canGoBack
@@ -36,6 +46,15 @@ import type { ProposalParams } from './proposal-params';
         </app-proposal-card>
       } @else if (proposal) {
         <app-proposal-card form="pending" [proposal]="proposal">
+          @for (former of proposal.takes_place_of; track $index) {
+            @let service = former.service_name | serviceTitle;
+            <p>
+              {{
+                'It takes the place of {service} for {price}.'
+                  | translate: { service, price: former.price | vcurrency }
+              }}
+            </p>
+          }
           <vesk-button class="primary full-width" type="button" text="Accept Proposal" [action]="accept" />
           <button type="button" class="action-body-inline" (click)="reject()">
             {{ 'Reject Proposal' | translate }}

@@ -1,4 +1,5 @@
 import type { SelectItem } from '~/models/select-item';
+import { isRecurring, type Plan } from '~/models/plan';
 import { CLEANING_CATEGORY_ID, type ServiceCategory } from '~/models/service-category';
 import { type Frequency, type FrequencyTerms, parseFrequencies } from '../services/frequencies';
 
@@ -127,6 +128,18 @@ export function findService(
     services?.find((service) => platformKeyOf(service.key) === platformKeyOf(key))
   );
 }
+
+/** The plan by which a pro does this kind of work at a property already. `services` are those of the pro there. */
+export const currentPlan = (
+  plans: readonly Plan[] | undefined,
+  services: readonly ServiceOption[] | undefined,
+  categoryId: number | undefined,
+): Plan | undefined =>
+  plans?.find(
+    (plan) =>
+      isRecurring(plan) &&
+      services?.some(({ planId, serviceType }) => planId === plan.id && serviceType?.id === categoryId),
+  );
 
 const KEYS_BY_NAME = new Map([
   ['1 hour cleaning', 'regular_cleaning.one_hour'],

@@ -1,16 +1,18 @@
 import { Component, afterNextRender, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
+import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { isRecurring } from '~/models/plan';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { requestCategory } from '../../services/choosing/request-subject';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
+import { BookJobService } from '../../shared/book-job-service';
 import { BookService } from '../../shared/book-service';
+import { currentPlan } from '../../shared/service-option';
 import { bookedProperty } from '../booked-property';
 
 export interface BookWithProParams extends Pick<
@@ -21,13 +23,13 @@ export interface BookWithProParams extends Pick<
   proName: string;
 }
 
-/** Books a pro whose proposal was taken, where the property has a plan with a private pro. Parameters: `BookWithProParams`. */
+/** Books a pro whose proposal was taken, where they have a plan for the same kind of work. Parameters: `BookWithProParams`. */
 @Component({
   selector: 'app-book-with-pro-page',
   imports: [ButtonComponent, LoadErrorComponent, PageComponent, TranslatePipe],
   template: `
     <app-page title="Book Job" canGoBack>
-      @if (place.property() && category.id()) {
+      @if (place.property() && services.data()) {
         <div class="column">
           <p class="question">
             {{ 'What would you like to book with {name}?' | translate: { name: values.proName ?? '' } }}
@@ -43,8 +45,8 @@ export interface BookWithProParams extends Pick<
           <vesk-button
             class="primary full-width"
             type="button"
-            text="Add One Time Job"
-            [action]="addOneTimeJob"
+            [text]="currentPlan() ? 'Add One Time Job' : 'Add Job'"
+            [action]="addJob"
           />
         </div>
       } @else {
@@ -57,15 +59,19 @@ export interface BookWithProParams extends Pick<
 export class BookWithProPage {
   private readonly params = inject(PageParams);
   private readonly book = inject(BookService);
+  private readonly bookJob = inject(BookJobService);
 
   protected readonly values: Partial<BookWithProParams> = this.params.all();
   protected readonly place = bookedProperty(inject(ClientService).detailedProperties);
-  /** Not the plan of the single jobs: they would all give way to one. */
+  private readonly category = requestCategory(undefined, this.values.bookingKey);
+  protected readonly services = query(() => {
+    const [property, category] = [this.place.id(), this.category.id()];
+    return property && category ? this.bookJob.teamServices(property, [this.values.proId ?? 0]) : null;
+  });
   protected readonly currentPlan = computed(() =>
-    this.place.property()?.plans?.find((plan) => plan.is_private && isRecurring(plan)),
+    currentPlan(this.place.property()?.plans, this.services.data(), this.category.id()),
   );
-  protected readonly category = requestCategory(undefined, this.values.bookingKey);
-  protected readonly load = together(this.place.properties, this.category.services);
+  protected readonly load = together(this.place.properties, this.category.services, this.services);
 
   protected readonly reschedulePlan = () => {
     const plan = this.currentPlan();
@@ -75,7 +81,8 @@ export class BookWithProPage {
       movedPlan: plan && { frequency: plan.plan_frequency },
     });
   };
-  protected readonly addOneTimeJob = () => this.bookWithPro({ bookingType: 'add_one_time_job' });
+  protected readonly addJob = () =>
+    this.bookWithPro({ bookingType: this.currentPlan() ? 'add_one_time_job' : 'add_job' });
 
   constructor() {
     const pages = inject(ConfirmPages);
@@ -84,7 +91,7 @@ export class BookWithProPage {
 
   private bookWithPro(what: BookJobParams): Promise<void> {
     const { proId, bookingKey, isPrivatePro, proFirstName, pros } = this.values;
-    return this.book.goToBookJob({
+    const order = {
       address: this.place.property(),
       hkId: proId,
       filterByPro: true,
@@ -96,6 +103,7 @@ export class BookWithProPage {
       // The pro is only offered for their own kind of work.
       categoryId: bookingKey ? this.category.id() : undefined,
       ...what,
-    });
+    };
+    return this.book.goToBookJob(order, { hasSeenPlans: true });
   }
 }
