@@ -1,5 +1,10 @@
 import { DateTime } from 'luxon';
+import { dollars } from '../bills/settling.ts';
 import { course } from '../course.ts';
+import type { BackEnd } from '../http.ts';
+import { paidFor } from '../money/ledger.ts';
+import { pay } from '../money/paying.ts';
+import { bookingOf } from '../records/booking.ts';
 import {
   changeJob,
   hasBegun,
@@ -9,11 +14,16 @@ import {
   jobs,
   startOf,
   timeJob,
+  type Job,
 } from '../records/job.ts';
+import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { payWhoCame } from './assignment.ts';
+import { cancellationFee, withdrawJob } from './cancelling.ts';
+import { notifyOfJob } from './notifying.ts';
 import { chargeJob } from './payment.ts';
 import { failSearch } from './search.ts';
+import { longDate } from './times.ts';
 
 /**
  * A job that ends by the clock is paid then, and only once: what the customer gets back later stays theirs, also when
@@ -24,10 +34,11 @@ export const jobsEnd = course({
   due({ store }, account, job) {
     if (job.job_progress === 'completed' || isCancelled(job) || isSettled(job)) return undefined;
     const { end } = timeJob(store, account, job);
-    return end.plus({ hours: hasBegun(job) ? hoursToReport : 0 }).toMillis();
+    return end.plus({ hours: isReported(job) ? 24 : hasBegun(job) ? hoursToReport : 0 }).toMillis();
   },
   happen(backEnd, account, stored) {
     const { store } = backEnd;
+    if (isReported(stored)) return endReported(backEnd, account, stored);
     const { job_progress, search, end } = timeJob(store, account, stored);
     if (job_progress === 'completed') {
       chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { unattended: true });
@@ -39,3 +50,23 @@ export const jobsEnd = course({
     }
   },
 });
+
+/** Its pro was sent away or did not get in, and the customer has not answered that. */
+const isReported = ({ issue }: Job): boolean => !!issue?.startsWith('hk_');
+
+/** The report becomes the cancellation that it is. Who has paid nothing is not charged for being silent. */
+function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const { store } = backEnd;
+  const job_id = job.id;
+  const paid = paidFor(store, account, { purpose: 'job', job_id });
+  const fee = cancellationFee(timeJob(store, account, job), bookingOf(store, account, job));
+  const amount = Math.min(paid, fee);
+  const ended = withdrawJob(backEnd, account, { job_id });
+  if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, unattended: true });
+  const returned = paid ? ` You get ${dollars(paid - amount)} back.` : '';
+  notifyOfJob(backEnd, account, ended, {
+    template_key: 'customers.cleanings.cancel_cleaning',
+    title: (property) =>
+      `The job at ${property} on ${longDate(job.date)} counts as cancelled, as your pro reported.${returned}`,
+  });
+}
