@@ -1,9 +1,13 @@
 import type { Page } from '@playwright/test';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { createJob } from '../backend/jobs/new-jobs.ts';
+import { callOut } from '../backend/outside/pros-at-work.ts';
 import { bookings } from '../backend/records/booking.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
+import { pros } from '../backend/records/pro.ts';
 import { searchSteps } from '../backend/records/search-step.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { platform } from '../backend/store.ts';
 import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
@@ -210,6 +214,28 @@ test.describe('who goes back from the confirm page of a request', () => {
     await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
     expect(made().map(isCancelled)).toEqual([true, false]);
   });
+});
+
+test('a job of the day on which another has lost its pro may take its place', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const { address, made } = await worldOf(backEnd, account);
+  await openWith(page, 'request-job', { serviceKey: key, address });
+  await press(page, 'Review Request');
+  await expect(page.getByRole('button', { name: 'Request Job' })).toBeVisible();
+  const date = await page.evaluate(() => history.state.draft.body.booking.start_date_no_earlier_than);
+  const homekeeper_id = backEnd.store.list(pros, platform)[0]!.id;
+  const order = { address_id: address.id, service_type_key: key };
+  const start = { date, time: '11:00', homekeeper_ids: [homekeeper_id] };
+  const { job } = createJob(backEnd, account.accountId, order, start);
+  callOut(backEnd, account.accountId, { job_id: job.id, homekeeper_id });
+  await press(page, 'Request Job');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Replace', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, false]);
 });
 
 test('a past job is logged once, though the answer is lost', async ({ page, signIn, backEnd }) => {

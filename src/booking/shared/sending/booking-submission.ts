@@ -12,6 +12,7 @@ import { translate } from '~/core/translation/translation-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { PlaceholderJobs } from '~/schedule/shared/placeholder-jobs';
 import { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { type BookingEventProperties, BookingEvents } from '../../services/booking-events';
 import { isReschedule } from '../../services/booking-types';
 import { BookingSender } from '../../services/sending/booking-sender';
@@ -19,9 +20,16 @@ import { BookingTraces } from '../../services/sending/booking-traces';
 import { type Payment, PaymentSteps } from '../../services/sending/payment-steps';
 import { clockAt, hasPassed } from '../../services/times/booking-days';
 import { categoryKeyOf } from '../service-option';
-import { type BookingDraft, type Replaced, choiceOf, sentTypeOf, startsOf } from './booking-draft';
+import {
+  type BookingDraft,
+  type Replaced,
+  choiceOf,
+  frequencyOf,
+  sentTypeOf,
+  startsOf,
+} from './booking-draft';
 import { DECLINED, DECLINED_AGAIN, isDeclined } from './booking-failures';
-import { cardsOf, collides, startOf } from './card-checks';
+import { cardsOf, collides, lostJobLike, startOf } from './card-checks';
 
 export interface SendOptions {
   payment?: Payment;
@@ -95,6 +103,7 @@ export class BookingSubmission {
   private readonly replacedJobs = inject(ReplacedJobs);
   private readonly queries = inject(QueryClient);
   private readonly events = inject(BookingEvents);
+  private readonly confirmService = inject(ConfirmService);
   private readonly giftCodes = inject(GiftCodeService);
   private readonly storage = inject(VeskStorage);
   private readonly earlierRuns = inject(EarlierRuns);
@@ -155,7 +164,7 @@ export class BookingSubmission {
     const sent =
       this.sent() ??
       (await this.settleDoubt(draft, options.orElse)) ??
-      (await this.payAndBook(draft, options));
+      (await this.payAndBook(await this.withLostJob(draft, options), options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
@@ -166,6 +175,24 @@ export class BookingSubmission {
     } finally {
       this.queries.invalidate(['schedule'], addressQueryKeys.all, ['pros'], ['me'], ...MONEY);
     }
+  }
+
+  /** Two pros would come if a substitute is found for a job that this one is meant to replace. */
+  private async withLostJob(draft: BookingDraft, { isLogged }: SendOptions): Promise<BookingDraft> {
+    const isNew =
+      !replacedBy(draft) && !isReschedule(draft.bookingType) && draft.kind !== 'substitute_request';
+    if (isLogged || !isNew || frequencyOf(draft) !== 'once') return draft;
+    const lost = lostJobLike(draft, await this.traces.cardsAt(draft.addressId, JUST_READ));
+    if (!lost) return draft;
+    const isReplaced = await this.confirmService.confirm({
+      title: 'Replace the Other Job?',
+      body: translate('Your job on {day} has lost its pro. Does this one take its place?', {
+        day: formatDateTime(startOf(lost), 'ddd MMM d'),
+      }),
+      backText: 'Keep Both',
+      confirmText: 'Replace',
+    });
+    return isReplaced ? { ...draft, replaces: { bookingId: lost.template_data.booking?.id } } : draft;
   }
 
   /**

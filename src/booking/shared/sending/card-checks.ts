@@ -1,6 +1,7 @@
 import { daysBetween } from '~/core/format/days';
 import { minutesOf } from '~/core/format/times';
 import type { JobCard } from '~/models/job-card';
+import type { JobProgress } from '~/models/job-progress';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
 import { platformKeyOf } from '../service-option';
@@ -29,6 +30,26 @@ const BOUNDS: (keyof RequestWindow)[] = [
 /** The cards that could be this draft's. One that was not there before it was sent shows that it has arrived. */
 export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard[] {
   return cards.filter((card) => card.template !== 'feedback' && isLike(draft, card));
+}
+
+const LOST: unknown[] = [
+  'substitute_requested',
+  'homekeeper_call_out',
+  'homekeeper_cancelled',
+  'homekeeper_no_show',
+] satisfies JobProgress[];
+
+/**
+ * A job of that day and service that has lost its pro. One that auto-schedule has booked belongs to no plan: its place is
+ * taken without a question.
+ */
+export function lostJobLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard | undefined {
+  return cards.find((card) => {
+    const { job, booking } = card.template_data;
+    const isSame = job?.service_type_details?.key === platformKeyOf(draft.service.key);
+    const isThatDay = startsOf(draft).some(({ date }) => date === startOf(card).slice(0, 10));
+    return isSame && isThatDay && booking?.plan_id && LOST.includes(job.job_progress);
+  });
 }
 
 /** A pro may have taken a request by the time that its card is read. */
