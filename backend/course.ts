@@ -8,8 +8,8 @@ export interface Course<T extends object> {
   due: (backEnd: BackEnd, account: number, record: Stored<T>) => number | undefined;
   /** Runs with the clock at that moment, and finds out whether it still applies. What repeats changes its record. */
   happen: (backEnd: BackEnd, account: number, record: Stored<T>) => void;
-  /** It asks others how things are. They only know how things are now, so what was missed happens once, and now. */
-  asksOthers?: true;
+  /** What was missed happens once, and at the present: who is asked how things are only knows how they are now. */
+  isForNow?: true;
 }
 
 export function course<T extends object>(course: Course<T>): Course<T> {

@@ -1,18 +1,32 @@
 import { plansGoOn } from './booking/continuing-plans.ts';
 import { at, present } from './clock.ts';
 import type { Course } from './course.ts';
+import { disputesEnd } from './feedback/disputes.ts';
 import type { BackEnd } from './http.ts';
+import { guestsLeave } from './inventory/check-outs.ts';
 import { jobsEnd } from './jobs/finishing.ts';
 import { requestsEnd } from './jobs/pro-requests.ts';
 import { searchesGoOn } from './jobs/search.ts';
 import { maintenanceFallsDue } from './maintenance/plans.ts';
 import { subscriptionsRenew } from './money/subscribing.ts';
 import { staysComeNear } from './stays/near-stays.ts';
+import { sourcesAreRead } from './stays/sync.ts';
+import { workflowsRunDaily } from './workflows/daily.ts';
 
 const courses = new Map(
-  [jobsEnd, maintenanceFallsDue, plansGoOn, requestsEnd, searchesGoOn, staysComeNear, subscriptionsRenew].map(
-    (course) => [course.kind.name, course as unknown as Course<object>],
-  ),
+  [
+    disputesEnd,
+    guestsLeave,
+    jobsEnd,
+    maintenanceFallsDue,
+    plansGoOn,
+    requestsEnd,
+    searchesGoOn,
+    sourcesAreRead,
+    staysComeNear,
+    subscriptionsRenew,
+    workflowsRunDaily,
+  ].map((course) => [course.kind.name, course as unknown as Course<object>]),
 );
 
 const day = 86_400_000;
@@ -33,7 +47,7 @@ export function passTime(backEnd: BackEnd, account: number): void {
         // What is entered late happens when it is entered.
         const moment = at(changed_at, () => course.due(backEnd, account, record));
         store.setDue(id, moment === undefined ? null : Math.max(moment, changed_at));
-      } else if (course.asksOthers && due < present()) store.setDue(id, present());
+      } else if (course.isForNow && due < present()) store.setDue(id, present());
       else {
         const time = `${id} ${due}`;
         repeats.set(time, (repeats.get(time) ?? 0) + 1);

@@ -1,5 +1,7 @@
 import { now } from '../clock.ts';
+import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
+import { notifyOfJob } from '../jobs/notifying.ts';
 import { addCredit, paidFor, total } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
 import { bookingOf } from '../records/booking.ts';
@@ -54,6 +56,29 @@ export function openDispute({ store }: BackEnd, account: number, claim: Claim): 
   });
 }
 
+const daysToAnswer = 3;
+
+/** A pro who does not answer in time has agreed. */
+export const disputesEnd = course({
+  kind: disputes,
+  due({ store }, account, { state, concierge_item_id }) {
+    const opened = state === 'opened' && store.get(conciergeItems, account, concierge_item_id)?.created_at;
+    return opened ? Date.parse(opened) + daysToAnswer * 86_400_000 : undefined;
+  },
+  happen(backEnd, account, dispute) {
+    const { steps, job_id } = settle(
+      backEnd,
+      account,
+      dispute,
+      'The pro did not answer in time, and so agreed.',
+    );
+    notifyOfJob(backEnd, account, findJob(backEnd.store, account, job_id), {
+      template_key: 'dispute.cleaning.customer.won',
+      title: (property) => `Your dispute about the job at ${property} is settled.\n${steps.at(-1)?.message}`,
+    });
+  },
+});
+
 /** The customer's answer to the pro's counter-proposal, which ends the dispute. */
 export function answerProposal(
   backEnd: BackEnd,
@@ -73,18 +98,20 @@ export function answerProposal(
       { headline: 'You rejected the proposal.', message: '' },
     );
 
-  return store.transaction(() => {
+  return settle(backEnd, account, dispute, 'You accepted the proposal.');
+}
+
+const settle = (
+  backEnd: BackEnd,
+  account: number,
+  dispute: Stored<Dispute>,
+  headline: string,
+): Stored<Dispute> =>
+  backEnd.store.transaction(() => {
     const amount = payOut(backEnd, account, dispute);
     const message = `You got a ${dispute.cashback_type} of $${(amount / 100).toFixed(2)}.`;
-    return advance(
-      store,
-      account,
-      dispute,
-      { state, amount },
-      { headline: 'You accepted the proposal.', message },
-    );
+    return advance(backEnd.store, account, dispute, { state: 'accepted', amount }, { headline, message });
   });
-}
 
 /** All disputes of a job together never return more than was paid for it. Returns the cents. */
 function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashback_type }: Dispute): number {

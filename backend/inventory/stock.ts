@@ -59,6 +59,7 @@ export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Sto
     photo_url: null,
     custom_fields: {},
     ...noStock,
+    counted_at: now(),
   };
   return store.transaction(() => {
     const item = store.create(items, account, changed(plain, wanted));
@@ -79,8 +80,12 @@ export function changeItem(
 ): Stored<Item> {
   const { store } = backEnd;
   const item = changed(before, change);
+  if (change.current_quantity !== undefined && by !== guest) {
+    item.counted_at = now();
+    store.update(items, account, item.id, { counted_at: item.counted_at });
+  }
   const fields = (Object.keys(item) as (keyof Item)[]).filter(
-    (field) => !isDeepStrictEqual(before[field], item[field]),
+    (field) => field !== 'counted_at' && !isDeepStrictEqual(before[field], item[field]),
   );
   if (!fields.length) return before;
   return store.transaction(() => {
@@ -177,12 +182,17 @@ function isCountedSince(store: Store, account: number, item: Stored<Item>, job: 
   );
 }
 
-/** Takes what one stay uses off the items that count by themselves. A unit that was begun is used. */
-export function useUpForStay(backEnd: BackEnd, account: number, property: number): void {
+const guest = 'Guest';
+
+/**
+ * Takes what one stay uses off the items that count by themselves. A unit that was begun is used. What somebody has
+ * counted or added since the guest left stays.
+ */
+export function useUpForStay(backEnd: BackEnd, account: number, property: number, left = now()): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {
     const amount = item.strategies.find((way) => way.type === 'auto')?.amount_per_reservation;
-    if (!amount || item.current_quantity === null) continue;
-    recount(backEnd, account, item, Math.max(0, item.current_quantity - Math.ceil(amount)), 'Guest');
+    if (!amount || item.current_quantity === null || (item.counted_at ?? '') > left) continue;
+    recount(backEnd, account, item, Math.max(0, item.current_quantity - Math.ceil(amount)), guest);
   }
 }
 

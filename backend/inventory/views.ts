@@ -53,7 +53,7 @@ export function modelOf(
 }
 
 export function showItem(item: Stored<Item>, session: Session): object {
-  const { strategies, ...fields } = item;
+  const { strategies, counted_at: _, ...fields } = item;
   return {
     ...fields,
     state: 'active',

@@ -28,6 +28,8 @@ export interface Item {
   // Of consumables only.
   min_quantity: number | null;
   current_quantity: number | null;
+  /** When somebody last counted it, also to the same number. */
+  counted_at?: string;
   max_quantity: number | null;
   opportunistic_quantity: number | null;
   /** Dollars. */

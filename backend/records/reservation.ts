@@ -26,7 +26,7 @@ export interface Reservation {
   mapped_keys: string[];
   /** What was switched for this stay, by service key. Otherwise the property's setting holds. */
   automatic_booking: Record<string, boolean>;
-  /** Its guest has left, and what they used is taken off the counts. */
+  /** Its guest has left, and what they used is off the counts. */
   checked_out?: boolean;
 }
 

@@ -11,6 +11,12 @@ export interface Source {
   guest_reservation_fetch_status: 'pending' | 'success' | 'failure';
   /** Of the last sync that succeeded. */
   last_sync_at: string | null;
+  /** Of the last sync, however it went. */
+  last_read_at?: string;
+  /** How many daily syncs in a row have failed. */
+  failed_days?: number;
+  /** The last sync told no stay at all, which was not believed. */
+  was_empty?: boolean;
   /** Those of its stays that the host has deleted. They are not taken in again. */
   deleted_stays?: { address_id: number; external_id: string }[];
 

@@ -11,8 +11,6 @@ export interface Workflow {
   published_version_id?: number;
   /** No step id is given out twice: a placeholder of a removed step must not come to mean another. */
   last_step_id?: number;
-  /** The last day on which the clock has started it. */
-  last_scheduled_day?: string;
 }
 
 export const workflows = kind<Workflow>('workflow');

@@ -1,8 +1,10 @@
 import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
+import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
+import { notify } from '../records/notification.ts';
 import {
   arrivalOf,
   departureOf,
@@ -22,21 +24,59 @@ import { localMinute } from './turnovers.ts';
 type Stay = Stored<Reservation>;
 type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
 
+/** Nobody watches this sync, so a source that tells nothing all of a sudden has to say so again on the next day. */
+class SuddenlyEmpty extends UnreadableFeed {}
+
+const daysUntilTold = 3;
+
+/** Every source that has ever worked is read once a day. */
+export const sourcesAreRead = course({
+  kind: sources,
+  due: (_backEnd, _account, { state, last_sync_at, last_read_at = last_sync_at }) =>
+    last_sync_at && last_read_at && state !== 'inactive' ? Date.parse(last_read_at) + 86_400_000 : undefined,
+  happen(backEnd, account, source) {
+    sync(backEnd, account, source, { isWatched: false });
+  },
+  isForNow: true,
+});
+
 /** Brings a source's stays and their jobs up to date, and writes the run. One that fails changes no stay. */
-export function sync(backEnd: BackEnd, account: number, source: Stored<Source>): Stored<SyncRun> {
+export function sync(
+  backEnd: BackEnd,
+  account: number,
+  source: Stored<Source>,
+  { isWatched } = { isWatched: true },
+): Stored<SyncRun> {
   const { store } = backEnd;
   return store.transaction(() => {
     let units: Unit[];
     try {
       units = fetchUnits(store, account, source);
+      const isEmpty = units.every(({ stays }) => !stays.length);
+      if (!isWatched && isEmpty && !source.was_empty && hasComingStays(store, account, source))
+        throw new SuddenlyEmpty(
+          'It tells no stay any more. If that is still so tomorrow, your stays will end.',
+        );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
       // A feed that has worked before may well work again; one that never has needs another address.
-      const needsDetails = error instanceof AccessLost || !source.last_sync_at;
+      const needsDetails = isWatched && (error instanceof AccessLost || !source.last_sync_at);
+      const failed_days = isWatched ? source.failed_days : (source.failed_days ?? 0) + 1;
       store.update(sources, account, source.id, {
         guest_reservation_fetch_status: 'failure',
         state: needsDetails ? 'paused' : source.state,
+        last_read_at: now(),
+        failed_days,
+        was_empty: error instanceof SuddenlyEmpty,
       });
+      if (!isWatched && failed_days === daysUntilTold) {
+        notify(backEnd, account, {
+          address_id: source.address_id ?? null,
+          template_key: 'guest-reservation-source-addresses-sync-failed',
+          title: `We could not read your ${source.name} reservations for ${daysUntilTold} days. Please check the connection.`,
+          page_data: { name: 'guest_reservation_source_page', data: {} },
+        });
+      }
       const results = propertiesOf(source)
         .flatMap((id) => store.get(addresses, account, id) ?? [])
         .map((property) => ({ property, lines: [] }));
@@ -52,10 +92,18 @@ export function sync(backEnd: BackEnd, account: number, source: Stored<Source>):
       state: 'active',
       guest_reservation_fetch_status: 'success',
       last_sync_at: now(),
+      last_read_at: now(),
+      failed_days: 0,
+      was_empty: false,
     });
     return writeRun(store, account, source, results, null);
   });
 }
+
+const hasComingStays = (store: Store, account: number, { id }: Stored<Source>): boolean =>
+  store
+    .list(reservations, account)
+    .some((stay) => stay.source_id === id && stay.status === 'active' && stay.check_out_date > now());
 
 interface Line {
   outcome: Outcome;

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { setImmediate } from 'node:timers/promises';
 import { DateTime } from 'luxon';
 import { RECOMMENDED_WORKFLOWS } from '../../src/automations/recommended-workflows.ts';
 import { saveCard } from '../money/methods.ts';
@@ -8,7 +9,8 @@ import { connectToPartner, partnerRequests } from '../outside/partner-system.ts'
 import { callEnds } from '../outside/phones.ts';
 import { completeJob } from '../outside/pros-at-work.ts';
 import { proWrites, sendBill } from '../outside/pros.ts';
-import { receiveWorkflowMail, runScheduledWorkflows } from '../outside/workflow-starters.ts';
+import { receiveWorkflowMail } from '../outside/workflow-starters.ts';
+import { addresses } from '../records/address.ts';
 import { createJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { createPro } from '../pros/private-pros.ts';
@@ -243,11 +245,15 @@ test('a post to the webhook starts its workflow, and cannot bend the request to 
 });
 
 test('the clock starts a workflow once a day, and a mail the one that it is sent to', async (t) => {
-  const { server, me, running, mails } = await host(t);
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-03-04T12:00Z') });
+  const { server, account, me, running, mails } = await host(t);
   const daily = { time_of_day: 8, timezone: 'America/New_York', trigger_on_weekends: false };
   await running(step(triggers.everyDay, daily), mail('{{1.weekday}}'));
   for (const time of ['04T12:59', '05T13:00', '05T14:00', '06T13:00', '08T13:30']) {
-    runScheduledWorkflows(server, new Date(`2027-03-${time}Z`));
+    t.mock.timers.setTime(Date.parse(`2027-03-${time}Z`));
+    // Somebody uses the account.
+    await setImmediate();
+    server.store.list(addresses, account);
   }
   await running(step(triggers.inboundEmail, { email_prefix: 'late' }), mail('{{1.email.subject}}'));
   for (const subject of ['Late', 'Early']) {

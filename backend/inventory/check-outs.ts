@@ -1,0 +1,25 @@
+import { DateTime } from 'luxon';
+import { course } from '../course.ts';
+import { localTime } from '../records/address.ts';
+import { departureOf, reservations } from '../records/reservation.ts';
+import { useUpForStay } from './stock.ts';
+
+/** What a guest uses is taken off the counts when they leave, once for all entries that tell of them. */
+export const guestsLeave = course({
+  kind: reservations,
+  due: ({ store }, account, stay) =>
+    stay.checked_out || stay.status === 'inactive'
+      ? undefined
+      : localTime(store, account, stay.address_id, departureOf(stay)).toMillis(),
+  happen(backEnd, account, stay) {
+    const { store } = backEnd;
+    const isCounted = store
+      .where(reservations, account, 'address_id', stay.address_id)
+      .some((one) => one.checked_out && one.check_in_date === stay.check_in_date);
+    store.update(reservations, account, stay.id, { checked_out: true });
+    const left = localTime(store, account, stay.address_id, departureOf(stay));
+    // A calendar is read once a day. What it tells of earlier guests is history, and so are their counts.
+    if (!isCounted && left.plus({ days: 1 }) > DateTime.now())
+      useUpForStay(backEnd, account, stay.address_id, left.toUTC().toISO() ?? '');
+  },
+});
