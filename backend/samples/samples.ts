@@ -49,7 +49,7 @@ export async function addSamples(store: Store): Promise<void> {
     for (const account of store.ids(accounts, platform)) passTime(context, account);
     const yesterday = hoursAgo(24);
     for (const { id, owner, created_at } of store.everywhere(notifications))
-      if (created_at < yesterday) store.update(notifications, owner, id, { is_read: true });
+      if (created_at < yesterday) store.update(notifications, owner, id, { unread_by: [] });
     store.create(sampleEditions, platform, { hash: currentEdition() });
   });
 }
