@@ -37,22 +37,23 @@ export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is 
 
 /** Somebody who is not told that nothing comes of these would wait for it. */
 const beyondMe = [
-  /\b(cancel|reschedule|postpone|skip|call\b.*\boff)\b(?!.*\b(subscription|account|bill|invoice)\b)/i,
-  /\b(change|move)\b(?!.(in|out)\b).*\b(it|time|day|date|jobs?|cleanings?|visits?|appointments?|bookings?)\b/i,
-  /\b(message|text|write to|tell|ask|call) (my|the|our) (pros?|cleaners?)\b/i,
-  /^(please )?(message|text|write to|tell) (?!me\b|us\b)/i,
+  /\b(cancel|reschedule|postpone|skip|call\b.*\boff)\b(?!( \w+){0,2} (subscription|account|bill|invoice)\b)/i,
+  /\b(change|move|push|stop|remove|delete)\b(?!.(in|out)\b).*\b(it|time|day|date|jobs?|cleanings?|cleaners?|pros?|visits?|appointments?|bookings?)\b/i,
+  /\b(don.?t|do not|no longer) (need|want|send)\b/i,
+  /\b(ask|call|contact|let|message|send|tell|text|write)\b(?! (me|us)\b).*\b(my|the|our) (pros?|cleaners?)\b/i,
+  /^(please |(can|could) you )*(ask|call|let|message|tell|text|write to) (?!me\b|us\b)/i,
 ];
+const booking = /\b(?:book|(?<!(?:my|the|our) )schedule)\b/i;
 
 export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, said: string): Answer {
   if (/\b(person|human|somebody real|staff|representative|support)\b/i.test(said)) {
     return { text: handOver, escalates: true };
   }
   // What follows "book" says how the new job shall be.
-  const [before = ''] = said.split(/\bbook\b/i);
+  const [before = ''] = said.split(booking);
   if (beyondMe.some((wish) => wish.test(before)))
     return { text: `${cannotChange}\n\n${nextJobs(asker, said)}` };
-  if (/\b(book|(?<!(my|the|our) )schedule)\b/i.test(said))
-    return { text: aboutBooking(backEnd, asker, chat, said) };
+  if (booking.test(said)) return { text: aboutBooking(backEnd, asker, chat, said) };
   if (/\b(bills?|billing|invoices?|unpaid|owe)\b/i.test(said)) return { text: unpaidBills(asker) };
   if (/\blog a job\b/i.test(said))
     return { text: `I cannot log a job by myself.\n\n${nextJobs(asker, said)}` };

@@ -52,7 +52,9 @@ export async function assistantRests({ store }: Pick<BackEnd, 'store'>): Promise
 
 /** The customer has just written in this chat. */
 export function assistantHears(backEnd: BackEnd, { account, user }: Session, chat: TicketItem): void {
-  const said = commentsOf(backEnd.store, account.id, chat.id).at(-1)?.content ?? chat.ticket.subject;
+  const written = commentsOf(backEnd.store, account.id, chat.id).at(-1)?.content ?? chat.ticket.subject;
+  // What is spoken before the camera begins with a note of what that sees.
+  const said = written.replace(/^\[Video [^\]]*\] /, '');
   takeTurn(backEnd, account.id, chat, user.id, (asker) => answerTo(backEnd, asker, chat, said));
 }
 
