@@ -28,8 +28,9 @@ export function reopenPlan(store: Store, account: number, task: { id: number }):
   }
 }
 
-/** A new plan is made: what was closed with the task stays closed, and is no longer part of it. */
+/** A new plan is made: nobody goes on with the former, and what is closed of it is no longer part of the task. */
 export function replacePlan(store: Store, account: number, task: { id: number }): void {
+  closePlan(store, account, task);
   for (const { id, ticket, metadata } of stepsOf(store, account, task)) {
     if (!ticket.before_closing) continue;
     store.update(conciergeItems, account, id, { metadata: { ...metadata, issue_report_id: undefined } });

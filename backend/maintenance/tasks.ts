@@ -95,8 +95,10 @@ export function changeTask(
     }
     store.update(issueReports, account, task.id, task);
     if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task);
-    if (isConcierges(before) && !isConcierges(task)) closePlan(store, account, task);
-    if (!isConcierges(before) && isConcierges(task)) reopenPlan(store, account, task);
+    const isUnticked = before.assigned_to_concierge && !task.assigned_to_concierge;
+    // The steps of a task that was never ticked, as when the connection broke in between, end with it as well.
+    if (isUnticked || (isOpen(before) && !isOpen(task))) closePlan(store, account, task);
+    else if (isConcierges(task) && !isConcierges(before)) reopenPlan(store, account, task);
 
     const changes = [
       ...told.map((field): Difference => [field, before[field], task[field]]),

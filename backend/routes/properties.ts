@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { findCard } from '../checklists/cards.ts';
 import { keepLists } from '../checklists/home.ts';
 import { now, present } from '../clock.ts';
+import { closePlan } from '../concierge/action-plans.ts';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
   body,
@@ -114,6 +115,7 @@ export default function (app: App): void {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
       withdrawProRequests(store, account.id, session.at(id, proRequests));
+      for (const task of session.at(id, issueReports)) closePlan(store, account.id, task);
       keepLists(store, account.id, id);
       store.put(formerAddresses, account.id, { ...property, address_id: id });
     });

@@ -3,8 +3,9 @@ import { body, fail, given, optionalText, type App, type BackEnd, type Call, nam
 import { leaveEmployers } from '../employer/credit.ts';
 import { hashPassword } from '../passwords.ts';
 import { changePerson, readdress } from '../people.ts';
-import { checkFree, email, newPassword, users, type User } from '../records/account.ts';
+import { checkFree, email, newPassword, ownerOf, users, type User } from '../records/account.ts';
 import { apiKeys } from '../records/api-key.ts';
+import { conciergeItems } from '../records/concierge-item.ts';
 import { groupMembers, groups } from '../records/group.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { removeWebhook, webhooks } from '../records/webhook.ts';
@@ -116,6 +117,11 @@ function deleteUser(backEnd: BackEnd, session: Session, user: Stored<User>): voi
       if (user_id === user.id) removeWebhook(store, account.id, id);
     }
     readdress(store, user);
+    // What they asked for goes on, and its answers need somebody who reads them.
+    for (const { id, user_id } of store.list(conciergeItems, account.id)) {
+      if (user_id === user.id)
+        store.update(conciergeItems, account.id, id, { user_id: ownerOf(store, account.id).id });
+    }
     store.remove(users, account.id, user.id);
   });
 }

@@ -134,9 +134,12 @@ test('an action plan ends with its task, comes back with it, and is not ordered 
     assert.deepEqual(await atWork(), ['Book a plumber']);
   }
 
-  await change({ assigned_to_concierge: false });
-  await plan('Call a plumber', 'Book a plumber');
-  await change({ assigned_to_concierge: true });
+  // The task is not ticked, as when the connection breaks after the plan was sent.
+  for (let time = 0; time < 2; time++) await plan('Call a plumber', 'Book a plumber');
+  assert.deepEqual(await atWork(), ['Book a plumber', 'Call a plumber']);
+  await change({ assigned_to_concierge: false, status: 'done' });
+  assert.deepEqual(await atWork(), []);
+  await change({ assigned_to_concierge: true, status: 'approved' });
   assert.deepEqual(await atWork(), ['Book a plumber', 'Call a plumber']);
   await owner.delete(path);
   assert.deepEqual(await atWork(), []);
@@ -201,23 +204,30 @@ test("a chat and its answers are its user's own, and requests of others are not 
     ['Request 1', manager, 'support.how_to'],
     ['Request 2', owner, 'support.how_to'],
     ['Request 3', owner, 'support.other'],
+    ['Request 4', admin, 'support.billing'],
   ];
   for (const [subject, asker, type] of asked) {
     const { id } = await asker.post(items, request(type, { subject }));
     staffReplies(server, account, { id, content: 'Under the mat.' });
   }
+  const numbersIn = (texts: string[]) =>
+    texts
+      .flatMap((text) => /Request (\d)$/.exec(text)?.[1] ?? [])
+      .sort()
+      .join('');
   for (const [reader, numbers] of [
     [owner, '123'],
-    [admin, '12'],
+    [admin, '124'],
     [manager, '1'],
   ] as const) {
     const news: { title: string }[] = await reader.get(`${api}/notifications?per_page=20`);
-    const numbersIn = (texts: string[]) =>
-      texts
-        .flatMap((text) => /Request (\d)$/.exec(text)?.[1] ?? [])
-        .sort()
-        .join('');
     assert.equal(numbersIn(news.map(({ title }) => title)), numbers);
     assert.equal(numbersIn(await listed(reader, '')), numbers);
   }
+
+  const { id } = (await owner.get(`${api}/customer-members`)).find(
+    ({ email }: { email: string }) => email === 'rental.admin@example.com',
+  );
+  await owner.delete(`${api}/customer-members/${id}`);
+  assert.equal(numbersIn(await listed(owner, '')), '1234');
 });
