@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { dollars } from '../bills/settling.ts';
 import type { BackEnd } from '../http.ts';
+import { showMessage } from '../inbox/views.ts';
 import { clockText } from '../jobs/times.ts';
 import { fullName } from '../records/account.ts';
 import { addresses, propertyName } from '../records/address.ts';
@@ -146,14 +147,15 @@ function ofTask(store: Store, account: number, task: IssueReport): Happening {
 function ofMessage(
   _store: Store,
   _account: number,
-  { address_id, type, from_member, text, files }: Message & { address_id: number | null },
+  message: Stored<Message> & { address_id: number | null },
   address: string,
 ): Happening {
-  const links = files.map((file) => (file.startsWith('/') ? address + file : file));
+  const { address_id, type, from_member } = message;
+  const { text, files } = showMessage(message, address).content;
   return {
     address_id,
     outputs: {
-      message: { sender: fullName(from_member), text: [text, ...links].filter(Boolean).join('\n') },
+      message: { sender: fullName(from_member), text: [text, ...files].filter(Boolean).join('\n') },
     },
     passes: ({ contains }) =>
       type !== 'phone_call' && text.toLowerCase().includes(asText(contains).trim().toLowerCase()),
