@@ -8,6 +8,7 @@ import { isCancelled, jobs } from '../backend/records/job.ts';
 import { cardFor } from '../backend/records/payment-method.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { Client } from '../backend/tests/client.ts';
 import { openWith } from './support/open-with.ts';
 import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -144,6 +145,67 @@ test('a booking that fails after card and code leaves one card, one redemption a
   expect((await account.get(`${API}/addresses/${weekly.addressId}?includes=plans`)).plans).toHaveLength(1);
   expect(paid()).toBe(12500);
   expect((await account.get(`${API}/billing/balance-history`)).balance).toBe(0);
+});
+
+test('a code that somebody came with is taken off the sum, also with a card on file', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('weekly@example.com');
+  const { weekly, paid } = await bookingOf(backEnd, account);
+  const balance = async () => (await account.get(`${API}/billing/balance-history`)).balance;
+  const before = await balance();
+  await page.goto('/r/happyhome');
+  await expect(page.getByText('"HAPPYHOME" code applied!')).toBeVisible();
+  await openWith(page, 'confirm-booking', { draft: weekly });
+  const total = page.getByText('Total:');
+  await expect(total).toHaveText('Total: $25');
+  await press(page, 'Remove gift code');
+  await expect(total).toHaveText('Total: $125');
+
+  await page.goto('/r/happyhome');
+  await openWith(page, 'confirm-booking', { draft: weekly });
+  await expect(total).toHaveText('Total: $25');
+  await press(page, 'Book Now');
+  await expect(page.getByText('2.5 Hour Cleaning Booked')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Remove gift code' })).toBeHidden();
+  expect([paid(), await balance()]).toEqual([12500, before - 2500]);
+});
+
+test("a partner's visitor who is a customer already books in that account, with the discount", async ({
+  page,
+  backEnd,
+}) => {
+  await page.goto('/add-first-property/uzohomes');
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Phone', { exact: true }).fill('2125550123');
+  await dialog.getByRole('combobox', { name: 'Address' }).pressSequentially('123 main st aus');
+  await page.getByRole('option', { name: '123 Main Street, Austin, TX, USA' }).click();
+  await dialog.getByRole('button', { name: 'Add Property' }).click();
+  await expect(page.getByRole('heading', { name: 'Select Service' })).toBeVisible();
+
+  const token = await page.evaluate(() => localStorage.getItem('vesk_token'));
+  const visitor = Object.assign(new Client(backEnd, token ?? ''), { accountId: 0 });
+  const { weekly } = await bookingOf(backEnd, visitor);
+  await page.evaluate(([state, url]) => history.pushState(state, '', url), [
+    { draft: { ...weekly, service: { ...service, price: 10600 } } },
+    '/confirm-booking-payment',
+  ] as const);
+  await page.reload();
+  await typeCard(page, VISA);
+  await page.getByLabel('First Name').fill('Ana');
+  await page.getByLabel('Last Name').fill('Reis');
+  await page.getByLabel('Email').fill('weekly@example.com');
+  await page.getByLabel('Phone', { exact: true }).fill('2125550123');
+  await press(page, 'Complete Booking');
+  await expect(dialog.getByText('You have an account already.')).toBeVisible();
+  await dialog.getByLabel('Password', { exact: true }).fill('welcome home');
+  await page.keyboard.press('Enter');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Sign In' }).click();
+  await expect(page).toHaveURL(/book-job/);
+  await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
+  await expect(page.getByText('$106').first()).toBeVisible();
 });
 
 test('a first booking is paid after the job, once a card works', async ({ page, signIn, backEnd }) => {

@@ -8,7 +8,7 @@ import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import { listings, type Listing } from '../records/listing.ts';
 import type { Frequency } from '../records/plan.ts';
-import { basePrice } from '../records/price.ts';
+import { fullPrice, priceFor } from '../records/price.ts';
 import { isInUse, proPriorities } from '../records/pro-priority.ts';
 import { findPro, isBlocked } from '../records/pro.ts';
 import { findService, type Service } from '../records/service.ts';
@@ -137,7 +137,7 @@ export class Marketplace {
     this.needed = service.pros ?? 1;
     this.#session = session;
     this.#service = service;
-    this.#price = basePrice(session, property.id, service);
+    this.#price = fullPrice(session, property.id, service);
     this.#offsets = offsetsOf(frequency);
     this.#moving = moving;
     this.#returning = returning;
@@ -149,13 +149,18 @@ export class Marketplace {
     return this.pros.find((pro) => pro.homekeeper_id === homekeeper_id);
   }
 
-  /** The lowest base price at which the pro takes the job, in whole dollars. */
-  minimumPrice({ minimum_rate }: Listing): number {
+  /** The lowest base price for this account at which the pro takes the job. */
+  minimumPrice(pro: Listing): number {
+    return priceFor(this.#session, this.#service, this.minimumFullPrice(pro));
+  }
+
+  /** In whole dollars. */
+  minimumFullPrice({ minimum_rate }: Listing): number {
     return Math.ceil((minimum_rate * this.#service.duration_in_minutes * this.needed) / 60 / 100) * 100;
   }
 
   takesPrice(pro: Listing): boolean {
-    return this.#price === null || this.#price >= this.minimumPrice(pro);
+    return this.#price === null || this.#price >= this.minimumFullPrice(pro);
   }
 
   isPast(date: string, time: string): boolean {

@@ -53,9 +53,13 @@ export function pricesOf(session: Session, priced: Priced): Prices {
   };
 }
 
-/** Who now pays in another way does so for coming jobs, too, which cost the list price and are not paid yet. */
-export function followChargeType(store: Store, before: Stored<Account>, account: Stored<Account>): void {
-  if (before.billing.charge.type === account.billing.charge.type) return;
+/**
+ * Who now pays in another way, or less by a partner's offer, does so for coming jobs, too, which cost the list price and
+ * are not paid yet.
+ */
+export function followTerms(store: Store, before: Stored<Account>, account: Stored<Account>): void {
+  if (before.billing.charge.type === account.billing.charge.type && before.partner === account.partner)
+    return;
   for (const job of store.list(jobs, account.id)) {
     if (job.is_private || !isToCome(timeJob(store, account.id, job))) continue;
     const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);

@@ -1,5 +1,6 @@
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
+import { thankInviter } from '../money/invitations.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
@@ -12,7 +13,7 @@ import { findService } from '../records/service.ts';
 import { serviceOf } from '../records/team-service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { chargeAgreed, chargeAhead, returnExcess, type Occasion } from './payment.ts';
+import { chargeAgreed, chargeAhead, chargeJob, returnExcess, type Occasion } from './payment.ts';
 
 export interface Assignment {
   job_id: number;
@@ -167,6 +168,13 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
   if (came) halveJob(backEnd, account, job);
   else returnExcess(backEnd, account, changeJob(store, account, job.id, { is_private: true }));
   return findJob(store, account, job.id);
+}
+
+/** A job is done: what is open of its price is charged, and a friend who has invited the customer gets their gift. */
+export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const done = payWhoCame(backEnd, account, job);
+  chargeJob(backEnd, account, done, { unattended: true });
+  if (!done.is_private) thankInviter(backEnd, account);
 }
 
 /** The job gets another time: its quotes and its search end, and its pros leave, but for those named. */

@@ -18,10 +18,9 @@ import {
 } from '../records/job.ts';
 import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { payWhoCame } from './assignment.ts';
+import { payDoneJob } from './assignment.ts';
 import { cancellationFee, withdrawJob } from './cancelling.ts';
 import { notifyOfJob } from './notifying.ts';
-import { chargeJob } from './payment.ts';
 import { failSearch } from './search.ts';
 import { longDate } from './times.ts';
 
@@ -41,7 +40,7 @@ export const jobsEnd = course({
     if (isReported(stored)) return endReported(backEnd, account, stored);
     const { job_progress, search, end } = timeJob(store, account, stored);
     if (job_progress === 'completed') {
-      chargeJob(backEnd, account, payWhoCame(backEnd, account, stored), { unattended: true });
+      payDoneJob(backEnd, account, stored);
       const job = changeJob(store, account, stored.id, { settled_start: startOf(stored) });
       announce(backEnd, account, 'booking.completed', { ...job, job_progress });
     } else if (search === 'failed' && stored.search !== 'failed') {

@@ -1,10 +1,9 @@
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { countItem, readCount } from '../inventory/stock.ts';
-import { endSearch, existingPro, payWhoCame, type Assignment } from '../jobs/assignment.ts';
+import { endSearch, existingPro, payDoneJob, type Assignment } from '../jobs/assignment.ts';
 import { beginChecklist, lacksAnswers } from '../jobs/checklist.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
-import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { jobToDos, type JobToDo, type Mark } from '../records/job-to-do.ts';
@@ -142,7 +141,7 @@ export function completeJob(
     beginChecklist(store, account, job);
     if (lacksAnswers(store, account, job)) fail(422, 'Please fill in all fields of the checklist first.');
     endSearch(store, account, job);
-    chargeJob(backEnd, account, payWhoCame(backEnd, account, job), { unattended: true });
+    payDoneJob(backEnd, account, job);
     const completed = note(store, account, report, 'hk_completed_cleaning', {
       job_progress: 'completed',
       issue: null,

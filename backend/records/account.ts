@@ -20,6 +20,10 @@ export interface Account {
   /** Where bills go, when not to the account holder. */
   alt_email: string | null;
   referral_code: string;
+  /** The account whose code came with the first booking. Null once it has got its thanks for that. */
+  invited_by?: number | null;
+  /** The code of the partner whose offer it has accepted. */
+  partner?: string;
   first_booking: boolean;
   developer: boolean;
   created_at: string;

@@ -21,3 +21,11 @@ export const partners: Partner[] = [
 
 export const findPartner = (code: string): Partner | undefined =>
   partners.find((partner) => partner.code === code.trim().toLowerCase());
+
+/** What is left of a price after that many per cent, in whole dollars. */
+export const discounted = (cents: number, discount: number): number =>
+  discount ? Math.round((cents * (100 - discount)) / 10_000) * 100 : cents;
+
+/** The highest price of which that is left. */
+export const beforeDiscount = (cents: number, discount: number): number =>
+  discount ? (Math.ceil((cents + 50) / (100 - discount)) - 1) * 100 : cents;

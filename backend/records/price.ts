@@ -1,11 +1,13 @@
-import { kind, type Reader, type Store } from '../store.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import type { Account } from './account.ts';
+import { beforeDiscount, discounted, findPartner } from './partner.ts';
 import { services, type Service } from './service.ts';
 
 /** What the account has said that a service may cost at a property. */
 export interface OwnPrice {
   address_id: number;
   key: string;
-  /** In cents. */
+  /** In cents, before a partner's discount. */
   base_price: number;
 }
 
@@ -19,16 +21,35 @@ export function setPrice(store: Store, account: number, price: OwnPrice): void {
   else store.create(ownPrices, account, price);
 }
 
-/** What a service costs at a property before any surcharge. Nothing when it is priced after the job. */
-export const basePrice = (
-  { store, account }: Pick<Reader, 'store' | 'account'>,
-  property: number,
-  service: Service,
-): number | null =>
+interface Payer {
+  store: Store;
+  account: Stored<Account>;
+}
+
+/** By which pros decide whether to come. Nothing when the service is priced after the job. */
+export const fullPrice = ({ store, account }: Payer, property: number, service: Service): number | null =>
   store.where(ownPrices, account.id, 'address_id', property).find(({ key }) => key === service.key)
     ?.base_price ??
   service.price ??
   null;
+
+/** In percent. Partners offer it on cleanings alone. */
+const discountOn = ({ category }: Service, { partner = '' }: Account): number =>
+  category.key === 'regular_cleaning' ? (findPartner(partner)?.discount ?? 0) : 0;
+
+/** What the account pays where this is the full price. */
+export const priceFor = ({ account }: Pick<Payer, 'account'>, service: Service, full: number): number =>
+  discounted(full, discountOn(service, account));
+
+/** The full price where the account wants to pay this. */
+export const fullPriceFor = ({ account }: Pick<Payer, 'account'>, service: Service, cents: number): number =>
+  beforeDiscount(cents, discountOn(service, account));
+
+/** What a service costs at a property before any surcharge. Nothing when it is priced after the job. */
+export function basePrice(payer: Payer, property: number, service: Service): number | null {
+  const full = fullPrice(payer, property, service);
+  return full === null ? null : priceFor(payer, service, full);
+}
 
 export const billingType = ({ price, is_hourly }: Service) =>
   price === undefined ? 'price_later' : is_hourly ? 'hourly' : 'flat_rate';
@@ -44,7 +65,7 @@ export const withSurcharge = (cents: number, surcharge: keyof typeof surcharges)
 const ROWS = 1000;
 
 /** The price of every service at a property. */
-export const priceTable = (session: Reader, property: number) =>
+export const priceTable = (session: Payer, property: number) =>
   services.map((service, index) => ({
     id: property * ROWS + index,
     key: service.key,

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call, nameText } from '../http.ts';
-import { followChargeType } from '../booking/prices.ts';
+import { followTerms } from '../booking/prices.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
 import { changePerson } from '../people.ts';
@@ -242,7 +242,7 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
     return wanted;
   });
   if (!changed) return before;
-  followChargeType(store, before, changed);
+  followTerms(store, before, changed);
   return changed;
 }
 

@@ -1,9 +1,11 @@
 import { z } from 'zod';
+import { followTerms } from '../booking/prices.ts';
 import { body, fail, optionalText, text, type App, type Call, nameText } from '../http.ts';
 import { sendMail } from '../outside/mails.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
 import { letterPicture } from '../pictures.ts';
 import {
+  accounts,
   accountTypes,
   checkFree,
   claimAccount,
@@ -20,7 +22,7 @@ import { addresses } from '../records/address.ts';
 import { notify } from '../records/notification.ts';
 import { findPartner } from '../records/partner.ts';
 import { bearer, Session, signedIn } from '../session.ts';
-import { kind, type Change, type Store, type Stored } from '../store.ts';
+import { kind, platform, type Change, type Store, type Stored } from '../store.ts';
 import { findToken, issueToken, revokeTokens, takeToken, type TokenUse } from '../tokens.ts';
 
 const credentials = z.object({
@@ -185,6 +187,20 @@ export default function (app: App): void {
         discount: partner.discount,
       },
       referral_code: partner.code,
+    });
+  });
+
+  // A link that somebody follows later must not cost them the better offer that they have.
+  app.post('/api/v1/customer/signup/gift-codes/:code', (c) => {
+    const { store, account } = signedIn(c);
+    const partner = findPartner(c.req.param('code')) ?? fail(404, 'This code does not exist.');
+    const former = findPartner(account.partner ?? '');
+    return store.transaction(() => {
+      if (partner.discount > (former?.discount ?? 0)) {
+        const changed = store.update(accounts, platform, account.id, { partner: partner.code });
+        if (changed) followTerms(store, account, changed);
+      }
+      return c.json({});
     });
   });
 }

@@ -215,8 +215,8 @@ export default function (app: App): void {
     const market = new Marketplace(session, subject);
     const pro = market.find(wish.homekeeper_id) ?? fail(422, 'This pro does not offer this service here.');
     if (!subject.service.price) fail(422, 'This service has no price that can be changed.');
-    const amount = market.minimumPrice(pro);
-    return c.json({ tier_id: tierOf(subject.service, amount), amount });
+    const tier_id = tierOf(subject.service, market.minimumFullPrice(pro));
+    return c.json({ tier_id, amount: market.minimumPrice(pro) });
   });
 }
 

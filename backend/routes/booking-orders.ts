@@ -2,13 +2,14 @@ import { z } from 'zod';
 import { filledForm, readAnswers } from '../booking/forms.ts';
 import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
-import { followChargeType } from '../booking/prices.ts';
+import { followTerms } from '../booking/prices.ts';
 import { refuseMovedJob } from '../booking/replacing.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import type { Work } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
+import { acceptInvitation, inviterOf } from '../money/invitations.ts';
 import { clock, day } from '../query.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
@@ -165,28 +166,33 @@ export default function (app: App): void {
   });
 
   app.post('/api/v1/customer/referral-code/check', async (c) => {
-    const session = signedIn(c);
+    const { store, account } = signedIn(c);
     const { referral_code } = await body(c, z.object({ referral_code: text }));
-    return c.json({ valid: isReferral(session, referral_code) });
+    return c.json({ valid: !!inviterOf(store, account, referral_code) });
   });
 }
 
-/** Places new work, paid the way that it brings along. */
+/** Places new work, paid the way that it brings along, and with a friend's gift. */
 function order<Result>(
   c: Call,
-  { billing }: { billing?: z.output<typeof billingChoice> },
+  { billing, referral_code }: Pick<z.output<typeof proRequest>, 'billing' | 'referral_code'>,
   place: (session: Session) => Result,
 ): Result {
   const { store } = c.var;
   return store.transaction(() => {
     const session = signedIn(c);
+    if (referral_code) {
+      const inviter = inviterOf(store, session.account, referral_code);
+      if (!inviter) fail(422, 'This referral code is not valid.');
+      acceptInvitation(c.var, session.account.id, inviter.id);
+    }
     if (!billing) return place(session);
     session.only('owner', 'admin');
     store.update(accounts, platform, session.account.id, (account) => ({
       billing: { ...account.billing, ...billing },
     }));
     const payer = signedIn(c);
-    followChargeType(store, session.account, payer.account);
+    followTerms(store, session.account, payer.account);
     return place(payer);
   });
 }
@@ -199,11 +205,10 @@ interface Sent extends z.output<typeof extras> {
 
 /** Work that is moved keeps its answers, unless it comes with new ones or is another service now. */
 function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
-  const { frequency, booking_form, hk_rating, referral_code } = sent;
+  const { frequency, booking_form, hk_rating } = sent;
   const subject = requestedSubject(session, sent.address_id, sent.service_type_key);
   if (subject.service.is_single && frequency !== 'once')
     fail(422, 'This service can only be booked one time.');
-  if (referral_code && !isReferral(session, referral_code)) fail(422, 'This referral code is not valid.');
   const keepsAnswers = !booking_form && former?.service_type_key === subject.service.key;
   return {
     ...subject,
@@ -221,14 +226,6 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
 function replacedWork(session: Session, { reschedule_plan_id, reschedule_booking_id }: Sent) {
   if (reschedule_plan_id) return find(session, plans, reschedule_plan_id);
   return reschedule_booking_id ? find(session, bookings, reschedule_booking_id) : undefined;
-}
-
-/** The code of another account. */
-function isReferral({ store, account }: Session, code: string): boolean {
-  const wanted = code.trim().toUpperCase();
-  return store
-    .list(accounts, platform)
-    .some((other) => other.id !== account.id && other.referral_code === wanted);
 }
 
 const isWindow = (dates: Start[] | [Window]): dates is [Window] => dates.some((entry) => !('date' in entry));

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { body, fail, id, text, type App } from '../http.ts';
 import { loadCredit, noCard } from '../money/charging.ts';
+import { accountWithCode } from '../money/invitations.ts';
 import { addCredit, balanceOf, creditsLeft, totalLeft } from '../money/ledger.ts';
 import { refundCharge, waiveFee } from '../money/refunds.ts';
 import { billingHistory, jobBilling, showCredit } from '../money/views.ts';
@@ -206,6 +207,7 @@ function findGift(store: Store, code: string): GiftCard & { id?: number } {
     return { code: partner.code, amount, giver_name, gift_instructions: '', redeemed: false };
   }
   const card: Stored<GiftCard> | undefined = store.find(giftCards, code.trim().toUpperCase());
+  if (!card && accountWithCode(store, code)) fail(422, 'This code is for a first booking.');
   if (!card) fail(422, 'This code does not exist.');
   if (card.redeemed) fail(422, 'This code has already been used.');
   return card;

@@ -31,7 +31,8 @@ import { listings } from '../records/listing.ts';
 import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
-import { priceOfTier, priceTable, setPrice } from '../records/price.ts';
+import { fullPriceFor, priceOfTier, priceTable, setPrice } from '../records/price.ts';
+import { findService } from '../records/service.ts';
 import { proRequests, withdrawProRequests } from '../records/pro-request.ts';
 import { findPro } from '../records/pro.ts';
 import { find, resource, type Shown } from '../resource.ts';
@@ -211,7 +212,11 @@ export default function (app: App): void {
         if (!row || row.billing_type === 'price_later') {
           fail(422, 'This service has no price that can be changed.');
         }
-        setPrice(session.store, session.account.id, { address_id: property.id, key: row.key, base_price });
+        setPrice(session.store, session.account.id, {
+          address_id: property.id,
+          key: row.key,
+          base_price: fullPriceFor(session, findService(row.key), base_price),
+        });
       }
     });
     return c.json({});

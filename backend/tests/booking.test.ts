@@ -14,7 +14,7 @@ import { addresses } from '../records/address.ts';
 import { bidsOf } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
-import { debits } from '../records/credit.ts';
+import { charges, debits, type Credit } from '../records/credit.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { prosOf } from '../records/job-pro.ts';
 import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
@@ -28,7 +28,7 @@ import { addSamples } from '../samples/samples.ts';
 import type { RunningServer } from '../server.ts';
 import { Session } from '../session.ts';
 import { platform, Store } from '../store.ts';
-import { signInAs, signUp, start } from './client.ts';
+import { type Client, signInAs, signUp, start } from './client.ts';
 
 const template = new Store(':memory:');
 await addSamples(template);
@@ -730,6 +730,54 @@ test('the promotional code gives $10, once for each account', async (t) => {
     assert.equal((await client.post(`${api}/billing/gift/redeem`, code)).amount, 1000);
     assert.equal((await client.send('POST', `${api}/billing/gift/validate`, code)).status, 422);
   }
+});
+
+test('who invites a newcomer gets as much as they do, once their first job is done', async (t) => {
+  const server = await serve(t);
+  const { client, account, job, jobOf, paid } = await customer(server, 'realtor@example.com');
+  const friend = await signInAs(server, 'weekly@example.com');
+  const { referral_code } = (await friend.get(`${api}/me`)).customer_account;
+  const given = async (who: Client) =>
+    (await who.get(`${api}/billing/balance-history`)).balance_details.map(({ label }: Credit) => label);
+  const isValid = async () => (await client.post(`${api}/referral-code/check`, { referral_code })).valid;
+  saveCard(server.store, account, cardToken());
+
+  const before = await given(friend);
+  assert.ok(await isValid());
+  const refused = { ...job(4, '03:00', []), referral_code };
+  assert.equal((await client.send('POST', `${api}/bookings`, refused)).status, 422);
+  const work = jobOf(await client.post(`${api}/bookings`, { ...job(4, '14:00', []), referral_code }));
+  const charged = server.store.list(charges, account).map(({ amount }) => amount);
+  assert.deepEqual([charged, await isValid(), await given(friend)], [[paid(work) - 1000], false, before]);
+
+  completeJob(server, account, { job_id: work.id });
+  const second = jobOf(await client.post(`${api}/bookings`, job(5, '14:00', [])));
+  completeJob(server, account, { job_id: second.id });
+  assert.equal((await given(friend)).length, before.length + 1);
+});
+
+test("a partner's discount is for cleanings, also of a running plan, and keeps no pro away", async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, free } = await customer(server, 'weekly@example.com');
+  const rows = async () => {
+    const table = await client.get(`${api}/no-team-address-services?filters[address_ids]=${address_id}`);
+    return table as { id: number; key: string; prices: { base_price: number | null } }[];
+  };
+  const priceOf = async (key: string) => (await rows()).find((row) => row.key === key)?.prices.base_price;
+  const planned = () => server.store.list(bookings, account).findLast(({ price }) => price)?.price;
+  const drain = 'plumbing.drain_cleaning';
+  const [before, times, drainPrice] = [planned(), await free('all'), await priceOf(drain)];
+
+  for (const code of ['uzohomes', 'tekra']) await client.post(`${api}/signup/gift-codes/${code}`, {});
+  assert.deepEqual([await priceOf(cleaning), await priceOf(drain)], [10_600, drainPrice]);
+  assert.deepEqual(await free('all'), times);
+  assert.deepEqual([before, planned()], [12_500, 10_600]);
+
+  // A price that the customer names is what they pay.
+  const row = (await rows()).find(({ key }) => key === cleaning);
+  const new_prices = [{ no_team_address_service_id: row?.id, price: 14_400 }];
+  await client.post(`${api}/addresses/${address_id}/change-services-prices`, { new_prices });
+  assert.equal(await priceOf(cleaning), 14_400);
 });
 
 test('a gift code does not pass the check of a member, who could not redeem it', async (t) => {

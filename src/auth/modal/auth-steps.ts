@@ -20,6 +20,7 @@ export class AuthSteps {
   readonly leadsBackToWelcome = !inject(AuthState).signedIn() && isOverview(inject(Router).url);
   /** As typed or found in one step, so that the next one has it already. */
   email = this.params.get<string>('email') ?? '';
+  readonly problem = this.params.get<string>('problem') ?? '';
 
   go(step: AuthStep): void {
     this.current.set(step);

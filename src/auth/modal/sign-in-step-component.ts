@@ -50,6 +50,7 @@ export class SignInStepComponent {
   constructor() {
     if (this.steps.email) this.form.controls.email.setValue(this.steps.email);
     this.steps.email = '';
+    this.submission.error.set(this.steps.problem);
   }
 
   protected readonly submit = async () => {

@@ -61,6 +61,8 @@ export class PartnerSignupModalService {
     let isCustomer: boolean;
     try {
       [offer, isCustomer] = await this.load(partnerCode);
+      // Whoever comes in later accepts it then.
+      if (this.authState.signedIn()) await this.codes.acceptPartnerOffer(partnerCode);
     } catch {
       this.util.showError('Could not load partner data. Please try again.');
       return undefined;

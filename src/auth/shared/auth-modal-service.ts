@@ -14,6 +14,13 @@ import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import type { AuthOutcome, AuthStep } from '../modal/auth-step';
 import type { FirstPage } from './auth';
 
+interface AuthValues {
+  firstPage?: FirstPage;
+  email?: string;
+  /** Why the person is asked to sign in. */
+  problem?: string;
+}
+
 /**
  * Opens the dialog in which people sign in, sign up, look around as a guest or recover their sign-in:
  *
@@ -76,6 +83,15 @@ export class AuthModalService {
     return this.letIn('reset-password', { email, firstPage });
   }
 
+  /** For a guest whose e-mail address belongs to an account. Whoever signs in there starts again at `firstPage`. */
+  signInAs(email: string, firstPage: FirstPage): Promise<boolean> {
+    return this.letIn('sign-in', {
+      email,
+      firstPage,
+      problem: 'You have an account already. Sign in to book with it.',
+    });
+  }
+
   /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
   async requireAccount(): Promise<boolean> {
     if (!this.authState.signedIn()) await this.openAuthModal('sign-up');
@@ -86,16 +102,13 @@ export class AuthModalService {
     this.closing.abort();
   }
 
-  private async letIn(step: AuthStep, values: { firstPage: FirstPage; email?: string }): Promise<boolean> {
+  private async letIn(step: AuthStep, values: AuthValues & { firstPage: FirstPage }): Promise<boolean> {
     const before = this.authState.token();
     await this.open(step, values);
     return !this.authState.isAnonymous() && this.authState.token() !== before;
   }
 
-  private async open(
-    step: AuthStep,
-    values: { firstPage?: FirstPage; email?: string } = {},
-  ): Promise<AuthOutcome | undefined> {
+  private async open(step: AuthStep, values: AuthValues = {}): Promise<AuthOutcome | undefined> {
     if (this.opened()) return undefined;
     this.opened.set(true);
     const isVisitor = !this.authState.signedIn();

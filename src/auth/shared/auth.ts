@@ -21,11 +21,12 @@ import { translate } from '~/core/translation/translation-service';
 import type { NewCustomer } from '~/models/customer';
 import type { MeRecord } from '~/models/me-record';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { CodesService } from '~/payments/shared/codes-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import { type Credentials, type TokenResponse, TokenService } from '../token-service';
 import { AccountLoadError, isEmailTaken } from './failure-text';
-import { PARTNER_OFFER_KEYS } from './partner-offer';
+import { PARTNER_OFFER_KEYS, keptPartnerOffer } from './partner-offer';
 import { type LinkedPro, SignUpState } from './sign-up-state';
 
 /** Stay when another account comes: they belong to the person at the device. */
@@ -73,6 +74,7 @@ export class Auth {
   private readonly viewer = inject(Viewer);
   private readonly signUpState = inject(SignUpState);
   private readonly onboarding = inject(OnboardingProvider);
+  private readonly codes = inject(CodesService);
 
   readonly isAuthenticated = this.state.signedIn;
 
@@ -193,6 +195,8 @@ export class Auth {
     if (hasEnded && isBack) this.queries.markAllOld();
     else this.queries.reset();
     const account = await this.loadAccount();
+    const offer = keptPartnerOffer()?.code;
+    if (offer) await this.codes.acceptPartnerOffer(offer).catch(() => undefined);
     // For the platform's own web site.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
     if ('username' in credentials) this.utm.copyToLocalStorage();

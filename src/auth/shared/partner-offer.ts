@@ -31,11 +31,12 @@ export function keptPartnerOffer(): KeptPartnerOffer | null {
   const [name, , smallImage = null, discount, code = null] = PARTNER_OFFER_KEYS.map((key) =>
     localStorage.getItem(key),
   );
-  return name ? { name, smallImage, discount: Number.parseInt(discount ?? '') || 0, code } : null;
+  return name && discount ? { name, smallImage, discount: Number.parseInt(discount) || 0, code } : null;
 }
 
-export function forgetPartnerCode(): void {
-  for (const key of ['customFlowReferralCode', 'customFlowSmallImage']) localStorage.removeItem(key);
+/** Once its credit is used: the account itself has the discount. The partner's name stays until `endPartnerFlow`. */
+export function forgetPartnerOffer(): void {
+  for (const key of PARTNER_OFFER_KEYS.slice(1)) localStorage.removeItem(key);
 }
 
 export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {

@@ -130,7 +130,7 @@ export interface RequestTimeBlock {
 }
 
 /** Offered to one pro. */
-export interface ProRequestPayload extends Rescheduled, Pick<PaymentExtras, 'billing'> {
+export interface ProRequestPayload extends Rescheduled, PaymentExtras {
   address_id: number;
   homekeeper_id: number;
   service_type_key: string;

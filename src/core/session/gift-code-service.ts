@@ -20,10 +20,11 @@ export class GiftCodeService {
   /** Has waited for the checkout since an earlier visit. Whoever came with one just now was told so. */
   readonly waiting = computed(() => (this.code() === this.former ? this.code() : undefined));
 
-  /** What the checkout begins with. */
-  cameWith(): string | undefined {
-    return readCookie(LINK_COOKIE) || this.code();
-  }
+  /** What the checkout begins with. A signal, so that the removal is seen. */
+  readonly cameWith = (): string | undefined => {
+    const code = this.code();
+    return readCookie(LINK_COOKIE) || code;
+  };
 
   /** In place of an earlier one. */
   apply(code: string): void {

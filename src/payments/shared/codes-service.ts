@@ -16,6 +16,16 @@ export interface PartnerOffer {
   referral_code?: string | null;
 }
 
+/** A valid code, and what it gives. That of a friend travels with the booking, and any other is redeemed. */
+export interface AppliedCode {
+  code: string;
+  gift: GiftCode;
+  isReferral?: boolean;
+}
+
+/** In cents, as the account's own code promises to friends. */
+const FRIENDS_GIFT = 1000;
+
 /** Codes that people type in or come with. `GiftCodeService` redeems them. */
 @Injectable({ providedIn: 'root' })
 export class CodesService {
@@ -32,11 +42,23 @@ export class CodesService {
     return this.http.ask('api/v1/customer/referral-code/check', { referral_code: code });
   }
 
+  /** Whichever of the two it is. Fails with a message for the person when the code is not valid. */
+  async find(code: string, customerId: number | null): Promise<AppliedCode> {
+    const { valid } = await this.validateReferralCode(code);
+    if (valid) return { code, gift: { code, amount: FRIENDS_GIFT }, isReferral: true };
+    return { code, gift: await this.validateGiftCode(code, customerId) };
+  }
+
   partnerOffer(code: string): QuerySource<PartnerOffer> {
     return {
       key: ['codes', 'partner', code],
       fetch: () => this.http.get(api`api/v1/customer/signup/gift-codes/${code}`),
     };
+  }
+
+  /** From now on the account that is signed in has the partner's discount. */
+  async acceptPartnerOffer(code: string): Promise<void> {
+    await this.http.post(api`api/v1/customer/signup/gift-codes/${code}`, {});
   }
 
   /** The invitation with the account's own referral code. */

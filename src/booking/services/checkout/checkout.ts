@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
@@ -14,8 +14,8 @@ import { GiftCodeService } from '~/core/session/gift-code-service';
 import { Viewer } from '~/core/session/viewer';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import type { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
-import { CodesService } from '~/payments/shared/codes-service';
-import type { BookingDraft } from '../../shared/sending/booking-draft';
+import { type AppliedCode, CodesService } from '~/payments/shared/codes-service';
+import { type BookingDraft, takesCodes } from '../../shared/sending/booking-draft';
 import { DECLINED_AGAIN, NO_CARD } from '../../shared/sending/booking-failures';
 import type { BookingTerms } from '../prices/booking-terms';
 import {
@@ -28,9 +28,9 @@ import {
   sameDayPrice,
 } from '../prices/price-rules';
 import { hasTimesToday, pricedChoiceOf } from '../sending/draft-summary';
-import type { Payment } from '../sending/payment-steps';
+import { type Payment, paymentBy } from '../sending/payment-steps';
 import { clockAt } from '../times/booking-days';
-import { type AppliedCode, CodeField } from './code-field';
+import { CodeField } from './code-field';
 
 /** What the person has entered, among the page's values. Never the card. */
 interface Entered {
@@ -84,8 +84,11 @@ export class Checkout {
 
   // Codes.
   readonly codeField = new CodeField();
-  /** A request to one pro uses none, and what a gift brings is the account's credit. */
-  readonly takesCodes = computed(() => this.draft()?.kind !== 'pro_request' && !this.viewer.isMember());
+  /** What a gift brings is the account's credit. */
+  readonly takesCodes = computed(() => {
+    const draft = this.draft();
+    return (!draft || takesCodes(draft)) && !this.viewer.isMember();
+  });
   private readonly couponQuery = query(() => {
     const [choice, prices] = [this.choice(), this.terms.prices()];
     if (
@@ -165,9 +168,16 @@ export class Checkout {
     readonly terms: BookingTerms,
     private readonly draft: () => BookingDraft | undefined,
   ) {
-    const { code = inject(GiftCodeService).cameWith(), contact } = this.entered();
+    const { cameWith } = inject(GiftCodeService);
+    const waiting = cameWith();
+    const { code = waiting, contact } = this.entered();
     if (code) this.codeField.fill(code);
     this.codeField.control.valueChanges.subscribe((code) => this.keep({ code }));
+    // The banner above the page removes it, too.
+    effect(() => {
+      const { control } = this.codeField;
+      if (waiting && !cameWith() && control.value === waiting) untracked(() => control.setValue(''));
+    });
     if (contact) {
       this.contact.patchValue(contact);
       for (const name of Object.keys(contact)) this.contact.get(name)?.markAsDirty();
@@ -191,18 +201,22 @@ export class Checkout {
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job')))
       return null;
 
-    if (this.couponQuery.pending()) await this.couponQuery.refetch();
-    if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
-    const { code, gift } = this.code() ?? {};
-    const codes = gift
-      ? { giftCode: code, onRedeemed: () => this.redeemed(code, gift.amount) }
-      : { referralCode: code };
+    const codes = await this.codePayment();
     if (!this.needsCard()) return codes;
     if (this.cardField?.isEmpty()) throw new Error(NO_CARD);
     const card = await this.cardField?.createToken().catch(() => undefined);
     if (!card) throw new Error(DECLINED_AGAIN);
     const contact = asksForContact ? trimmed(this.contact.getRawValue()) : undefined;
     return { ...codes, card, contact, chargeType: this.chargeType() };
+  }
+
+  /** The code's part of the payment, for a page without `<app-checkout>`. Rejects when the check of the code fails. */
+  async codePayment(): Promise<Payment> {
+    if (this.couponQuery.pending()) await this.couponQuery.refetch();
+    if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
+    const applied = this.code();
+    if (!applied) return {};
+    return { ...paymentBy(applied), onRedeemed: () => this.redeemed(applied.code, applied.gift.amount) };
   }
 
   /** From here on the gift shows as credit. */

@@ -3,16 +3,11 @@ import { FormControl } from '@angular/forms';
 import { errorMessage, isFinalRefusal } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
-import type { GiftCode } from '~/models/gift-code';
-import { CodesService } from '~/payments/shared/codes-service';
+import { type AppliedCode, CodesService } from '~/payments/shared/codes-service';
 
-/** A valid code. Without `gift` it is a referral code. */
-export interface AppliedCode {
+interface Answer {
   code: string;
-  gift?: GiftCode;
-}
-
-interface Answer extends AppliedCode {
+  applied?: AppliedCode;
   failure?: Error;
 }
 
@@ -35,9 +30,7 @@ export class CodeField {
 
   readonly control = new FormControl('', { nonNullable: true });
   readonly isOpen = signal(false);
-  readonly applied = computed((): AppliedCode | undefined =>
-    this.answer()?.failure ? undefined : this.answer(),
-  );
+  readonly applied = computed(() => this.answer()?.applied);
   readonly error = computed(() => (this.answer()?.failure ? errorMessage(this.answer()?.failure) : ''));
 
   constructor() {
@@ -78,10 +71,7 @@ export class CodeField {
   private async ask(code: string): Promise<void> {
     let answer: Answer;
     try {
-      const { valid } = await this.codes.validateReferralCode(code);
-      answer = valid
-        ? { code }
-        : { code, gift: await this.codes.validateGiftCode(code, this.viewer.accountId()) };
+      answer = { code, applied: await this.codes.find(code, this.viewer.accountId()) };
     } catch (failure) {
       answer = { code, failure: failure as Error };
     }

@@ -32,14 +32,9 @@ import { getPriceExperiment } from '../../shared/booking-experiment';
 import { type BookingDraft, proIdsOf } from '../../shared/sending/booking-draft';
 import { NO_CARD, isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
+import { Checkout } from '../checkout/checkout';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
-import {
-  getDisplayPriceForJob,
-  getSavingsText,
-  jobPrice,
-  offersVeskPlus,
-  sameDayPrice,
-} from '../prices/price-rules';
+import { getSavingsText, jobPrice, offersVeskPlus, sameDayPrice } from '../prices/price-rules';
 import { hasTimesToday, pricedChoiceOf, resultOf } from '../sending/draft-summary';
 import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
@@ -88,6 +83,7 @@ export class ConfirmBookingPage {
   protected readonly submission = new BookingSubmission();
   protected readonly draft = this.confirmed.draft;
   protected readonly terms = this.confirmed.terms;
+  private readonly checkout = new Checkout(this.terms, this.draft);
 
   protected readonly error = signal(this.submission.halfDone());
   /** Stands above the card field, which shows while there is one. */
@@ -127,9 +123,7 @@ export class ConfirmBookingPage {
     const costsMore = !terms.isSubstitute && hasTimesToday(draft, clockAt(property.timezone).today);
     const tier = this.tier();
     return {
-      total: isShown
-        ? getDisplayPriceForJob(choice, terms, { subscription: this.terms.added()?.amount })
-        : '',
+      total: isShown ? this.checkout.priceText() : '',
       jobPrice: jobPrice(choice, terms),
       todayNote: isShown && costsMore ? todayNote(sameDayPrice(choice.service, terms)) : '',
       subscriberNote: isOnce && terms.subscription ? getSavingsText(choice, terms) : '',
@@ -146,6 +140,11 @@ export class ConfirmBookingPage {
     if (kind !== 'booking') return kind === 'pro_request' ? 'Request Pro' : 'Request Job';
     return this.confirmed.values().isLoggingJob ? 'Add Job' : 'Book Now';
   });
+
+  constructor() {
+    // Who has none books an own pro, or enters one here after a refusal.
+    this.checkout.needsCard.set(false);
+  }
 
   protected readonly goBack = () =>
     this.panel.leavePage(this.params, { values: this.confirmed.backValues() });
@@ -194,7 +193,9 @@ export class ConfirmBookingPage {
     try {
       const report = { has_credit_card: this.terms.hasCard() ?? true };
       const { isLoggingJob: isLogged } = this.confirmed.values();
+      const payment = this.submission.sent() ? {} : await this.checkout.codePayment();
       const sent = await this.submission.send(await this.confirmed.toSend(await prepare(draft)), {
+        payment,
         report,
         isLogged,
       });

@@ -22,7 +22,11 @@ const USUAL: PriceTerms = {
   chargeType: 'before_cleaning',
   hasPlan: false,
 };
-const CLEANING: PricedService = { price: 9000, billingType: 'flat_rate' };
+const CLEANING: PricedService = {
+  key: 'regular_cleaning.one_hour',
+  price: 9000,
+  billingType: 'flat_rate',
+};
 
 const choice = <F extends Frequency | null>(frequency: F, service: Partial<PricedService> = {}) =>
   ({ service: { ...CLEANING, ...service }, frequency, isPrivate: false }) satisfies PricedChoice;
@@ -97,6 +101,11 @@ it('raises only flat rates of the marketplace, and says so only there', () => {
     ['Priced later', 'One Time'],
   ]);
   expect(paymentOptions(hourly, USUAL)[0]?.viewValue).toBe('Pay Now - $45.50/hr');
+});
+
+it("shows a partner's discount on cleanings alone", () => {
+  const other = choice('every_week', { key: 'plumbing.drain_cleaning' });
+  expect(getDisplayPriceForJob(other, { ...USUAL, partnerDiscount: 20 })).toBe('$90');
 });
 
 it('takes a gift off the job, not off VESK+', () => {

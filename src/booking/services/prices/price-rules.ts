@@ -7,7 +7,7 @@ import {
   getSubscriptionExperiment,
   namesSurcharge,
 } from '../../shared/booking-experiment';
-import type { ServiceOption } from '../../shared/service-option';
+import { type ServiceOption, categoryKeyOf } from '../../shared/service-option';
 import { type BookingType, isReschedule } from '../booking-types';
 import { FREQUENCY_LABELS, type Frequency, getOneTimeViewValue } from '../frequencies';
 
@@ -32,7 +32,7 @@ export interface PriceTerms {
   isSubstitute?: boolean;
 }
 
-export type PricedService = Pick<ServiceOption, 'price' | 'payNowPrice' | 'billingType' | 'prices'>;
+export type PricedService = Pick<ServiceOption, 'key' | 'price' | 'payNowPrice' | 'billingType' | 'prices'>;
 
 /** What the person has chosen so far. */
 export interface PricedChoice {
@@ -124,7 +124,8 @@ export function getDisplayPriceForJob(
   if (terms.bookingType === 'add_one_time_job' || terms.bookingType === 'reschedule_job') {
     return text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
   }
-  if (terms.partnerDiscount && terms.partnerDiscount < 100 && service.price) {
+  const isCleaning = categoryKeyOf(service.key) === 'regular_cleaning';
+  if (isCleaning && terms.partnerDiscount && terms.partnerDiscount < 100 && service.price) {
     const full = whole((priceOf(service, chargeType, false) * 100) / (100 - terms.partnerDiscount));
     return instead(isRaised(choice, terms) ? getOneTimePrice(full) : full, price);
   }

@@ -24,15 +24,15 @@ export class BookingSender {
       await this.requests.addRequestSubstitute(draft.body, draft.jobId);
       return undefined;
     }
-    if (draft.kind === 'pro_request') {
-      const body = { ...withAnswers(draft.body), ...rescheduledBy(draft), ...(billing && { billing }) };
-      return (await this.requests.addProRequest(draft.addressId, body)).booking_id ?? undefined;
-    }
     const extras = {
       ...rescheduledBy(draft),
       ...(referral_code && { referral_code }),
       ...(billing && { billing }),
     };
+    if (draft.kind === 'pro_request') {
+      const body = { ...withAnswers(draft.body), ...extras };
+      return (await this.requests.addProRequest(draft.addressId, body)).booking_id ?? undefined;
+    }
     const reply =
       draft.kind === 'booking'
         ? await this.bookJob.saveJob(

@@ -1,16 +1,21 @@
 import { inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
-import { forgetPartnerCode, keptPartnerOffer } from '~/auth/shared/partner-offer';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { isEmailTaken } from '~/auth/shared/failure-text';
+import { endPartnerFlow, forgetPartnerOffer, keptPartnerOffer } from '~/auth/shared/partner-offer';
 import { Steps } from '~/core/data/steps';
 import { isFinalRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
+import { GiftCodeService } from '~/core/session/gift-code-service';
+import { Viewer } from '~/core/session/viewer';
 import type { CardToken } from '~/payments/shared/card-field/card-token';
 import { CardService } from '~/payments/shared/card-service';
 import { isBeforeFirstBooking } from '~/payments/shared/charge-timing';
+import { type AppliedCode, CodesService } from '~/payments/shared/codes-service';
 import { GiftRedemption } from '~/payments/shared/gift-redemption';
 import { PlanSubscriptionService } from '~/payments/shared/plan-subscription-service';
-import type { BookingDraft } from '../../shared/sending/booking-draft';
+import { type BookingDraft, takesCodes } from '../../shared/sending/booking-draft';
 import type { PaymentExtras } from '../booking-payloads';
 import { VESK_PLUS_KEY } from '../prices/booking-terms';
 import type { ChargeType } from '../prices/price-rules';
@@ -27,6 +32,9 @@ export interface Payment {
   onRedeemed?: () => void;
 }
 
+export const paymentBy = ({ code, isReferral }: AppliedCode): Payment =>
+  isReferral ? { referralCode: code } : { giftCode: code };
+
 const SAVED_CARD = 'savedCard';
 
 /** The writes that come before a booking. Each is made once, and again only when the person has changed what it writes. */
@@ -36,16 +44,30 @@ export class PaymentSteps {
   private readonly plans = inject(PlanSubscriptionService);
   private readonly cards = inject(CardService);
   private readonly gifts = new GiftRedemption();
+  private readonly giftCodes = inject(GiftCodeService);
+  private readonly codes = inject(CodesService);
   private readonly auth = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
+  private readonly viewer = inject(Viewer);
 
   private readonly steps = new Steps();
 
   /** Set where the settings do not take the choice yet: the first booking brings it along. */
   billing: PaymentExtras['billing'];
 
+  /** For a form without a sum, on which nobody counts on the code that they came with: one that is refused is left out. */
+  async waitingCode(draft: BookingDraft): Promise<Payment> {
+    const code = this.mayUseCodes(draft) && this.giftCodes.cameWith();
+    if (!code) return {};
+    return this.codes.find(code, this.viewer.accountId()).then(paymentBy, (error: unknown) => {
+      if (!isFinalRefusal(error)) throw error;
+      return {};
+    });
+  }
+
   /** `onVeskPlus` hears when VESK+ is bought. */
-  async run(draft: BookingDraft, payment: Payment | undefined, onVeskPlus: () => void): Promise<void> {
-    const { contact, chargeType, card, giftCode } = payment ?? {};
+  async run(draft: BookingDraft, payment: Payment, onVeskPlus: () => void): Promise<void> {
+    const { contact, chargeType, card, giftCode } = payment;
     if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
     if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
     if (card) await this.saveCard(card, draft);
@@ -56,12 +78,14 @@ export class PaymentSteps {
       );
       onVeskPlus();
     }
-    if (!payment || draft.kind === 'pro_request') return;
+    if (!this.mayUseCodes(draft)) return;
     if (giftCode) {
       await this.steps.runFor('gift', giftCode, () => this.gifts.redeem(giftCode));
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
+    // The page after a first card still has to know that the contact was asked for.
+    if (!contact) endPartnerFlow();
   }
 
   cardWasDeclined(): void {
@@ -76,8 +100,19 @@ export class PaymentSteps {
     this.params.set({ [SAVED_CARD]: brand + last4 });
   }
 
+  private mayUseCodes(draft: BookingDraft): boolean {
+    return takesCodes(draft) && !this.viewer.isMember();
+  }
+
   private async saveContact(profile: NonNullable<Payment['contact']>): Promise<void> {
-    await this.client.saveClientSettings({ profile });
+    try {
+      await this.client.saveClientSettings({ profile });
+    } catch (error) {
+      // A partner's visitor may be a customer already. The booking then begins again in that account.
+      if (isEmailTaken(error) && this.auth.isGuest())
+        await this.authModal.signInAs(profile.email, () => '/book-job');
+      throw error;
+    }
     this.auth.setGuest(false);
   }
 
@@ -99,6 +134,6 @@ export class PaymentSteps {
     await this.gifts.redeem(code).catch((error: unknown) => {
       if (!isFinalRefusal(error)) throw error;
     });
-    forgetPartnerCode();
+    forgetPartnerOffer();
   }
 }

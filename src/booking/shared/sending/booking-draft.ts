@@ -69,6 +69,15 @@ export interface SubstituteDraft extends DraftBase {
 /** All that `BookingSubmission` needs to send. Plain data: it can be a page value, or wait in `Handover`. */
 export type BookingDraft = FixedDraft | JobRequestDraft | ProRequestDraft | SubstituteDraft;
 
+export function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
+  return replaces && Object.values(replaces).some(Boolean) ? replaces : undefined;
+}
+
+/** Codes are for new work that the platform is paid for. Own pros send bills, and moved work keeps its price. */
+export function takesCodes(draft: BookingDraft): boolean {
+  return 'address_id' in draft.body && !!draft.body.address_id && !draft.pro?.private && !replacedBy(draft);
+}
+
 export function frequencyOf({ body }: BookingDraft): Frequency {
   return 'frequency' in body ? body.frequency : 'once';
 }

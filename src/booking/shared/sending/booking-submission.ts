@@ -22,16 +22,18 @@ import { clockAt, hasPassed } from '../../services/times/booking-days';
 import { categoryKeyOf } from '../service-option';
 import {
   type BookingDraft,
-  type Replaced,
   choiceOf,
   frequencyOf,
+  replacedBy,
   sentTypeOf,
   startsOf,
+  takesCodes,
 } from './booking-draft';
 import { DECLINED, DECLINED_AGAIN, isDeclined } from './booking-failures';
 import { cardsOf, collides, lostJobLike, startOf } from './card-checks';
 
 export interface SendOptions {
+  /** Without it, a code that the person came with is used unseen. */
   payment?: Payment;
   /** Sent in the draft's place when the back end refuses that: a request where the first free time is gone. */
   orElse?: BookingDraft;
@@ -164,12 +166,13 @@ export class BookingSubmission {
     const sent =
       this.sent() ??
       (await this.settleDoubt(draft, options.orElse)) ??
-      (await this.payAndBook(await this.withLostJob(draft, options), options));
+      (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
       await this.saveNote(sent);
       this.keep({ lacksNote: undefined, isFinished: true });
+      if (takesCodes(draft)) this.giftCodes.remove();
       this.finish(sent, options);
       return sent;
     } finally {
@@ -220,11 +223,15 @@ export class BookingSubmission {
     return trace && { draft, bookingId: trace.bookingId };
   }
 
-  private async payAndBook(draft: BookingDraft, { payment, orElse, isLogged }: SendOptions): Promise<Sent> {
+  private async payAndBook(wanted: BookingDraft, options: SendOptions): Promise<Sent> {
+    const { orElse, isLogged } = options;
+    const draft = await this.withLostJob(wanted, options);
     if (!isLogged) await this.refusePast(draft);
     await this.refuseAccepted(draft);
+    // By the work as its page has shown it: the sum there counts on the code.
+    const payment = options.payment ?? (await this.paymentSteps.waitingCode(wanted));
     try {
-      await this.paymentSteps.run(draft, payment, () => this.keep({ hasBoughtVeskPlus: true }));
+      await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
         return this.book(orElse, payment);
@@ -256,14 +263,14 @@ export class BookingSubmission {
     throw new Error(translate('{name} has accepted this job for {when}. It stays as it is.', values));
   }
 
-  private async book(draft: BookingDraft, payment: Payment | undefined): Promise<Sent> {
+  private async book(draft: BookingDraft, payment: Payment): Promise<Sent> {
     const [first] = draft.kind === 'substitute_request' ? [] : startsOf(draft);
     if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
     try {
       const known = await this.traces.known(draft);
       if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
       await this.doubt({ draft, known });
-      const along = { referral_code: payment?.referralCode, billing: this.paymentSteps.billing };
+      const along = { referral_code: payment.referralCode, billing: this.paymentSteps.billing };
       const bookingId = await this.sender.create(draft, along).catch(async (error: unknown) => {
         if (isRefusal(error)) await this.settle(draft, undefined);
         throw error;
@@ -313,10 +320,9 @@ export class BookingSubmission {
     }
   }
 
-  private finish({ draft, bookingId }: Sent, { payment, orElse, report }: SendOptions): void {
+  private finish({ draft, bookingId }: Sent, { orElse, report }: SendOptions): void {
     const movedId = draft.replaces?.bookingId;
     if (movedId) this.replacedJobs.note(movedId, bookingId);
-    if (payment && draft.kind !== 'pro_request') this.giftCodes.remove();
     void this.storage.save('cartMetadata', null);
     if (!report || isReschedule(draft.bookingType)) return;
     const isNewWork = draft.kind === 'booking' || draft.kind === 'request';
@@ -368,7 +374,3 @@ const doubtKey = ({ addressId, service }: BookingDraft): string =>
 
 const momentText = (start = ''): string =>
   `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
-
-function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
-  return replaces && Object.values(replaces).some(Boolean) ? replaces : undefined;
-}

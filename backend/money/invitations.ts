@@ -1,0 +1,41 @@
+import type { BackEnd } from '../http.ts';
+import { accounts, fullName, ownerOf, type Account } from '../records/account.ts';
+import { isCancelled, jobs } from '../records/job.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+import { addCredit } from './ledger.ts';
+
+/** For each of the two, in cents. */
+const gift = 1000;
+
+/** The friend whose code this is, for somebody who has not booked with the platform's pros yet. */
+export function inviterOf(store: Store, account: Stored<Account>, code: string): Stored<Account> | undefined {
+  const isNew =
+    account.invited_by === undefined &&
+    !store.list(jobs, account.id).some((job) => !job.is_private && !isCancelled(job));
+  const friend = isNew ? accountWithCode(store, code) : undefined;
+  return friend?.id === account.id ? undefined : friend;
+}
+
+export function accountWithCode(store: Store, code: string): Stored<Account> | undefined {
+  const wanted = code.trim().toUpperCase();
+  return store.list(accounts, platform).find(({ referral_code }) => referral_code === wanted);
+}
+
+/** The newcomer has the gift at once, so that it pays for the first booking. */
+export function acceptInvitation(backEnd: BackEnd, account: number, inviter: number): void {
+  const { store } = backEnd;
+  store.update(accounts, platform, account, { invited_by: inviter });
+  const label = `gift from ${fullName(ownerOf(store, inviter))}`;
+  addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
+}
+
+/** A job is done: whoever invited this account has earned their part. */
+export function thankInviter(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  const inviter = store.get(accounts, platform, account)?.invited_by;
+  if (!inviter) return;
+  store.update(accounts, platform, account, { invited_by: null });
+  if (!store.get(accounts, platform, inviter)) return;
+  const label = `gift for inviting ${fullName(ownerOf(store, account))}`;
+  addCredit(backEnd, inviter, { amount: gift, reason: 'new_client_marketing', label });
+}
