@@ -1,7 +1,7 @@
 import { fail, type BackEnd } from '../http.ts';
 import { assignPro, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
-import { openTurnover } from '../jobs/handing-over.ts';
+import { endTurnover, openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../records/booking.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
@@ -10,7 +10,6 @@ import { bookingOf, bookings } from '../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
-import { withdrawTurnover } from '../stays/auto-schedule.ts';
 import { announce } from '../webhooks/announce.ts';
 import { staff, type Cart } from './orders.ts';
 
@@ -54,7 +53,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     for (const homekeeper_id of crew) assignPro(backEnd, account, { job_id: job.id, homekeeper_id });
     const moved = findJob(store, account, job.id);
     const doubled = openTurnover(store, account, bookingOf(store, account, moved));
-    if (doubled) withdrawTurnover(backEnd, account, doubled);
+    if (doubled) endTurnover(backEnd, account, doubled, moved);
     chargeAhead(backEnd, account, moved, {});
     returnExcess(backEnd, account, moved);
     announce(backEnd, account, job.requested_until ? 'booking.scheduled' : 'booking.rescheduled', moved);

@@ -1,7 +1,6 @@
 import { now, present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
-import { lookAgain } from '../records/auto-schedule.ts';
 import { bookingOf, type Booking } from '../records/booking.ts';
 import {
   changeJob,
@@ -64,7 +63,6 @@ export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job
       cancelled_at: now(),
     });
     returnExcess(backEnd, account, cancelled);
-    lookAgain(store, account, job.address_id, true);
     announce(backEnd, account, 'booking.cancelled', cancelled);
     return cancelled;
   });

@@ -81,15 +81,19 @@ export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to
     if (!from.length) handOverWithNotes(store, account, { from: [open.booking_id], to: [work] });
     // A plan's job is done whoever comes or stays away.
     if (to.length > 1) untie(store, account, [work.job]);
-    withdrawTurnover(backEnd, account, open);
-    if (open.search && !open.requested_until) {
-      notifyOfJob(backEnd, account, work.job, {
-        template_key: 'customers.cleanings.cancel_cleaning',
-        title: (property) =>
-          `Your search for a substitute at ${property} has ended, because another job takes its place.`,
-      });
-    }
+    endTurnover(backEnd, account, open, work.job);
   }
+}
+
+/** Ends a cleaning to which nobody comes, as this job takes its place. */
+export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>, job: Stored<Job>): void {
+  withdrawTurnover(backEnd, account, open);
+  if (!open.search || open.requested_until) return;
+  notifyOfJob(backEnd, account, job, {
+    template_key: 'customers.cleanings.cancel_cleaning',
+    title: (property) =>
+      `Your search for a substitute at ${property} has ended, because another job takes its place.`,
+  });
 }
 
 /** A pro who was asked may say yes when the old work is done or cancelled. */

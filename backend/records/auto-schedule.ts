@@ -12,7 +12,7 @@ export interface AutoSchedule {
   max_days_to_perform_job_after_checkout: number;
   /** At least one. */
   service_keys: string[];
-  /** A job there was cancelled since auto-schedule has looked at the property. */
+  /** A job there was cancelled or moved to another day since auto-schedule has looked at the property. */
   has_lost_job?: boolean;
 }
 
@@ -40,7 +40,7 @@ export const saveAutoSchedule = (
 ): Stored<AutoSchedule> =>
   store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
 
-/** After each look of auto-schedule, and when a job is cancelled: it works out anew when it looks again by itself. */
+/** After each look of auto-schedule, and when a job goes from its day: it works out anew when it looks again by itself. */
 export function lookAgain(store: Store, account: number, address_id: number, has_lost_job: boolean): void {
   const setting = store.find(autoSchedules, String(address_id));
   if (setting) store.update(autoSchedules, account, setting.id, { has_lost_job });

@@ -29,10 +29,7 @@ export interface Booking extends Window {
   address_id: number;
   service_type_key: string;
   plan_id: number | null;
-  /**
-   * The free time between guests that auto-schedule has booked it for, as it was last seen; null for all other work.
-   * Once the guest who left then has cancelled, it ends as it begins.
-   */
+  /** The free time between guests that auto-schedule has booked it for, as it was last seen; null for all other work. */
   gap: Gap | null;
   /** In cents. Of a private pro's job it is only a quote, if there is one: they send bills. */
   price: number | null;

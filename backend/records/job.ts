@@ -3,6 +3,7 @@ import { present } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
+import { lookAgain } from './auto-schedule.ts';
 import { bookingOf } from './booking.ts';
 import { sharesOf } from './job-pro.ts';
 import { arrivalOf, reservations } from './reservation.ts';
@@ -68,8 +69,12 @@ export const findJob = (store: Store, account: number, id: number): Stored<Job> 
 export const jobOfBooking = (store: Store, account: number, booking: number): Stored<Job> =>
   store.where(jobs, account, 'booking_id', booking)[0] ?? fail(404, 'This job does not exist any more.');
 
-export const changeJob = (store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> =>
-  store.update(jobs, account, id, change) ?? findJob(store, account, id);
+export function changeJob(store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> {
+  const { address_id, date } = findJob(store, account, id);
+  // The guests who leave on that day may go without a cleaning now.
+  if (change.cancelled_at || (change.date ?? date) !== date) lookAgain(store, account, address_id, true);
+  return store.update(jobs, account, id, change) ?? findJob(store, account, id);
+}
 
 export const startOf = ({ date, start_time }: Job): string => `${date}T${start_time}`;
 

@@ -50,6 +50,9 @@ export function withdrawTurnover(
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
 
+/** It has not begun, and nobody is on the way to it. */
+export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
+
 /** The bookings of an older data file name a stay instead, which kept the free time after it. */
 export function fillGaps(store: Store): void {
   const { name } = bookings;
@@ -95,9 +98,9 @@ class Scheduler {
   /** What auto-schedule has booked, as far as it has not begun. */
   #coming(): Turnover[] {
     return this.#turnovers.jobs
-      .flatMap((job) => (job.gap && !isCancelled(job) ? { ...job, gap: job.gap } : []))
+      .flatMap((job) => (job.gap ? { ...job, gap: job.gap } : []))
       .map((job) => ({ ...timeJob(this.#backEnd.store, this.#account, job), gap: job.gap }))
-      .filter((job) => !hasPassed(job) && !isUnderWay(job));
+      .filter(isMovable);
   }
 
   /** Where the customer put a job, it stays, unless its free time has lost just that part. */
@@ -194,9 +197,8 @@ class Scheduler {
     return true;
   }
 
-  /** The free times that could take this job. One of a guest who has cancelled is not for others: its notes are not theirs. */
-  #openTimes({ gap, service_type_key: service }: Turnover): FreeTime[] {
-    if (gap.until === gap.from) return [];
+  /** The free times that could take this job. */
+  #openTimes({ service_type_key: service }: Turnover): FreeTime[] {
     return this.#turnovers.freeTimes.filter(
       (time) =>
         this.#turnovers.roomIn(time, service) &&
@@ -206,23 +208,13 @@ class Scheduler {
   }
 
   #withdraw(job: Turnover): void {
-    const hadPro = sharesOf(this.#backEnd.store, this.#account, job).length > 0;
-    const withdrawn = withdrawTurnover(this.#backEnd, this.#account, job);
     const day = longDate(job.date);
-    if (job.gap.until !== job.gap.from) {
-      this.#tell(
-        withdrawn,
-        'cancel',
-        (property) =>
-          `Your guests' times at ${property} leave no room for the job on ${day}. It was cancelled.`,
-      );
-    } else if (hadPro) {
-      this.#tell(
-        withdrawn,
-        'cancel',
-        (property) => `A stay at ${property} was cancelled, and with it the job on ${day}.`,
-      );
-    }
+    this.#tell(
+      withdrawTurnover(this.#backEnd, this.#account, job),
+      'cancel',
+      (property) =>
+        `Your guests' times at ${property} leave no room for the job on ${day}. It was cancelled.`,
+    );
   }
 
   #bookDue(): void {
@@ -265,11 +257,7 @@ const isWithin = (until: string | null, end: DateTime): boolean =>
 const daysBetween = (a: string, b: string): number =>
   Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b))) / 86_400_000;
 
-/** The free time has lost the part in which the job begins or ends. Of a guest who has cancelled nothing is left. */
-const isCutOff = ({ gap, start, end }: Turnover, { from, until }: Gap): boolean => {
-  const wasOpen = gap.until === null || gap.until === gap.from;
-  return (
-    (from > gap.from && localMinute(start) < from) ||
-    (until !== null && (wasOpen || until < String(gap.until)) && !isWithin(until, end))
-  );
-};
+/** The free time has lost the part in which the job begins or ends. */
+const isCutOff = ({ gap, start, end }: Turnover, { from, until }: Gap): boolean =>
+  (from > gap.from && localMinute(start) < from) ||
+  (until !== null && (gap.until === null || until < gap.until) && !isWithin(until, end));

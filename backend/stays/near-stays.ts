@@ -7,7 +7,7 @@ import { autoSchedule } from './auto-schedule.ts';
 
 /**
  * Auto-schedule looks at a property again when the next stay comes near enough, and on the day after a job
- * there was cancelled: at once might be too early, as somebody may be about to book another.
+ * there was cancelled or moved: at once might be too early, as somebody may be about to book another.
  */
 export const staysComeNear = course({
   kind: autoSchedules,

@@ -4,6 +4,7 @@ import { longDate } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { hasPassed, isCancelled, jobOfBooking, jobs, timeJob, type TimedJob } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 import { plans } from '../records/plan.ts';
@@ -18,7 +19,7 @@ import { findService } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { untie } from './auto-schedule.ts';
+import { isMovable, untie, withdrawTurnover } from './auto-schedule.ts';
 import { dayOf, localMinute } from './turnovers.ts';
 
 // Every change of a stay goes through here. Whoever calls these runs `autoSchedule` once all changes are made.
@@ -64,23 +65,22 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
   const { store } = backEnd;
   const others = store.where(reservations, account, 'address_id', address_id);
   const added = store.create(reservations, account, stay);
-  if (!others.some((one) => one.status !== 'inactive' && one.check_out_date === check_out_date))
-    forgetSkipped(store, account, added);
+  forgetSkipped(store, account, added, others);
   announce(backEnd, account, 'reservation.created', showStay(added));
   tellOfCleanings(backEnd, account, added, others);
   return added;
 }
 
 /** That the host wanted no cleaning after one guest does not hold for the next who leaves on that day. */
-export function forgetSkipped(store: Store, account: number, stay: NewStay): void {
-  const skipped = bookedAfter(store, account, stay).filter(({ id }) =>
-    isCancelled(jobOfBooking(store, account, id)),
-  );
-  untie(
-    store,
-    account,
-    skipped.map(({ id }) => ({ booking_id: id })),
-  );
+export function forgetSkipped(
+  store: Store,
+  account: number,
+  stay: NewStay & { id?: number },
+  before: Stored<Reservation>[] = [],
+): void {
+  const leftThen = before.filter(({ check_out_date }) => check_out_date === stay.check_out_date);
+  if (leftThen.some(({ id, status }) => id === stay.id || status !== 'inactive')) return;
+  untie(store, account, jobsAfter(store, account, stay).filter(isCancelled));
 }
 
 /** The cleanings at the property in these days, as far as they are not over. */
@@ -157,14 +157,16 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   }
 }
 
-/** The bookings that auto-schedule made for the time after a stay. */
-const bookedAfter = (store: Store, account: number, { address_id, check_out_date }: NewStay) =>
+/** What auto-schedule has booked for the time after a stay. */
+const jobsAfter = (store: Store, account: number, { address_id, check_out_date }: NewStay): TimedJob[] =>
   store
     .where(bookings, account, 'address_id', address_id)
-    .filter(({ gap }) => gap && dayOf(gap.from) === check_out_date);
+    .filter(({ gap }) => gap && dayOf(gap.from) === check_out_date)
+    .map(({ id }) => timeJob(store, account, jobOfBooking(store, account, id)));
 
-/** What was booked after a guest who has cancelled is not for others, unless they leave on the same day. */
-function endGap(store: Store, account: number, stay: Stored<Reservation>): void {
+/** The cleaning after a guest who doesn't come goes: its notes are not for others, unless they leave on the same day. */
+function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
+  const { store } = backEnd;
   const isStillTold = store
     .where(reservations, account, 'address_id', stay.address_id)
     .some(
@@ -174,8 +176,16 @@ function endGap(store: Store, account: number, stay: Stored<Reservation>): void 
         (one.check_out_date === stay.check_out_date || one.check_in_date === stay.check_in_date),
     );
   if (isStillTold) return;
-  for (const { id, gap } of bookedAfter(store, account, stay))
-    if (gap) store.update(bookings, account, id, { gap: { ...gap, until: gap.from } });
+  for (const job of jobsAfter(store, account, stay).filter(isMovable)) {
+    const hadPro = sharesOf(store, account, job).length > 0;
+    const withdrawn = withdrawTurnover(backEnd, account, job);
+    if (!hadPro) continue;
+    notifyOfJob(backEnd, account, withdrawn, {
+      template_key: 'customers.cleanings.cancel_cleaning',
+      title: (property) =>
+        `A stay at ${property} was cancelled, and with it the job on ${longDate(job.date)}.`,
+    });
+  }
 }
 
 /** What a host would call a change. */
@@ -207,7 +217,9 @@ export function changeStay(
   const changed =
     store.update(reservations, account, stay.id, change) ?? fail(404, 'This record does not exist any more.');
   if (facts(changed) === facts(stay)) return false;
-  if (stay.status !== 'inactive' && changed.status === 'inactive') endGap(store, account, stay);
+  const isGone = changed.status === 'inactive' || changed.address_id !== stay.address_id;
+  if (stay.status !== 'inactive' && isGone) withdrawJobsAfter(backEnd, account, stay);
+  forgetSkipped(store, account, changed, before);
   tellOfCleanings(backEnd, account, changed, before);
   const hasEnded = stay.status === 'active' && changed.status !== 'active';
   announce(backEnd, account, hasEnded ? 'reservation.cancelled' : 'reservation.updated', showStay(changed));
@@ -218,7 +230,7 @@ export function changeStay(
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   store.remove(reservations, account, stay.id);
-  endGap(store, account, stay);
+  withdrawJobsAfter(backEnd, account, stay);
   const { address_id, external_id } = stay;
   const source = store.get(sources, account, stay.source_id ?? 0);
   if (source && external_id) {

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { createJob } from '../jobs/new-jobs.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
 import { takePlace } from '../jobs/handing-over.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays } from '../jobs/times.ts';
@@ -8,12 +9,13 @@ import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { callOut } from '../outside/pros-at-work.ts';
 import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
+import { bookings } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { notifications } from '../records/notification.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
-import type { Reservation } from '../records/reservation.ts';
+import { reservations, type Reservation } from '../records/reservation.ts';
 import { cardToken } from '../samples/cards.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
 import { addStay, changeStay, removeStay } from '../stays/stays.ts';
@@ -169,6 +171,61 @@ test('a request for the day on which guests leave is for the time between them',
       [`${day(8)}T11:00`, `${day(8)}T16:00`],
       [`${day(5)}T11:00`, `${day(5)}T16:00`],
     ],
+  );
+});
+
+test('who leaves is cleaned up after, whatever became of another guest or job on that day', async (t) => {
+  const { server, account, owner, address_id, add, book, standing, work } = await setUp(t);
+  const skipped = add(1, 5);
+  work();
+  const [job = assert.fail()] = standing();
+  cancelJob(server, account, { job_id: job.id });
+  assert.deepEqual(work(), []);
+  removeStay(server, account, skipped);
+  const stay = add(2, 6);
+  assert.deepEqual(work(), [`${day(6)}T11:00`]);
+  changeStay(server, account, stay, { check_out_date: day(5) });
+  assert.deepEqual(work(), [`${day(5)}T11:00`]);
+
+  add(7, 9);
+  const { booking } = book(day(9), '12:00');
+  assert.deepEqual(work(), [`${day(5)}T11:00`, `${day(9)}T12:00 agreed`]);
+  const later = { preferred_start_date: day(11), preferred_start_time: '12:00' };
+  await owner.post(`api/v1/customer/bookings/${booking.id}/reschedule`, {
+    address_id,
+    booking: { service_type_key: cleaning, ...later },
+  });
+  t.mock.timers.setTime(Date.parse(`${day(1)}T09:00-08:00`));
+  await owner.get('api/v1/customer/me');
+  assert.deepEqual(
+    standing()
+      .map(({ date }) => date)
+      .sort(),
+    [day(5), day(9), day(11)],
+  );
+});
+
+test('a data file from before keeps its cleanings, and what was cancelled', async (t) => {
+  const { server, account, address_id, add, accept, standing, work } = await setUp(t);
+  const { store } = server;
+  const stays = [add(1, 5), add(6, 9)];
+  work();
+  accept(standing()[0]);
+  cancelJob(server, account, { job_id: standing()[1]?.id ?? 0 });
+  const before = work();
+  // There a booking names the stay, which has the free time after it.
+  for (const { id, gap } of store.where(bookings, account, 'address_id', address_id)) {
+    const stay = stays.find(({ check_out_date }) => gap?.from.startsWith(check_out_date));
+    store.update<object>({ name: reservations.name }, account, stay?.id ?? 0, { gap });
+    store.update<object>({ name: bookings.name }, account, id, { reservation_id: stay?.id });
+    store.unset(bookings, account, id, 'gap');
+  }
+  const restarted = await start(t, { template: store });
+  autoSchedule(restarted, account, [address_id]);
+  const kept = restarted.store.where(jobs, account, 'address_id', address_id);
+  assert.deepEqual(
+    kept.filter((job) => !isCancelled(job)).map((job) => `${startOf(job)} agreed`),
+    before,
   );
 });
 
