@@ -56,7 +56,15 @@ export interface Reader {
 export const platform = 0;
 
 /** The fields by which records are found without reading the others. */
-const indexed = ['address_id', 'booking_id', 'job_id', 'concierge_item_id', 'date'] as const;
+const indexed = [
+  'address_id',
+  'amount_left',
+  'booking_id',
+  'concierge_item_id',
+  'date',
+  'job_id',
+  'plan_id',
+] as const;
 type Indexed<T> = (typeof indexed)[number] & keyof T;
 const valueOf = (field: string) => `json_extract(data, '$.${field}')`;
 
@@ -134,10 +142,15 @@ export class Store {
     if (!passTime || account === platform || (this.#passed.get(account) ?? 0) >= present()) return;
     if (!this.#passed.size) queueMicrotask(() => this.#passed.clear());
     this.#passed.set(account, present());
-    // While one account is brought up to the present, the others stay as they are.
+    this.untouched(() => passTime(account));
+  }
+
+  /** Accounts stay as they are meanwhile: who looks into those of others does not wait for all that is due there. */
+  untouched<R>(look: () => R): R {
+    const passTime = this.#passTime;
     this.#passTime = undefined;
     try {
-      passTime(account);
+      return look();
     } finally {
       this.#passTime = passTime;
     }

@@ -52,8 +52,8 @@ const dateOf = (start: Start | Window): string =>
 /** In the order of time. */
 const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
   store
-    .where(bookings, account, 'address_id', plan.address_id)
-    .filter((one) => one.plan_id === plan.id && findService(one.service_type_key).name === plan.service_type)
+    .where(bookings, account, 'plan_id', plan.id)
+    .filter((one) => findService(one.service_type_key).name === plan.service_type)
     .sort((a, b) => a.start_date_no_earlier_than.localeCompare(b.start_date_no_earlier_than));
 
 /** A plan of an older data file does not tell what comes next: it goes on as its last jobs did. */

@@ -78,10 +78,12 @@ export const workOn = (
   homekeeper_id: number,
   { date, place, moving = [] }: { date: string; place: Place; moving?: number[] | undefined },
 ): Span[] =>
-  accounts.flatMap((account) =>
-    jobsOfProOn(store, account, homekeeper_id, date)
-      .filter((job) => !moving.includes(job.id))
-      .map((job) => spanOfJob(store, account, job, place)),
+  store.untouched(() =>
+    accounts.flatMap((account) =>
+      jobsOfProOn(store, account, homekeeper_id, date)
+        .filter((job) => !moving.includes(job.id))
+        .map((job) => spanOfJob(store, account, job, place)),
+    ),
   );
 
 /** Whether a pro has other work when this is to be done, for whichever account. Jobs to be moved are in nobody's way. */
@@ -172,7 +174,8 @@ export class Marketplace {
     const first = minuteOf(date, time);
     const length = this.#service.duration_in_minutes;
     if (time < pro.hours[0] || first + length > minuteOf(date, pro.hours[1])) return false;
-    const booked = (this.#booked ??= this.#readBooked()).get(pro.homekeeper_id) ?? [];
+    const booked =
+      (this.#booked ??= this.#session.store.untouched(() => this.#readBooked())).get(pro.homekeeper_id) ?? [];
     return this.#offsets.every((days) => {
       const start = first + days * minutesPerDay;
       const weekday = new Date(start * 60_000).getUTCDay() || 7;

@@ -40,16 +40,13 @@ function movedJobs(session: Session, { plan_id, booking_id }: Replaced): Stored<
 function movedJobsOf({ store, account }: Session, plan: Stored<Plan>): Stored<Job>[] {
   refuseMovedPlan(plan);
   if (plan.state === 'cancelled' && !plan.makes_room) fail(422, 'This plan was cancelled.');
-  return store
-    .where(bookings, account.id, 'address_id', plan.address_id)
-    .filter(({ plan_id }) => plan_id === plan.id)
-    .flatMap((booking) => {
-      const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
-      const isMoved = isCancelled(job)
-        ? job.cancelled_at === plan.cancelled_at && !booking.is_replaced
-        : !hasPassed(job) && !isUnderWay(job);
-      return isMoved ? job : [];
-    });
+  return store.where(bookings, account.id, 'plan_id', plan.id).flatMap((booking) => {
+    const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
+    const isMoved = isCancelled(job)
+      ? job.cancelled_at === plan.cancelled_at && !booking.is_replaced
+      : !hasPassed(job) && !isUnderWay(job);
+    return isMoved ? job : [];
+  });
 }
 
 /**

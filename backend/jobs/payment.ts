@@ -58,11 +58,9 @@ export function chargeAgreed(backEnd: BackEnd, account: number, job: Stored<Job>
   if (type === 'before_cleaning' && !isDueLater) chargeJob(backEnd, account, job, occasion);
 }
 
-function isLaterJob(store: Store, account: number, { id, plan_id, address_id }: Stored<Booking>): boolean {
+function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booking>): boolean {
   if (!plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once') return false;
-  return (
-    store.where(bookings, account, 'address_id', address_id).find((one) => one.plan_id === plan_id)?.id !== id
-  );
+  return store.where(bookings, account, 'plan_id', plan_id)[0]?.id !== id;
 }
 
 /** Returns what was paid beyond what the job costs now: after a cancellation, a lower price, a private pro. */

@@ -8,7 +8,9 @@ export const wallClock = (date: string, time = '00:00'): DateTime =>
 
 export const isoDate = (time: DateTime): string => time.toFormat('yyyy-MM-dd');
 
-export const addDays = (date: string, days: number): string => isoDate(wallClock(date).plus({ days }));
+/** Without Luxon, since a season counts thousands. */
+export const addDays = (date: string, days: number): string =>
+  new Date(Date.parse(date) + days * 86_400_000).toISOString().slice(0, 10);
 
 /** "14:30" is "2:30pm". */
 export function clockText(time: string): string {

@@ -22,8 +22,8 @@ export const totalLeft = (records: readonly Credit[]): number =>
 /** The credit that is left, in the order in which it is spent: given before paid in, oldest first. */
 export const creditsLeft = (store: Store, account: number, pro: number | null = null): Stored<Credit>[] =>
   store
-    .list(credits, account)
-    .filter((credit) => credit.amount_left > 0 && credit.homekeeper_id === pro)
+    .between(credits, account, 'amount_left', [1, Infinity])
+    .filter((credit) => credit.homekeeper_id === pro)
     .sort(
       (a, b) =>
         Number(a.from_type === 'charge') - Number(b.from_type === 'charge') ||

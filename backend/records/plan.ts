@@ -37,8 +37,7 @@ export const plans = kind<Plan>('plan');
 
 /** The plan's jobs that are neither over nor cancelled, in the order of time. */
 export function comingJobsOf(store: Store, account: number, plan: Stored<Plan>): TimedJob[] {
-  const booked = store.where(bookings, account, 'address_id', plan.address_id);
-  const ids = new Set(booked.filter(({ plan_id }) => plan_id === plan.id).map(({ id }) => id));
+  const ids = new Set(store.where(bookings, account, 'plan_id', plan.id).map(({ id }) => id));
   return store
     .where(jobs, account, 'address_id', plan.address_id)
     .filter((job) => ids.has(job.booking_id) && !isCancelled(job))
