@@ -1,5 +1,6 @@
 import type { BackEnd } from '../http.ts';
 import { accounts, fullName, ownerOf, type Account } from '../records/account.ts';
+import type { Credit } from '../records/credit.ts';
 import { isCancelled, jobs } from '../records/job.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { addCredit } from './ledger.ts';
@@ -22,11 +23,11 @@ export function accountWithCode(store: Store, code: string): Stored<Account> | u
 }
 
 /** The newcomer has the gift at once, so that it pays for the first booking. */
-export function acceptInvitation(backEnd: BackEnd, account: number, inviter: number): void {
+export function acceptInvitation(backEnd: BackEnd, account: number, inviter: number): Stored<Credit> {
   const { store } = backEnd;
   store.update(accounts, platform, account, { invited_by: inviter });
   const label = `gift from ${fullName(ownerOf(store, inviter))}`;
-  addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
+  return addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
 }
 
 /** A job is done: whoever invited this account has earned their part. */

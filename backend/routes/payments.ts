@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { body, fail, id, text, type App } from '../http.ts';
 import { loadCredit, noCard } from '../money/charging.ts';
-import { accountWithCode } from '../money/invitations.ts';
+import { acceptInvitation, accountWithCode, inviterOf } from '../money/invitations.ts';
 import { addCredit, balanceOf, creditsLeft, totalLeft } from '../money/ledger.ts';
 import { refundCharge, waiveFee } from '../money/refunds.ts';
 import { billingHistory, jobBilling, showCredit } from '../money/views.ts';
@@ -168,6 +168,10 @@ export default function (app: App): void {
     const { store, account } = signedInAsAdmin(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
+      // With a card on file, no other page takes a friend's code.
+      const inviter = inviterOf(store, account, gift_code);
+      if (inviter)
+        return c.json(showCredit(store, account.id, acceptInvitation(c.var, account.id, inviter.id)));
       const gift = unusedGift(store, account.id, gift_code);
       if (gift.id) store.update(giftCards, platform, gift.id, { redeemed: true });
       const { amount, code, giver_name } = gift;

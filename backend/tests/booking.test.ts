@@ -754,6 +754,11 @@ test('who invites a newcomer gets as much as they do, once their first job is do
   const second = jobOf(await client.post(`${api}/bookings`, job(5, '14:00', [])));
   completeJob(server, account, { job_id: second.id });
   assert.equal((await given(friend)).length, before.length + 1);
+
+  // Typed where gift cards are, it counts as well.
+  const other = await signUp(server);
+  const redeem = () => other.send('POST', `${api}/billing/gift/redeem`, { gift_code: referral_code });
+  assert.deepEqual([(await redeem()).status, (await redeem()).status], [200, 422]);
 });
 
 test("a partner's discount is for cleanings, also of a running plan, and keeps no pro away", async (t) => {
