@@ -6,7 +6,7 @@ import type { BackEnd } from './http.ts';
 import { guestsLeave } from './inventory/check-outs.ts';
 import { jobsEnd } from './jobs/finishing.ts';
 import { requestsEnd } from './jobs/pro-requests.ts';
-import { searchesGoOn } from './jobs/search.ts';
+import { quotesWait, searchesGoOn } from './jobs/search.ts';
 import { maintenanceFallsDue } from './maintenance/plans.ts';
 import { subscriptionsRenew } from './money/subscribing.ts';
 import { staysComeNear } from './stays/near-stays.ts';
@@ -20,6 +20,7 @@ const courses = new Map(
     jobsEnd,
     maintenanceFallsDue,
     plansGoOn,
+    quotesWait,
     requestsEnd,
     searchesGoOn,
     sourcesAreRead,

@@ -211,7 +211,10 @@ export class Marketplace {
       .filter((day) => day.times.length);
   }
 
-  /** A pro's time is taken by the jobs of every account, and by those that they could not come to. */
+  /**
+   * A pro's time is taken by the jobs of every account, and by those that they could not come to. Who did not show up is
+   * away for that whole day.
+   */
   #readBooked(): Map<number, Span[]> {
     const { store } = this.#session;
     const booked = new Map<number, Span[]>(this.pros.map((pro) => [pro.homekeeper_id, []]));
@@ -220,7 +223,11 @@ export class Marketplace {
         const isMoving = this.#moving.includes(job.id);
         for (const { homekeeper_id, left } of lostSharesOf(store, account, job)) {
           if (isMoving && homekeeper_id === this.#returning) continue;
-          booked.get(homekeeper_id)?.push(spanOfJob(store, account, { ...job, ...left }, this.#place));
+          const [from, to] = spanOfJob(store, account, { ...job, ...left }, this.#place);
+          const midnight = minuteOf(dateAt(from));
+          booked
+            .get(homekeeper_id)
+            ?.push(left?.cause === 'no_show' ? [midnight, midnight + minutesPerDay] : [from, to]);
         }
         if (job.is_private || isCancelled(job) || isMoving) continue;
         for (const share of sharesOf(store, account, job))

@@ -1,12 +1,16 @@
 import { refuseBusy } from '../booking/marketplace.ts';
+import { present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { requireCard } from '../money/charging.ts';
 import { bids, bidsOf, type Bid, type Offer } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
-import { changeJob, findOpenJob, refusePast, type Job } from '../records/job.ts';
+import { changeJob, findOpenJob, refusePast, timeJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
 import { existingPro, handOver, type Assignment } from './assignment.ts';
 import type { Occasion } from './payment.ts';
+
+/** A pro may take a day to confirm, but never more than half of the time that is left until the job. */
+const longestWait = 24 * 3_600_000;
 
 /** `amount` is the price that the customer has seen. */
 type Choice = Assignment & Pick<Offer, 'date' | 'time'> & { amount?: number | null };
@@ -35,7 +39,11 @@ export function acceptBid(
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);
       else store.update(bids, account, other.id, { chosen: null });
     }
-    store.update(bids, account, bid.id, { chosen: { ...offer, status: 'accepted_by_customer' } });
+    const left = timeJob(store, account, { ...job, date, start_time: time }).start.toMillis() - present();
+    const awaited_until = new Date(present() + Math.min(left / 2, longestWait)).toISOString();
+    store.update(bids, account, bid.id, {
+      chosen: { ...offer, status: 'accepted_by_customer', awaited_until },
+    });
     return bid.instant_booking ? bookOffer(backEnd, account, bid, offer) : job;
   });
 }

@@ -31,7 +31,8 @@ import { longDate } from './times.ts';
 export const jobsEnd = course({
   kind: jobs,
   due({ store }, account, job) {
-    if (job.job_progress === 'completed' || isCancelled(job) || isSettled(job)) return undefined;
+    if (job.job_progress === 'completed' || isCancelled(job)) return undefined;
+    if (isSettled(job) && !isReported(job)) return undefined;
     const { end } = timeJob(store, account, job);
     return end.plus({ hours: isReported(job) ? 24 : hasBegun(job) ? hoursToReport : 0 }).toMillis();
   },

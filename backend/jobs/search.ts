@@ -134,7 +134,7 @@ function roundsOf(
 }
 
 /** Contacts those whose turn it is, else the round that is next. With nobody left to wait for, the search has failed. */
-function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
+export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
   if (!job.search || awaitedQuote(store, account, job)) return job;
@@ -192,6 +192,26 @@ export const searchesGoOn = course({
     const { store } = backEnd;
     if (!hasPassed(timeJob(store, account, findJob(store, account, job_id))))
       askNext(backEnd, account, job_id);
+  },
+});
+
+/** A pro has not confirmed in time that they come for the quote that the customer took. They still may. */
+export const quotesWait = course({
+  kind: bids,
+  due: (_backEnd, _account, { chosen }) =>
+    chosen?.status === 'accepted_by_customer'
+      ? Date.parse(chosen.awaited_until ?? '') || undefined
+      : undefined,
+  happen(backEnd, account, { job_id, homekeeper_id }) {
+    const { store } = backEnd;
+    const job = timeJob(store, account, findJob(store, account, job_id));
+    if (!job.search || hasPassed(job)) return;
+    const { name } = existingPro(store, account, homekeeper_id);
+    notifyOfJob(backEnd, account, job, {
+      template_key: 'customer-to-homekeeper-availability-request-rejected',
+      title: (property) => `${name} has not confirmed the job at ${property} yet. Others may take it now.`,
+    });
+    askNext(backEnd, account, job_id);
   },
 });
 

@@ -3,7 +3,7 @@ import { existingPro, handOver, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
 import { notifyOfJob, notifyOfPro } from '../jobs/notifying.ts';
-import { passOn, type Refusal } from '../jobs/search.ts';
+import { askNext, passOn, type Refusal } from '../jobs/search.ts';
 import { awaitedQuote, bids, bidsOf, type Bid } from '../records/bid.ts';
 import { changeJob, findJob, startNow, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
@@ -33,7 +33,10 @@ export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stor
       template_key: 'customer-to-homekeeper-availability-request-countered',
       title: (property) => `${pro.name} sent you a quote for your job at ${property}.`,
     });
-    return store.create(bids, account, { ...usual, ...quote, address_id: job.address_id, chosen: null });
+    const bid = store.create(bids, account, { ...usual, ...quote, address_id: job.address_id, chosen: null });
+    // The others have waited for them to confirm the earlier one.
+    if (earlier?.chosen) askNext(backEnd, account, job.id);
+    return bid;
   });
 }
 

@@ -1,5 +1,5 @@
+import { now } from '../clock.ts';
 import { kind, type Store, type Stored } from '../store.ts';
-import { isPast, type Job } from './job.ts';
 
 export interface Offer {
   date: string;
@@ -20,7 +20,13 @@ export interface Bid {
   /** Older pro applications send a list of times with one price for all. */
   form: 'rates' | 'times';
   /** The offer that the customer took, and what became of it. At most one bid of a job has one. */
-  chosen: (Offer & { status: 'accepted_by_customer' | 'accepted_by_both' | 'declined_by_homekeeper' }) | null;
+  chosen:
+    | (Offer & {
+        status: 'accepted_by_customer' | 'accepted_by_both' | 'declined_by_homekeeper';
+        /** Until then nobody else is asked. */
+        awaited_until?: string;
+      })
+    | null;
 }
 
 export const bids = kind<Bid>('bid');
@@ -28,9 +34,8 @@ export const bids = kind<Bid>('bid');
 export const bidsOf = (store: Store, account: number, job: { id: number }): Stored<Bid>[] =>
   store.where(bids, account, 'job_id', job.id);
 
-/** The quote that the customer has taken, while its pro may still confirm it. */
-export const awaitedQuote = (store: Store, account: number, job: Stored<Job>): Stored<Bid> | undefined =>
+/** The quote that the customer has taken, while its pro has the job to themselves to confirm it. */
+export const awaitedQuote = (store: Store, account: number, job: { id: number }): Stored<Bid> | undefined =>
   bidsOf(store, account, job).find(
-    ({ address_id, chosen }) =>
-      chosen?.status === 'accepted_by_customer' && !isPast(store, account, { ...chosen, address_id }),
+    ({ chosen }) => chosen?.status === 'accepted_by_customer' && now() < (chosen.awaited_until ?? ''),
   );

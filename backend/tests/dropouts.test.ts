@@ -3,10 +3,10 @@ import { test, type TestContext } from 'node:test';
 import { requestJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { acceptRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
-import { callOut, reportCancellation } from '../outside/pros-at-work.ts';
+import { callOut, reportCancellation, reportNoAccess } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
-import { findJob } from '../records/job.ts';
+import { findJob, jobOfBooking } from '../records/job.ts';
 import { notifications } from '../records/notification.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros, prosOfAccount } from '../records/pro.ts';
@@ -81,25 +81,40 @@ async function setUp(t: TestContext, ...names: string[]) {
           (step) => step.homekeeper_id === pro(name) && step.contacted_at && !step.resolved_at,
         ),
       ),
-    lastNews: () => store.list(notifications, account).at(-1)?.title,
+    news: () => store.list(notifications, account).map(({ title }) => title),
   };
 }
 
 test('who dropped out of a job is left out on that day only', async (t) => {
-  const { client, address_id, day, at, by, request, job, asked, lastNews } = await setUp(t, 'Nina', 'Omar');
+  const { client, store, account, address_id, day, at, by, request, job, asked, news } = await setUp(
+    t,
+    'Nina',
+    'Omar',
+  );
+  const reportNoShow = async ({ id: job_id, booking_id }: { id: number; booking_id: number }) => {
+    const { booking } = await client.get(`${api}/booking-details/${booking_id}`);
+    const [{ id: homekeeper_id }] = booking.current_job.homekeepers;
+    await client.post(`api/v1/customers/${account}/homekeeper-did-not-show-up`, {
+      job_id,
+      homekeeper_ids: [],
+      add_credit: false,
+      amount: 0,
+      performances: [{ performance: 'no_show', homekeeper_id }],
+    });
+    return homekeeper_id;
+  };
+  const book = (start: string, ...homekeeper_ids: number[]) => {
+    const booking = { service_type_key, preferred_start_date: day(0), preferred_start_time: start };
+    return client.send('POST', `${api}/bookings`, { address_id, booking, homekeeper_ids });
+  };
   const absent = request(0);
   by('Nina', acceptRequest, absent);
-  await at('11:00');
-  const { homekeepers } = (await client.get(`${api}/booking-details/${absent.booking_id}`)).booking
-    .current_job;
-  await client.post(`api/v1/customers/${(await client.get(`${api}/me`)).id}/homekeeper-did-not-show-up`, {
-    job_id: absent.id,
-    homekeeper_ids: [],
-    add_credit: false,
-    amount: 0,
-    performances: [{ performance: 'no_show', homekeeper_id: homekeepers[0].id }],
-  });
+  const { booking_id } = (await book('11:00')).body;
+  await at('11:30');
+  await reportNoShow(absent);
   assert.deepEqual(asked(request(0, '12:00')), ['Omar']);
+  const chosen = await reportNoShow(jobOfBooking(store, account, booking_id));
+  assert.equal((await book('14:00', chosen)).status, 422);
 
   const ill = request(3);
   by('Nina', acceptRequest, ill);
@@ -119,7 +134,10 @@ test('who dropped out of a job is left out on that day only', async (t) => {
   });
   by('Nina', acceptRequest, ill);
   by('Nina', callOut, ill);
-  assert.match(lastNews() ?? '', /^Omar .* accepted your job at 1 Main Street on Jan 9, 2027 at 11:00am\.$/);
+  assert.match(
+    news().at(-1) ?? '',
+    /^Omar .* accepted your job at 1 Main Street on Jan 9, 2027 at 11:00am\.$/,
+  );
 });
 
 test('who stands in for a pro that dropped out costs no more for coming today, on each road', async (t) => {
@@ -168,22 +186,28 @@ test('who takes an empty job after its start begins then, if that leaves the gue
   assert.throws(() => by('Omar', acceptRequest, full), /already passed/);
 });
 
-test('while a quote that was taken waits for its pro, nobody else is asked', async (t) => {
-  const { client, day, by, request, quote, asked } = await setUp(t, 'Nina', 'Omar', 'Rosa');
-  const job = request(4, '08:00');
+test('while a quote that was taken waits for its pro, nobody else is asked for a day', async (t) => {
+  const { client, day, at, by, request, quote, asked, news } = await setUp(t, 'Nina', 'Omar', 'Rosa');
   const offer = { date: day(4), time: '08:00', amount: 11000 };
-  const { homekeeper_id } = quote('Rosa', job, offer);
-  await client.post(`${api}/bookings/${job.booking_id}/accept-potential-homekeeper`, {
-    booking_id: job.booking_id,
-    homekeeper_id,
-    ...offer,
-    instant_booking: false,
-  });
+  const takeQuote = async (job: { id: number; booking_id: number }) => {
+    const { homekeeper_id } = quote('Rosa', job, offer);
+    const choice = { booking_id: job.booking_id, homekeeper_id, ...offer, instant_booking: false };
+    await client.post(`${api}/bookings/${job.booking_id}/accept-potential-homekeeper`, choice);
+  };
+  const [job, forgotten] = [request(4, '08:00'), request(4, '08:00')];
+  await takeQuote(job);
+  await takeQuote(forgotten);
   by('Nina', declineJob, job);
   assert.deepEqual(asked(job), []);
   assert.throws(() => by('Omar', acceptRequest, job), /the quote of another pro/);
   by('Rosa', declineJob, job);
   assert.deepEqual(asked(job), ['Omar']);
+
+  await at('07:00', 1);
+  assert.deepEqual(asked(forgotten), ['Nina']);
+  await at('09:00', 1);
+  assert.deepEqual(asked(forgotten), ['Nina', 'Omar', 'Rosa']);
+  assert.match(news().at(-1) ?? '', /^Rosa .* has not confirmed the job at 1 Main Street yet/);
 });
 
 test('after a call-out the usual backup times count, on days that are free before the next guests', async (t) => {
@@ -215,7 +239,7 @@ test('after a call-out the usual backup times count, on days that are free befor
 });
 
 test('a job that was called off by phone in good time costs nothing, also when that is confirmed on the day', async (t) => {
-  const { client, at, by, request } = await setUp(t, 'Nina');
+  const { client, at, by, request, job, news } = await setUp(t, 'Nina');
   const [calledOff, kept] = [request(0, '17:00', '20:00'), request(0, '17:00', '20:00')];
   for (const job of [calledOff, kept]) by('Nina', acceptRequest, job);
   const fee = async ({ booking_id }: { booking_id: number }) =>
@@ -225,4 +249,14 @@ test('a job that was called off by phone in good time costs nothing, also when t
   by('Nina', reportCancellation, calledOff);
   await at('12:00');
   assert.deepEqual([await fee(calledOff), await fee(kept)], [0, 6250]);
+
+  // Its time is over by the clock, and it was paid.
+  await at('21:00');
+  await client.get(`${api}/me`);
+  by('Nina', reportNoAccess, kept);
+  await at('21:00', 1);
+  const progress = [calledOff, kept].map((one) => job(one).job_progress);
+  assert.deepEqual(progress, ['client_cancelled', 'client_cancelled']);
+  assert.match(news().at(-2) ?? '', /counts as cancelled, as your pro reported\.$/);
+  assert.match(news().at(-1) ?? '', /counts as cancelled, as your pro reported\. You get \$62\.50 back\.$/);
 });

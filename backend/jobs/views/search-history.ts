@@ -1,4 +1,5 @@
 import { present } from '../../clock.ts';
+import { awaitedQuote } from '../../records/bid.ts';
 import type { TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
 import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/search-step.ts';
@@ -8,6 +9,7 @@ import type { Stored } from '../../store.ts';
 /** The course of the search for a job's pro. The application reads its texts, so their words matter. */
 export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const hasFailed = job.search === 'failed';
+  const awaited_until = awaitedQuote(session.store, session.account.id, job)?.chosen?.awaited_until ?? '';
   const steps = stepsOf(session.store, session.account.id, job)
     // While a search goes on, nobody should seem to be asked who was asked in an earlier one.
     .filter((step) => !job.search || !isEnded(step))
@@ -17,7 +19,9 @@ export function showSearchHistory(session: Session, job: TimedJob): object[] {
         ? { ...step, ...endedStep(step, job.end.toJSDate().toISOString()) }
         : step,
     )
-    .map((step) => showStep(session, step));
+    .map((step) =>
+      showStep(session, step.due_at < awaited_until ? { ...step, due_at: awaited_until } : step),
+    );
   const allDeclined = {
     type: 'info',
     text: 'All pros on your priority list have declined.',
