@@ -27,7 +27,8 @@ export function addUsualBackupTimes(store: Store, account: number, job: Stored<J
     .flatMap((date) => {
       const { start_time, end_time } =
         times.find(({ week_day }) => week_day === wallClock(date).weekday - 1) ?? {};
-      if (!start_time || !end_time) return [];
+      // Midnight stands for none, too.
+      if (!start_time || start_time === '00:00' || !end_time) return [];
       const window = windowFrom(date, start_time, job.service_type_key);
       const fits = window.end_date_no_later_than === date && window.end_time_no_later_than <= end_time;
       return fits ? [{ date, start_time }] : [];

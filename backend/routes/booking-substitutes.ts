@@ -70,13 +70,15 @@ export default function (app: App): void {
     const session = signedIn(c);
     const booking = find(session, bookings, c.req.param('id'));
     const job = jobOfBooking(session.store, session.account.id, booking.id);
-    const chosen = new Set(booking.backup_times.map(({ date, start_time }) => date + start_time));
-    return c.json(
-      timesAround(session, job, 7).times.map((time) => ({
-        ...time,
-        selected: chosen.has(time.date + time.start_time),
-      })),
-    );
+    const { market, times } = timesAround(session, job, 7);
+    // The account's usual ones may lie at other hours.
+    const chosen = booking.backup_times.filter(({ date, start_time }) => !market.isPast(date, start_time));
+    const slots = [
+      ...times.map((time) => ({ ...time, selected: false })),
+      ...chosen.map((time) => ({ ...time, selected: true })),
+    ];
+    const byStart = new Map(slots.map((slot) => [`${slot.date} ${slot.start_time}`, slot]));
+    return c.json([...byStart.keys()].sort().map((start) => byStart.get(start)));
   });
 
   app.post(backupTimes, async (c) => {
