@@ -10,8 +10,7 @@ import { requireCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Start, Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
-import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
-import { jobs } from '../records/job.ts';
+import { lostJobsAt } from '../records/job.ts';
 import type { Frequency } from '../records/plan.ts';
 import type { ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
@@ -180,21 +179,13 @@ const platformPrices = (session: Session, cart: Cart): Prices =>
 
 /** Whether the job whose place it takes has lost a pro: the one that is moved, or one of its kind on this day. */
 function isSubstitute(session: Session, { property, service, moving = [], replaced }: Cart): boolean {
-  const { store, account } = session;
   const today = todayAt(property);
-  return store
-    .where(jobs, account.id, 'address_id', property.id)
-    .filter(
-      (job) =>
-        moving.includes(job.id) ||
-        job.booking_id === replaced?.booking_id ||
-        (job.date === today && findService(job.service_type_key).category === service.category),
-    )
-    .some(
-      (job) =>
-        sharesOf(store, account.id, job).length < job.pros_needed &&
-        lostSharesOf(store, account.id, job).length > 0,
-    );
+  return lostJobsAt(session.store, session.account.id, property.id).some(
+    (job) =>
+      moving.includes(job.id) ||
+      job.booking_id === replaced?.booking_id ||
+      (job.date === today && findService(job.service_type_key).category === service.category),
+  );
 }
 
 const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });

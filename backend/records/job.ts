@@ -5,7 +5,7 @@ import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
 import { lookAgain } from './auto-schedule.ts';
 import { bookingOf } from './booking.ts';
-import { sharesOf } from './job-pro.ts';
+import { jobPros, lostSharesOf, sharesOf } from './job-pro.ts';
 import { arrivalOf, reservations } from './reservation.ts';
 import { findService } from './service.ts';
 
@@ -68,6 +68,20 @@ export const findJob = (store: Store, account: number, id: number): Stored<Job> 
 
 export const jobOfBooking = (store: Store, account: number, booking: number): Stored<Job> =>
   store.where(jobs, account, 'booking_id', booking)[0] ?? fail(404, 'This job does not exist any more.');
+
+/** Those at a property that still lack a pro who has dropped out. */
+export function lostJobsAt(store: Store, account: number, property: number): Stored<Job>[] {
+  const ids = store
+    .where(jobPros, account, 'address_id', property)
+    .flatMap((share) => (share.left ? share.job_id : []));
+  return [...new Set(ids)]
+    .flatMap((id) => store.get(jobs, account, id) ?? [])
+    .filter(
+      (job) =>
+        sharesOf(store, account, job).length < job.pros_needed &&
+        lostSharesOf(store, account, job).length > 0,
+    );
+}
 
 export function changeJob(store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> {
   const { address_id, date } = findJob(store, account, id);

@@ -26,7 +26,7 @@ import { toDos } from '../records/checklist.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
-import { isToCome, jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
+import { isToCome, jobsAt, lastJob, lostJobsAt, nextJob, type TimedJob } from '../records/job.ts';
 import { listings } from '../records/listing.ts';
 import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
@@ -346,6 +346,9 @@ function showAddress(address: Stored<Address>, session: Session): object {
     service_type: plan?.service_type ?? null,
     is_private: plan?.is_private ?? false,
     team: plan?.team ?? null,
+    lost_jobs: lostJobsAt(session.store, session.account.id, address.id).map(
+      ({ booking_id, date, service_type_key }) => ({ booking_id, date, service_type_key }),
+    ),
   };
 }
 

@@ -59,6 +59,9 @@ export interface Address {
   is_private?: boolean;
   team?: { id: number; name: string } | null;
 
+  /** The jobs that still lack a pro who has dropped out. */
+  lost_jobs?: { booking_id: number; date: string; service_type_key: string }[];
+
   // Single reads.
   plan?: Plan | null;
   custom_fields?: Record<string, unknown>;

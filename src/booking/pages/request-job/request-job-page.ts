@@ -196,7 +196,7 @@ export class RequestJobPage {
     () =>
       this.window().start_date_no_earlier_than === this.rules().clock.today &&
       !this.hasPrivatePros() &&
-      !this.terms.prices()?.isSubstitute,
+      !this.terms.isSubstitute(this.service()),
   );
   protected readonly offersProSettings = computed(
     () => this.hasPrivatePros() && this.windowService.isDesktopRes,

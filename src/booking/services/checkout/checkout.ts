@@ -145,7 +145,7 @@ export class Checkout {
   /** Null unless a pro could take the job today; empty where it has no price. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
-    if (!draft || !property || this.prices()?.isSubstitute) return null;
+    if (!draft || !property || this.terms.isSubstitute(draft.service)) return null;
     return hasTimesToday(draft, clockAt(property.timezone).today) ? (this.sums()?.today ?? '') : null;
   });
   /** Members do not see the account's credit. */

@@ -120,7 +120,8 @@ export class ConfirmBookingPage {
     const terms = { ...prices, hasCard: true };
     const isShown = !this.confirmed.values().hasPrivatePros;
     const isOnce = choice.frequency === 'once';
-    const costsMore = !terms.isSubstitute && hasTimesToday(draft, clockAt(property.timezone).today);
+    const costsMore =
+      !this.terms.isSubstitute(draft.service) && hasTimesToday(draft, clockAt(property.timezone).today);
     const tier = this.tier();
     return {
       total: isShown ? this.checkout.priceText() : '',

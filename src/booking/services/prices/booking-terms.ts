@@ -8,9 +8,10 @@ import { isOnFile } from '~/payments/shared/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
 import { PlanSubscriptionService } from '~/payments/shared/plan-subscription-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
-import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { getBookingExperiment } from '../../shared/booking-experiment';
+import { categoryKeyOf } from '../../shared/service-option';
 import type { BookingType } from '../booking-types';
+import { clockAt } from '../times/booking-days';
 import { type PriceTerms, isPaidPlan } from './price-rules';
 import { getSubscriptionType } from './subscription-type';
 
@@ -38,7 +39,6 @@ export class BookingTerms {
   private readonly addresses = inject(AddressesService);
   private readonly plans = inject(PlanSubscriptionService);
   private readonly paymentMethods = inject(PaymentMethodsProvider);
-  private readonly schedule = inject(ScheduleService);
   private readonly viewer = inject(Viewer);
 
   private readonly settings = query(() => this.client.settings);
@@ -49,13 +49,9 @@ export class BookingTerms {
     const id = this.subject().addressId;
     return id ? this.addresses.detail(id) : null;
   });
-  private readonly movedBooking = query(() => {
-    const id = this.subject().movedBookingId;
-    return id ? this.schedule.booking(id) : null;
-  });
 
   /** For `vesk-load-error`. Without the plan types there is only no offer of VESK+. */
-  readonly load = together(this.address, this.settings, this.methods, this.subscriptions, this.movedBooking);
+  readonly load = together(this.address, this.settings, this.methods, this.subscriptions);
   readonly property = this.address.data;
   readonly partner = keptPartnerOffer();
   readonly experiment = getBookingExperiment();
@@ -78,8 +74,6 @@ export class BookingTerms {
     const [property, settings, hasCard] = [this.property(), this.settings.data(), this.hasCard()];
     if (!property || !settings || hasCard === undefined || !this.subscriptions.data()) return undefined;
     if (this.subject().addsVeskPlus && this.planTypes.pending()) return undefined;
-    const moved = this.movedBooking.data();
-    if (this.subject().movedBookingId && !moved) return undefined;
     const plan = this.paidPlan() ?? this.added()?.key;
     return {
       bookingType: this.subject().bookingType ?? 'add_job',
@@ -89,12 +83,22 @@ export class BookingTerms {
       hasCard,
       chargeType: settings.billing?.charge.type ?? 'before_cleaning',
       hasPlan: Boolean(property.plan ?? property.plans?.length),
-      isSubstitute:
-        moved !== undefined &&
-        moved.assignment_status !== 'assigned' &&
-        moved.previously_assigned_pros.length > 0,
     };
   });
 
   constructor(private readonly subject: () => BookingSubject) {}
+
+  /**
+   * Whether this work stands in for a job whose pro dropped out, and so costs no more for being done today: it moves that
+   * job, or is of the same kind as one of today.
+   */
+  isSubstitute(service: { key: string } | undefined): boolean {
+    const { lost_jobs: lost = [], timezone } = this.property() ?? {};
+    return lost.some(
+      ({ booking_id, date, service_type_key }) =>
+        booking_id === this.subject().movedBookingId ||
+        (date === clockAt(timezone).today &&
+          categoryKeyOf(service_type_key) === categoryKeyOf(service?.key ?? '')),
+    );
+  }
 }

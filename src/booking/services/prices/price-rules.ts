@@ -28,8 +28,6 @@ export interface PriceTerms {
   chargeType: ChargeType;
   /** The property has a plan, beside which a single job costs no more than the others. */
   hasPlan: boolean;
-  /** It stands in for a job whose pro dropped out, and so costs no more for being done today. */
-  isSubstitute?: boolean;
 }
 
 export type PricedService = Pick<ServiceOption, 'key' | 'price' | 'payNowPrice' | 'billingType' | 'prices'>;

@@ -168,7 +168,9 @@ export class SelectCategoryPage {
     bookingType: this.choices.replaced ? 'reschedule_job' : 'add_job',
     movedBookingId: this.choices.movedBookingId,
   }));
-  protected readonly sameDayNote = computed(() => (this.terms.prices()?.isSubstitute ? '' : SAME_DAY_NOTE));
+  protected readonly sameDayNote = computed(() =>
+    this.terms.isSubstitute(this.choices.service()) ? '' : SAME_DAY_NOTE,
+  );
   /** The account's own pros, whom the agent asks as well, have rates of their own. */
   protected readonly isPriced = computed(() =>
     this.isAgent() ? !hasPrivatePro(this.choices.pros.data() ?? []) : !isPrivatePro(this.choices.pro()),
