@@ -128,8 +128,18 @@ export class Store {
     `);
     for (const { name, hasCourse } of kinds.values()) {
       if (!hasCourse || !this.#run('INSERT OR IGNORE INTO courses VALUES (?)', name).changes) continue;
-      this.#run('UPDATE records SET due = ? WHERE kind = ?', -present(), name);
+      // Such a file tells of each account the end of the last day on which it was used: time passes from then on.
+      this.#run(
+        `UPDATE records SET due = -MIN(?, IFNULL((
+           SELECT json_extract(day.data, '$.ends_at') - 86400000 FROM records AS day
+           WHERE day.kind = 'day' AND day.owner = records.owner
+         ), ?)) WHERE kind = ?`,
+        present(),
+        present(),
+        name,
+      );
     }
+    this.#db.exec("DELETE FROM records WHERE kind = 'day'");
   }
 
   /** From now on time passes in each account before its records are first used in a piece of code. */

@@ -1,15 +1,28 @@
 import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
 import { test, type TestContext } from 'node:test';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
+import { publishFeed } from '../outside/calendar-feeds.ts';
+import { addReservation } from '../outside/guests.ts';
 import { blockPro } from '../pros/blocking.ts';
+import { categoryNamed } from '../inventory/catalogue.ts';
 import { addresses } from '../records/address.ts';
+import { debits } from '../records/credit.ts';
+import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobs } from '../records/job.ts';
+import { notifications } from '../records/notification.ts';
 import { plans } from '../records/plan.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { findPro, prosOfAccount } from '../records/pro.ts';
+import { reservations } from '../records/reservation.ts';
+import { sourceType } from '../records/source-type.ts';
+import { startServer } from '../server.ts';
 import { signInAs, start } from './client.ts';
 
 const api = 'api/v1/customer';
@@ -104,4 +117,85 @@ test('nobody waits for a pro whose answer would come too late', async (t) => {
     return store.get(proRequests, account, id)?.status;
   };
   assert.deepEqual([await statusAfter(2), await statusAfter(1)], ['pending', 'cancelled']);
+});
+
+test('a calendar that fails is told once and tried again each day, and one that is suddenly empty is asked twice', async (t) => {
+  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
+  const guests = [{ uid: 'a', check_in_date: '2027-02-15', check_out_date: '2027-02-17' }];
+  await client.post(`${api}/guest-reservation-sources`, {
+    guest_reservation_source_type_id: sourceType('Airbnb', 'icalendar').id,
+    data: { address_id: home.id, url: publishFeed(server, 'house', guests) },
+  });
+  const dayLater = async (feed: Parameters<typeof publishFeed>[2]) => {
+    publishFeed(server, 'house', feed);
+    await returnAfter(1);
+    const told = store.list(notifications, account).filter(({ title }) => title.includes('could not read'));
+    return [store.list(reservations, account).at(-1)?.status, told.length];
+  };
+  const failing = [
+    await dayLater('Oops'),
+    await dayLater('Oops'),
+    await dayLater('Oops'),
+    await dayLater('Oops'),
+  ];
+  assert.deepEqual(
+    failing,
+    [0, 0, 1, 1].map((told) => ['active', told]),
+  );
+  // One that works in between begins anew.
+  for (const feed of [[], guests, []]) assert.deepEqual(await dayLater(feed), ['active', 1]);
+  assert.deepEqual(await dayLater([]), ['inactive', 1]);
+});
+
+test('what a guest uses goes off once, but not off what was counted or added after they left', async (t) => {
+  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
+  const add = (): Promise<{ id: number }> =>
+    client.post(`${api}/room-objects/create-many`, {
+      address_id: home.id,
+      category_id: categoryNamed('Toilet Paper').id,
+      current_quantity: 10,
+      inventory_settings: { strategies: [{ type: 'auto', amount_per_reservation: 4 }] },
+    });
+  const kept = [await add(), await add()];
+  await returnAfter(1);
+  // The guests have left this morning, and their calendars are read in the afternoon.
+  await client.put(`${api}/room-objects/${kept[1]?.id}`, { current_quantity: 10 });
+  kept.push(await add());
+  const stay = { address_id: home.id, check_in_date: '2027-01-03', check_out_date: '2027-01-05' };
+  for (const check_out_time of ['08:00', '09:00'])
+    addReservation(server, account, { ...stay, check_out_time });
+  await returnAfter(1);
+  assert.deepEqual(
+    kept.map(({ id }) => store.get(items, account, id)?.current_quantity),
+    [6, 10, 10],
+  );
+});
+
+test('an older data file goes on from the day on which it was last used', async (t) => {
+  const folder = mkdtempSync(join(tmpdir(), 'backend-'));
+  t.after(() => rmSync(folder, { recursive: true }));
+  const data = join(folder, 'data.sqlite');
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
+  const former = await startServer({ samples: true, data });
+  const client = await signInAs(former, 'weekly@example.com');
+  const { id: account } = await client.get(`${api}/me`);
+  await former.close();
+  {
+    using file = new DatabaseSync(data);
+    file.exec('DROP TABLE courses; DROP INDEX records_by_due; ALTER TABLE records DROP COLUMN due');
+    file
+      .prepare("INSERT INTO records (kind, owner, data) VALUES ('day', ?, ?)")
+      .run(account, JSON.stringify({ ends_at: Date.parse('2027-01-05T08:00Z') }));
+  }
+
+  t.mock.timers.setTime(Date.parse('2027-04-14T18:00Z'));
+  const { store } = await start(t, { data });
+  const visits = store
+    .list(jobs, account)
+    .filter((job) => job.start_time === '09:30' && '2027-01-07' < job.date && job.date < '2027-04-14');
+  assert.equal(visits.length, 13);
+  for (const { id, date } of visits) {
+    const paid = store.where(debits, account, 'job_id', id).map(({ created_at }) => created_at.slice(0, 10));
+    assert.deepEqual(paid, [date]);
+  }
 });
