@@ -1,4 +1,4 @@
-import { addresses, type Address } from '../records/address.ts';
+import { addresses, formerAddresses, type Address } from '../records/address.ts';
 import { metadata } from '../records/metadata.ts';
 import { isInUse, isSlot, proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
@@ -17,11 +17,14 @@ export function addProperty(store: Store, account: number, address: Address): St
 }
 
 /**
- * The lists of properties that have just come begin as the others stand: with the account's own pros who are on all of
- * them, each in their place on the newest, and without new pros where none of them looks for any.
+ * The lists of properties that have just come begin as the others stand: with the pros who were added for all of them
+ * and taken off none, each in their place on the newest, and without new pros where none of them looks for any.
+ * Whoever moves may have deleted the last one before, and it counts still.
  */
 export function openFirstLists(store: Store, account: number, added: Stored<Address>[]): void {
-  const others = store.list(addresses, account).filter(({ id }) => added.every((one) => one.id !== id));
+  const present = store.list(addresses, account).filter(({ id }) => added.every((one) => one.id !== id));
+  const [left] = store.list(formerAddresses, account).slice(-1);
+  const others = present.length || !left ? present : [{ ...left, id: left.address_id }];
   // The platform finds nobody abroad, so lists there do not tell what the account wants.
   const searched = others.filter(({ country_code }) => country_code === 'US');
   const wantsNone = store.find(metadata, `${account}:enableFindNewPros`)?.value === 'false';
@@ -37,9 +40,7 @@ export function openFirstLists(store: Store, account: number, added: Stored<Addr
       const newest = others.slice(-1).flatMap(listAt);
       const shared = newest.filter(
         ({ homekeeper_id: pro, is_for_all }) =>
-          ownPros.has(pro ?? 0) &&
-          // At a single property, a pro may be meant for that one alone.
-          (others.length > 1 || is_for_all) &&
+          is_for_all &&
           others.every((home) => listAt(home).some((place) => place.homekeeper_id === pro && isInUse(place))),
       );
       const isOff = searched.length

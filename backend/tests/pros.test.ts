@@ -79,20 +79,37 @@ test('a property that comes later begins its lists as all the others stand', asy
   assert.deepEqual(await names(await addProperty(client)), ['Ann1 Cy3', '', 'new']);
 });
 
-test('a pro who was added at the only property is for later ones if all were chosen', async (t) => {
+test('a pro who was added for all properties is for later ones, also after a move', async (t) => {
   const client = await signUp(await start(t));
-  const address_id = await addProperty(client);
-  const forThisOne = { address_id, service_type_ids: [POOL] };
+  const home = await addProperty(client);
+  const forThisOne = { address_id: home, service_type_ids: [POOL] };
   await client.post(`${API}/homekeepers`, {
     ...newPro('Ann', []),
     add_to_address_homekeeper_list: forThisOne,
   });
-  await client.post(`${API}/homekeepers`, newPro('Bo', [address_id]));
-  const { favorited } = await client.get(`${listPath(await addProperty(client))}?service_type_id=${POOL}`);
-  assert.deepEqual(
-    favorited.map(({ object }: Entry) => object.first_name),
-    ['Bo', undefined],
-  );
+  const bo = await client.post(`${API}/homekeepers`, newPro('Bo', [home]));
+  const asked = async (property: number) => {
+    const { favorited } = await client.get(`${listPath(property)}?service_type_id=${POOL}`);
+    return favorited.map(({ object }: Entry) => object.first_name);
+  };
+  const cabin = await addProperty(client);
+  assert.deepEqual(await asked(cabin), ['Bo', undefined]);
+
+  // Who is put on each list by hand is for these alone.
+  const byHand = {
+    service_type_id: POOL,
+    homekeeper_ids: [(await client.post(`${API}/homekeepers`, newPro('Cy', []))).id],
+  };
+  for (const id of [home, cabin]) await client.post(`${listPath(id)}/add-homekeepers`, byHand);
+  for (const id of [home, cabin]) await client.delete(`${API}/addresses/${id}`);
+  const next = await addProperty(client);
+  assert.deepEqual(await asked(next), ['Bo', undefined]);
+
+  await client.put(`${listPath(next)}/inactivate-homekeepers`, {
+    service_type_id: POOL,
+    homekeeper_ids: [bo.id],
+  });
+  assert.deepEqual(await asked(await addProperty(client)), [undefined]);
 });
 
 test('a saved list reads back as sent and decides the order of requests', async (t) => {
