@@ -169,8 +169,8 @@ export class AppComponent {
     resetLoadingBars();
     this.announceSlowPage();
     this.utm.captureUtmsFromUrl(url);
-    // Until the first page of the new account is there.
-    if (CREATE_ACCOUNT.test(url) && !this.authState.signedIn()) this.fullScreenLoading.show();
+    // They show nothing themselves.
+    if (CREATE_ACCOUNT.test(url) && this.authState.isAnonymous()) this.fullScreenLoading.show();
   }
 
   private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
