@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { saveCard } from '../backend/money/methods.ts';
-import { autoSchedules } from '../backend/records/auto-schedule.ts';
+import { autoSchedules, saveAutoSchedule } from '../backend/records/auto-schedule.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { failOnce } from './support/failing-requests.ts';
 import { chooseGoals } from './support/new-account.ts';
@@ -95,7 +95,10 @@ test.describe('on a phone', () => {
     const account = await signUp();
     saveCard(store, account.accountId, cardToken());
     await chooseGoals(account);
+    const { id: address_id } = await account.post(`${API}/addresses`, HOUSE);
     await account.post(`${API}/addresses`, HOUSE);
+    const service_keys = ['regular_cleaning.two_and_a_half_hours', 'laundry.one_hour'];
+    saveAutoSchedule(store, account.accountId, { address_id, automatic_booking_enabled: true, service_keys });
     await page.goto('/onboarding/enableAutomaticBooking');
     await failOnce(page, 'automatic-booking-settings/create-many', 'POST');
     await press(page, 'Save Settings');
@@ -104,6 +107,8 @@ test.describe('on a phone', () => {
     await press(page, 'Save Settings');
     await expect(page.getByRole('heading', { name: 'Auto-Schedule Enabled' })).toBeVisible();
     await expect.poll(() => doneSteps(account)).toEqual(['Automatic scheduling settings']);
+    // What runs at one property is there for the other.
+    expect(store.list(autoSchedules, account.accountId)).toMatchObject([{ service_keys }, { service_keys }]);
     await press(page, 'Ok');
     await expect(page).toHaveURL(/getting-started/);
   });

@@ -109,40 +109,45 @@ export class AutomaticBookingFormComponent {
   private readonly id = computed(() => this.property()?.id ?? 0);
   private readonly properties = query(() => this.client.properties);
   private readonly priceTable = query(() => (this.id() ? this.prices.priceTable(this.id()) : null));
-  private readonly services = query(() =>
-    this.id() ? this.reservations.automaticBookingSettings(this.id()) : null,
+  /** Whose setting the form begins with: what runs at one property is offered for those that have come since. */
+  private readonly model = computed(() =>
+    this.properties
+      .data()
+      ?.find(({ id, address_automatic_booking_setting: setting }) =>
+        this.cameFromOnboarding() ? setting?.automatic_booking_enabled : id === this.id(),
+      ),
   );
+  private readonly setting = computed(() => this.model()?.address_automatic_booking_setting);
+  private readonly services = query(() => {
+    const id = this.id() || this.model()?.id;
+    return id ? this.reservations.automaticBookingSettings(id) : null;
+  });
   private readonly priorities = query(() =>
     this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
+  /** A new integration leads here too, also those who have no goals to return to. */
+  private readonly goals = query(() => (this.cameFromOnboarding() ? this.onboarding.goals : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
   protected readonly reads = together(...this.parts);
-  protected readonly loaded = computed(
-    () => this.cameFromOnboarding() || this.parts.every((part) => part.data() !== undefined),
+  /** For all properties, some of the parts are not read at all. */
+  protected readonly loaded = computed(() =>
+    this.parts.every(
+      (part) => part.data() !== undefined || (this.cameFromOnboarding() && !part.pending() && !part.error()),
+    ),
   );
 
-  protected readonly jobItems = computed(() =>
-    this.cameFromOnboarding()
-      ? getCleaningOptions()
-      : jobItemsOf(this.priceTable.data() ?? [], this.services.data() ?? []),
-  );
-  private readonly stored = computed(() => {
-    if (!this.cameFromOnboarding())
-      return storedValues(this.setting(), this.services.data() ?? [], this.jobItems());
-    // What holds at a property already is offered for those that have come since.
-    const running = (this.properties.data() ?? [])
-      .flatMap((property) => property.address_automatic_booking_setting ?? [])
-      .find(
-        ({ automatic_booking_enabled: isOn, required_team_service: service }) =>
-          isOn && this.jobItems().some(({ value }) => value === service?.key),
-      );
-    const values = storedValues(running, running ? [running] : [], this.jobItems());
-    return { ...values, automaticBooking: true };
+  protected readonly jobItems = computed(() => {
+    const services = this.services.data() ?? [];
+    if (!this.cameFromOnboarding()) return jobItemsOf(this.priceTable.data() ?? [], services);
+    const offered = getCleaningOptions();
+    const booked = jobItemsOf([], services);
+    return [...offered, ...booked.filter(({ value }) => !offered.some((item) => item.value === value))];
   });
-  private readonly setting = computed(
-    () => this.properties.data()?.find(({ id }) => id === this.id())?.address_automatic_booking_setting,
-  );
+  private readonly stored = computed(() => ({
+    ...storedValues(this.setting(), this.services.data() ?? [], this.jobItems()),
+    ...(this.cameFromOnboarding() && { automaticBooking: true }),
+  }));
   /** What the person has changed stays with the page, through a visit to their integrations, pros or card. */
   private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
   protected readonly values = computed(() => {
@@ -181,7 +186,11 @@ export class AutomaticBookingFormComponent {
     const before = replaced.flatMap((setting) => {
       const mayHaveBooked = setting?.automatic_booking_enabled || this.hasBooked.data() !== false;
       if (!setting || !mayHaveBooked) return [];
-      return storedValues(setting, this.services.data() ?? [setting], this.jobItems());
+      return storedValues(
+        setting,
+        this.cameFromOnboarding() ? [setting] : (this.services.data() ?? []),
+        this.jobItems(),
+      );
     });
     const isMoved = before.some(
       ({ startTime, endTime }) => startTime !== values.startTime || endTime !== values.endTime,
@@ -335,7 +344,10 @@ export class AutomaticBookingFormComponent {
   }
 
   private successRoute(): string {
-    if (this.cameFromOnboarding() || this.opened.cameFromGoals) return GOALS_PAGE;
+    const cameFromGoals = this.cameFromOnboarding()
+      ? this.goals.data()?.length !== 0
+      : this.opened.cameFromGoals;
+    if (cameFromGoals) return GOALS_PAGE;
     return this.opened.cameFromIntegrations ? 'integrations/all' : 'automations/summary';
   }
 }
