@@ -123,7 +123,7 @@ function fieldsOf({ options, counts }: ToDo): ToDoField[] {
   return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];
 }
 
-/** Nothing happens at the moment when a job begins by the clock, so it gets its copy when that first matters. */
+/** A job that begins by the clock gets its copy only when that first matters: of a season's jobs few are ever read. */
 function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist !== undefined || job.is_private) return;
   const { job_progress } = timeJob(store, account, job);
