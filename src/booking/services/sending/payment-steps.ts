@@ -55,7 +55,7 @@ export class PaymentSteps {
   /** Set where the settings do not take the choice yet: the first booking brings it along. */
   billing: PaymentExtras['billing'];
 
-  /** For a form without a sum, on which nobody counts on the code that they came with: one that is refused is left out. */
+  /** The code that the person came with, for a form without a sum. One that is not good any more is left out. */
   async waitingCode(draft: BookingDraft): Promise<Payment> {
     const code = this.mayUseCodes(draft) && this.giftCodes.cameWith();
     if (!code) return {};
