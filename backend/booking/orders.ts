@@ -12,7 +12,7 @@ import type { Booking, Start, Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { lostJobsAt } from '../records/job.ts';
 import type { Frequency } from '../records/plan.ts';
-import type { ProRequest } from '../records/pro-request.ts';
+import { refuseBooked, withdrawProRequests, type ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import type { Session } from '../session.ts';
@@ -45,6 +45,8 @@ export interface Cart extends Subject, Wish {
   orAnyPro?: boolean;
   isReschedule?: boolean;
   replaced?: Replaced;
+  /** The request to one pro that ends with the new one, which takes the place of the same work. */
+  edited?: Stored<ProRequest> | undefined;
 }
 
 /** Books a job, or a plan with its jobs, at fixed times. Gives the first job. */
@@ -136,7 +138,7 @@ export function askPro(
   days: OfferedDay[],
 ): Stored<ProRequest> {
   const { store, account } = session;
-  const { property, service, frequency } = cart;
+  const { property, service, frequency, edited } = cart;
   const pro = existingPro(store, account.id, proId);
   refuseBlocked(store, account.id, pro);
   if (cart.homekeeper_id && cart.homekeeper_id !== pro.id) fail(422, 'This pro does not offer this service.');
@@ -158,8 +160,12 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? ownRate(cart) : platformPrices(session, cart);
-  return placeOrder(session, cart, (moved) =>
-    requestPro(backEnd, account.id, {
+  return placeOrder(session, cart, (moved) => {
+    if (edited) {
+      refuseBooked(edited);
+      withdrawProRequests(store, account.id, [edited]);
+    }
+    return requestPro(backEnd, account.id, {
       address_id: property.id,
       service_type_key: service.key,
       homekeeper_id: pro.id,
@@ -168,10 +174,11 @@ export function askPro(
       ...prices,
       answers: cart.answers,
       // There is no job yet that could take over from the old one.
-      ...(cart.isReschedule && { replaces: moved, replaced_plan_id: cart.replaced?.plan_id }),
+      replaces: edited?.replaces ?? moved,
+      replaced_plan_id: edited?.replaced_plan_id ?? cart.replaced?.plan_id,
       booked_by: fullName(session.user),
-    }),
-  );
+    });
+  });
 }
 
 const platformPrices = (session: Session, cart: Cart): Prices =>
@@ -193,8 +200,9 @@ const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, sam
 const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   address_id: cart.property.id,
   service_type_key: cart.service.key,
-  ...(cart.isReschedule && {
-    plan_id: planKept(session.store, session.account.id, cart.replaced?.booking_id),
+  plan_id: planKept(session.store, session.account.id, {
+    booking_id: cart.replaced?.booking_id,
+    address_id: cart.property.id,
   }),
   ...prices,
   answers: cart.answers,

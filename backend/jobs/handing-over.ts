@@ -24,6 +24,7 @@ function handOver(
 ): void {
   const old = from ? store.get(bookings, account, from) : undefined;
   if (!old) return;
+  store.update(bookings, account, old.id, { successor_id: to.id });
   copyNotes(store, account, old.id, to);
   if (old.address_id !== to.address_id) return;
   keepSettings(store, account, old, to);
@@ -40,7 +41,6 @@ function keepSettings(store: Store, account: number, old: Stored<Booking>, to: S
 
 /** What only one booking can have. */
 function handOn(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
-  store.update(bookings, account, old.id, { successor_id: to.id });
   store.update(bookings, account, to.id, { gap: old.gap });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
@@ -158,6 +158,7 @@ function handOverWithNotes(
     copyNotes(store, account, former.id, booking);
   }
   for (const booking of old) {
+    store.update(bookings, account, booking.id, { successor_id: nearest(to, booking).id });
     handOn(store, account, booking, nearest(to, booking));
     // Where another job lies nearer to all new ones, as when it was moved alone.
     if (!to.some((one) => nearest(old, one) === booking))
@@ -180,13 +181,14 @@ export function copyNotes(
     store.create(bookingNotes, account, { address_id, booking_id: id, type, text, media_url });
 }
 
-/** The plan that a job goes on belonging to when it is moved alone. Nothing for a single job. */
+/** The plan that a job goes on belonging to when it is moved alone, at its property. Nothing for a single job. */
 export function planKept(
   store: Store,
   account: number,
-  booking: number | null | undefined,
+  { booking_id, address_id }: { booking_id: number | null | undefined; address_id: number },
 ): number | undefined {
-  const plan_id = booking ? store.get(bookings, account, booking)?.plan_id : null;
+  const plan_id = booking_id ? store.get(bookings, account, booking_id)?.plan_id : null;
   const plan = plan_id ? store.get(plans, account, plan_id) : undefined;
-  return plan?.state === 'active' && plan.plan_frequency !== 'once' ? plan.id : undefined;
+  const isKept = plan?.address_id === address_id && plan.state === 'active' && plan.plan_frequency !== 'once';
+  return isKept ? plan.id : undefined;
 }

@@ -103,13 +103,15 @@ export function bookProRequest(
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });
+    const { replaced_plan_id } = request;
+    const [booking_id] = replaced_plan_id ? [] : replacedBy(request);
     const work = createPlan(
       backEnd,
       account,
       {
         address_id,
         service_type_key,
-        plan_id: planKept(store, account, replacedBy(request)[0]),
+        plan_id: planKept(store, account, { booking_id, address_id }),
         price,
         same_day_price,
         answers,
@@ -118,8 +120,7 @@ export function bookProRequest(
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const asked = request.request_times.map((day) => day.date);
-    const { replaced_plan_id: plan_id } = request;
-    takePlace(backEnd, account, { from: replacedBy(request), to: work, plan_id, asked });
+    takePlace(backEnd, account, { from: replacedBy(request), to: work, plan_id: replaced_plan_id, asked });
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;

@@ -1,3 +1,4 @@
+import { fail } from '../http.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { isSameTurnover, type Booking } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
@@ -33,6 +34,11 @@ export const proRequests = kind<ProRequest>('pro-request');
 
 export const isUnanswered = ({ status }: ProRequest): boolean =>
   status === 'pending' || status === 'countered';
+
+/** What has come of the request is a job. */
+export function refuseBooked({ status }: ProRequest): void {
+  if (status === 'accepted') fail(422, 'This request has already been booked. Please skip its job instead.');
+}
 
 /** Those that were answered stay as they are. */
 export function withdrawProRequests(

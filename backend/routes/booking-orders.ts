@@ -15,6 +15,7 @@ import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import { findOpenJob, jobOfBooking } from '../records/job.ts';
 import { comingJobsOf, frequencies, plans, type Frequency } from '../records/plan.ts';
+import { proRequests } from '../records/pro-request.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import { platform } from '../store.ts';
@@ -67,6 +68,7 @@ const proRequest = extras.extend({
   homekeeper_id: id,
   service_type_key: text,
   frequency: frequency.nullish(),
+  reschedule_request_id: id.nullish(),
   request_time_blocks: z
     .array(z.object({ date: day, times: z.array(z.object({ start_time: clock, end_time: clock })).max(48) }))
     .max(92),
@@ -156,11 +158,12 @@ export default function (app: App): void {
 
   app.post('/api/v2/customer/addresses/:id{[0-9]+}/availability-requests', async (c) => {
     const input = await body(c, proRequest);
-    const { homekeeper_id, request_time_blocks } = input;
+    const { homekeeper_id, request_time_blocks, reschedule_request_id } = input;
     const address_id = Number(c.req.param('id'));
     const asked = order(c, input, (session) => {
       const cart = cartOf(session, { ...input, address_id, frequency: input.frequency ?? 'once' });
-      return askPro(c.var, session, cart, homekeeper_id, request_time_blocks);
+      const edited = reschedule_request_id ? find(session, proRequests, reschedule_request_id) : undefined;
+      return askPro(c.var, session, { ...cart, edited }, homekeeper_id, request_time_blocks);
     });
     return c.json({ id: asked.id });
   });

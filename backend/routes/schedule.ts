@@ -16,7 +16,7 @@ import { bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isCancelled, isClosed, jobOfBooking, jobs, jobsAt, timeJob } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
-import { isUnanswered, proRequests } from '../records/pro-request.ts';
+import { proRequests, refuseBooked, withdrawProRequests } from '../records/pro-request.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
@@ -126,10 +126,8 @@ export default function (app: App): void {
   app.delete(request, (c) => {
     const session = signedIn(c);
     const asked = requestAt(c, session);
-    if (asked.status === 'accepted')
-      fail(422, 'This request has already been booked. Please skip its job instead.');
-    if (isUnanswered(asked))
-      session.store.update(proRequests, session.account.id, asked.id, { status: 'cancelled' });
+    refuseBooked(asked);
+    withdrawProRequests(session.store, session.account.id, [asked]);
     return c.body(null, 204);
   });
 

@@ -502,15 +502,16 @@ test('what was set on a job goes on with the work that takes its place, also whe
   keeps(moved.id);
 
   await client.post(`${api}/booking-notes`, { booking_id: moved.id, type: 'text', text: 'Mind the parrot' });
-  const { id: request_id } = await client.post(
-    `api/v2/customer/addresses/${address_id}/availability-requests`,
-    {
+  const ask = (offset: number, replaced: object) =>
+    client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
       homekeeper_id: proId('Sofia'),
       service_type_key: cleaning,
-      request_time_blocks: [{ date: day(2), times: [{ start_time: '08:00', end_time: '11:00' }] }],
-      reschedule_booking_id: moved.id,
-    },
-  );
+      request_time_blocks: [{ date: day(offset), times: [{ start_time: '08:00', end_time: '11:00' }] }],
+      ...replaced,
+    });
+  const first = await ask(3, { reschedule_booking_id: moved.id });
+  const { id: request_id } = await ask(2, { reschedule_request_id: first.id });
+  assert.throws(() => acceptRequest(server, account, { request_id: first.id, date: day(3), time: '08:30' }));
   const { booking_id } = acceptRequest(server, account, { request_id, date: day(2), time: '08:30' });
   keeps(booking_id);
   const noteOf = async (id: number) => (await client.get(`${api}/booking-notes?booking_id=${id}`))[0]?.text;
@@ -523,6 +524,13 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const { booking } = await client.get(`${api}/booking-details/${old.id}`);
   assert.equal(booking.successor_id, last.booking_id);
   assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
+
+  // One job in the place of a whole plan does not end with it.
+  const { id: reschedule_plan_id } = await client.post(`${api}/plans`, plan('every_week', [10], []));
+  const single = await ask(11, { reschedule_plan_id });
+  acceptRequest(server, account, { request_id: single.id, date: day(11), time: '08:30' });
+  const standing = store.list(jobs, account).filter((one) => !isCancelled(one));
+  assert.deepEqual(standing.map(({ date }) => date).sort(), [day(9), day(11)]);
 });
 
 test('a moved plan keeps the pro who is on the way, and what was set on its jobs', async (t) => {

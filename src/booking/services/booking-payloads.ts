@@ -53,6 +53,7 @@ export interface RatingOptions {
 export interface Rescheduled {
   reschedule_plan_id?: number;
   reschedule_booking_id?: number;
+  reschedule_request_id?: number;
 }
 
 /** What the payment sends along with new work. */

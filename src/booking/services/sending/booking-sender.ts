@@ -60,6 +60,8 @@ export class BookingSender {
   }
 }
 
-function rescheduledBy({ replaces: { planId, bookingId } = {} }: BookingDraft): Rescheduled {
+function rescheduledBy({ replaces = {} }: BookingDraft): Rescheduled {
+  const { planId, bookingId, proRequestId } = replaces;
+  if (proRequestId) return { reschedule_request_id: proRequestId };
   return planId ? { reschedule_plan_id: planId } : bookingId ? { reschedule_booking_id: bookingId } : {};
 }

@@ -116,7 +116,8 @@ export function startsOf(draft: BookingDraft): StartTime[] {
 /** What the person has chosen, whoever else was filled in by the page. The same choice again is the same work. */
 export function choiceOf(draft: BookingDraft): string {
   const window = draft.kind === 'request' ? windowOf(draft) : undefined;
-  const work = [draft.addressId, platformKeyOf(draft.service.key), frequencyOf(draft), draft.pro?.id];
+  const job = draft.kind === 'substitute_request' ? draft.jobId : undefined;
+  const work = [draft.addressId, platformKeyOf(draft.service.key), frequencyOf(draft), draft.pro?.id, job];
   return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 

@@ -53,6 +53,8 @@ export interface Sent {
 interface Doubt {
   draft: BookingDraft;
   known: string[];
+  /** What the person wanted: the first free time in it may be another by now. */
+  choice: string;
 }
 
 /** For how long an unanswered draft stays on the device: who is told of a failure may close the page and come back. */
@@ -164,9 +166,7 @@ export class BookingSubmission {
   private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
     await this.catchUp();
     const sent =
-      this.sent() ??
-      (await this.settleDoubt(draft, options.orElse)) ??
-      (await this.payAndBook(draft, options));
+      this.sent() ?? (await this.settleDoubt(draft, options)) ?? (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
@@ -202,20 +202,19 @@ export class BookingSubmission {
    * Whether a draft whose answer was lost has arrived after all, here or on a page that is closed by now. Who wants
    * something else for the same property is told of it first, and may mean both.
    */
-  private async settleDoubt(draft: BookingDraft, orElse = draft): Promise<Sent | undefined> {
-    const doubt = this.progress().doubt ?? (await this.storage.retrieve<Doubt>(doubtKey(draft)));
+  private async settleDoubt(draft: BookingDraft, options: SendOptions): Promise<Sent | undefined> {
+    const doubt = this.progress().doubt ?? (await this.earlierDoubt(draft));
     if (!doubt) return undefined;
     const sent = await this.arrivalOf(doubt);
-    const isSame = [draft, orElse].map(choiceOf).includes(choiceOf(doubt.draft));
+    const isSame = doubt.choice === choiceOf(options.orElse ?? draft);
+    if (sent && !isSame) await this.saveNote(sent);
     await this.settle(doubt.draft, isSame ? sent : undefined);
     if (!sent || isSame) return sent;
-    await this.saveNote(sent);
     const when = momentText(startsOf(doubt.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0]);
-    throw new Error(
-      translate('Your earlier booking for {when} has arrived. Press again if you want another one.', {
-        when,
-      }),
-    );
+    const arrived = translate('Your earlier booking for {when} has arrived.', { when });
+    // What was moved with it can't be moved again from here.
+    if (replacedBy(draft)) throw new Error(arrived);
+    throw new Error(`${arrived} ${translate('Press again if you want another one.')}`);
   }
 
   private async arrivalOf({ draft, known }: Doubt): Promise<Sent | undefined> {
@@ -226,15 +225,16 @@ export class BookingSubmission {
   private async payAndBook(wanted: BookingDraft, options: SendOptions): Promise<Sent> {
     const { orElse, isLogged } = options;
     const draft = await this.withLostJob(wanted, options);
+    const choice = choiceOf(orElse ?? wanted);
     if (!isLogged) await this.refusePast(draft);
     await this.refuseAccepted(draft);
     // By the work as its page has shown it: the sum there counts on the code.
     const payment = options.payment ?? (await this.paymentSteps.waitingCode(wanted));
     try {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
-      return await this.book(draft, payment).catch((error: unknown) => {
+      return await this.book(draft, choice, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
-        return this.book(orElse, payment);
+        return this.book(orElse, choice, payment);
       });
     } catch (error) {
       if (isDeclined(error)) this.paymentSteps.cardWasDeclined();
@@ -263,13 +263,13 @@ export class BookingSubmission {
     throw new Error(translate('{name} has accepted this job for {when}. It stays as it is.', values));
   }
 
-  private async book(draft: BookingDraft, payment: Payment): Promise<Sent> {
+  private async book(draft: BookingDraft, choice: string, payment: Payment): Promise<Sent> {
     const [first] = draft.kind === 'substitute_request' ? [] : startsOf(draft);
     if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
     try {
       const known = await this.traces.known(draft);
       if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
-      await this.doubt({ draft, known });
+      await this.doubt({ draft, known, choice });
       const along = { referral_code: payment.referralCode, billing: this.paymentSteps.billing };
       const bookingId = await this.sender.create(draft, along).catch(async (error: unknown) => {
         if (isRefusal(error)) await this.settle(draft, undefined);
@@ -339,15 +339,21 @@ export class BookingSubmission {
     );
   }
 
+  // A device that can't store anything still books.
   private async doubt(doubt: Doubt): Promise<void> {
     this.keep({ doubt });
-    await this.storage.save(doubtKey(doubt.draft), doubt, Date.now() + COMING_BACK_MS);
+    const until = Date.now() + COMING_BACK_MS;
+    await this.storage.save(doubtKey(doubt.draft), doubt, until).catch(() => undefined);
+  }
+
+  private earlierDoubt(draft: BookingDraft): Promise<Doubt | null> {
+    return this.storage.retrieve<Doubt>(doubtKey(draft)).catch(() => null);
   }
 
   /** Ends the doubt about a draft, with what has arrived or with nothing. */
   private async settle(draft: BookingDraft, sent: Sent | undefined): Promise<void> {
     this.keep({ doubt: undefined, ...(sent && { sent }) });
-    await this.storage.delete(doubtKey(draft));
+    await this.storage.delete(doubtKey(draft)).catch(() => undefined);
   }
 
   private async catchUp(): Promise<void> {

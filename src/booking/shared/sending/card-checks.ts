@@ -86,9 +86,9 @@ export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: re
   });
 }
 
-/** Whether the new work wants a pro at a time at which that pro has one of these jobs. */
+/** Whether the new work wants a pro at a time at which that pro has one of these jobs. One's own pro takes any time. */
 export function collides(draft: BookingDraft, jobs: readonly JobCard[]): boolean {
-  if (draft.kind !== 'booking') return false;
+  if (draft.kind !== 'booking' || draft.pro?.private) return false;
   const pros = proIdsOf(draft);
   const period = DAYS_APART[frequencyOf(draft)];
   return jobs.some((card) => {
