@@ -89,10 +89,12 @@ export default function (app: App): void {
     const wanted = inbox
       .entriesOf(rooms)
       .filter(({ job_id = 0 }) => !jobIds || jobIds.includes(job_id))
-      .filter(
-        ({ suggestion }) =>
-          !suggestion ||
-          (wish.add_chat_suggestions && !isOutdated(session.store, session.account.id, suggestion)),
+      .filter(({ suggestion }) => !suggestion || wish.add_chat_suggestions)
+      // An open page keeps what it has been sent, unless it hears that this is over.
+      .map((entry) =>
+        entry.suggestion && isOutdated(session.store, session.account.id, entry.suggestion)
+          ? { ...entry, suggestion: { ...entry.suggestion, status: 'hidden' as const } }
+          : entry,
       );
     return sendList(c, session, inPagesFromTheEnd(wanted, wish.per_page || wanted.length), {
       view: (message) => showMessage(message, c.var.address),

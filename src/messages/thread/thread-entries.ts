@@ -15,6 +15,8 @@ export interface Bubble {
 
 export const isSuggestion = ({ type }: SharedInboxMessage): boolean => type === 'chat_suggestion';
 
+const isWaiting = ({ content }: SharedInboxMessage): boolean => content.chat_suggestion?.status === 'waiting';
+
 /** Suggestions and messages are numbered apart. */
 export function keyOf(entry: SharedInboxMessage): string {
   return isSuggestion(entry)
@@ -23,7 +25,8 @@ export function keyOf(entry: SharedInboxMessage): string {
 }
 
 /**
- * Each entry once, the oldest first. What is held keeps its copy, and without anything new it is the same list.
+ * Each entry once, the oldest first. What is held keeps its copy, unless that is a suggestion which is over by now.
+ * Without anything new it is the same list.
  * `side` says where the fetched entries stand among those of the same instant.
  */
 export function merge(
@@ -33,16 +36,18 @@ export function merge(
 ): readonly SharedInboxMessage[] {
   const keys = new Set(held.map(keyOf));
   const added = fetched.filter((entry) => !keys.has(keyOf(entry)));
-  if (!added.length) return held;
-  const joined = side === 'before' ? [...added, ...held] : [...held, ...added];
+  const over = new Map(
+    fetched.filter((entry) => isSuggestion(entry) && !isWaiting(entry)).map((entry) => [keyOf(entry), entry]),
+  );
+  const kept = held.map((entry) => (isWaiting(entry) && over.get(keyOf(entry))) || entry);
+  if (!added.length && kept.every((entry, index) => entry === held[index])) return held;
+  const joined = side === 'before' ? [...added, ...kept] : [...kept, ...added];
   return joined.sort((a, b) => Date.parse(a.sent_at) - Date.parse(b.sent_at));
 }
 
 /** In the pane a time label needs more than an hour and ends a group; on the page an hour will do, and it ends none. */
 export function bubblesOf(entries: readonly SharedInboxMessage[], frame: ThreadFrame): Bubble[] {
-  const shown = entries.filter(
-    (entry) => !isSuggestion(entry) || entry.content.chat_suggestion?.status === 'waiting',
-  );
+  const shown = entries.filter((entry) => !isSuggestion(entry) || isWaiting(entry));
   const labels = shown.map((entry, index) => {
     const before = shown[index - 1];
     if (isSuggestion(entry)) return false;

@@ -17,8 +17,8 @@ function message(id: number, minute = id, more: Partial<SharedInboxMessage> = {}
   };
 }
 
-function suggestion(id: number, minute: number): SharedInboxMessage {
-  const chat_suggestion = { id, name: 'cancel_booking', status: 'waiting', data: {} };
+function suggestion(id: number, minute: number, status = 'waiting'): SharedInboxMessage {
+  const chat_suggestion = { id, name: 'cancel_booking', status, data: {} };
   return message(id, minute, { type: 'chat_suggestion', content: { text: '', files: [], chat_suggestion } });
 }
 
@@ -74,6 +74,15 @@ describe('a thread', () => {
     all.push(suggestion(3, 4));
     expect(await thread.refresh()).toBe(false);
     expect(thread.entries().map(keyOf)).toEqual(['1', '2', '3', 'suggestion_3']);
+  });
+
+  it('no longer shows a suggestion that is over by now', async () => {
+    const { all, thread } = await conversation(1);
+    all.push(suggestion(3, 4));
+    await thread.refresh();
+    all[1] = suggestion(3, 4, 'hidden');
+    await thread.refresh();
+    expect(bubblesOf(thread.entries(), 'page').map(({ key }) => key)).toEqual(['1']);
   });
 
   it('shows a message that was on its way when the room was opened anew', async () => {
