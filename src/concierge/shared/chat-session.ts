@@ -9,6 +9,8 @@ export interface ChatSession {
   title: string;
   preview: string;
   timestamp: Date;
+  /** The user's talk with the assistant. Other requests may be those of another user. */
+  isOwn: boolean;
   /** Missing when the item has no ticket, and so takes no comments. */
   supportTicketId?: number;
 }
@@ -39,6 +41,7 @@ export function sessionOf(item: ConciergeItem): ChatSession {
     title: item.header_text || ticket?.subject || translate('Support Request'),
     preview: truncateText(latest, PREVIEW_LENGTH) || translate('No messages yet'),
     timestamp: new Date(ticket?.updated_at ?? item.created_at),
+    isOwn: item.type === 'support.other' || item.type === 'support.billing',
     supportTicketId: ticket?.id,
   };
 }

@@ -227,7 +227,7 @@ export class ChatConversation {
   private restore(sessions: readonly ChatSession[], isSettled: boolean): void {
     const wanted = sessions.find(({ id }) => id === this.wantedId());
     if (!wanted && !isSettled) return;
-    const id = (wanted ?? sessions[0])?.id ?? null;
+    const id = (wanted ?? sessions.find(({ isOwn }) => isOwn))?.id ?? null;
     if (id === null || id !== this.currentSessionId()) this.show(id);
     else this.draft.turnTo(id);
     this.wantedId.set(isSettled ? null : id);

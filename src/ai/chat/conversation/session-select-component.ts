@@ -117,7 +117,7 @@ export class SessionSelectComponent {
     await this.conciergeApi.closeSupportRequest(id);
     await conversation.sessionList.refetch();
     if (conversation.currentSessionId() !== id) return;
-    const next = conversation.sessions().find((session) => session.id !== id);
+    const next = conversation.sessions().find((session) => session.isOwn && session.id !== id);
     if (next) conversation.selectSession(next.id);
     else conversation.createNewSession();
   }
