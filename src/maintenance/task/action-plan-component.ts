@@ -1,5 +1,8 @@
 import { Component, inject, input } from '@angular/core';
+import { ticketOf } from '~/concierge/shared/tickets';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { ConciergeItem } from '~/models/concierge-item';
 import type { IssueReport } from '~/models/issue-report';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -22,7 +25,7 @@ import { scheduleText } from '../shared/task-words';
             <span class="step">
               <b class="body-inline">{{ item.metadata.request_data?.subject }}</b>
               <span class="secondary-body-inline">{{ item.metadata.request_data?.body }}</span>
-              <span class="helper-inline">{{ scheduleText(item.metadata.request_data?.scheduled) }}</span>
+              <span class="helper-inline">{{ stateOf(item) }}</span>
             </span>
           </vesk-card-button>
         </div>
@@ -57,7 +60,13 @@ export class ActionPlanComponent {
 
   readonly task = input.required<IssueReport>();
 
-  protected readonly scheduleText = scheduleText;
+  protected stateOf(item: ConciergeItem): string {
+    const status = ticketOf(item)?.status;
+    if (status === 'closed') return translate('Closed');
+    return status === 'completed'
+      ? translate('Completed')
+      : scheduleText(item.metadata.request_data?.scheduled);
+  }
 
   protected goToConciergeMessage(itemId: number): Promise<void> {
     return this.panel.navigateTo('concierge-reply', { itemId });
