@@ -1,7 +1,14 @@
 import type { Page } from '@playwright/test';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
-import { makePrimary, saveCard, setGroupCard } from '../backend/money/methods.ts';
+import {
+  addBankAccount,
+  linkBankAccount,
+  makePrimary,
+  saveCard,
+  setGroupCard,
+  testBank,
+} from '../backend/money/methods.ts';
 import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
 import { groups } from '../backend/records/group.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
@@ -206,6 +213,25 @@ test("a partner's visitor who is a customer already books in that account, with 
   await expect(page).toHaveURL(/book-job/);
   await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
   await expect(page.getByText('$106').first()).toBeVisible();
+});
+
+test('a bank account alone does not pay for a booking, so a card is asked for', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('realtor@example.com');
+  const { single, made } = await bookingOf(backEnd, account);
+  const { store } = backEnd;
+  const bank = { ...testBank, needs_microdeposits: false };
+  linkBankAccount(store, account.accountId, addBankAccount(store, account.accountId), bank);
+  await openWith(page, 'confirm-booking', { draft: single });
+  await press(page, 'Book Now');
+  await expect(page.getByText('Please add a card.')).toBeVisible();
+  await typeCard(page, VISA);
+  await press(page, 'Save & Book');
+  await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
+  expect(made()).toHaveLength(1);
 });
 
 test('a first booking is paid after the job, once a card works', async ({ page, signIn, backEnd }) => {

@@ -3,13 +3,15 @@ import { DateTime } from 'luxon';
 import { createJob, requestJob } from '../backend/jobs/new-jobs.ts';
 import { addDays, todayAt, windowFrom } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
+import { makePrimary, saveCard } from '../backend/money/methods.ts';
 import { sendQuote } from '../backend/outside/pros-asked.ts';
 import { completeJob } from '../backend/outside/pros-at-work.ts';
 import { bids } from '../backend/records/bid.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
+import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
-import { press } from './support/paying.ts';
+import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -80,6 +82,11 @@ for (const [width, device] of [
       await press(page, 'Go Back');
       await expect(page.locator('app-running-summary')).toContainText(/Gus .* 10:00am\s*\$170/);
       await press(page, 'Review Booking');
+      const { store } = backEnd;
+      makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
+      await press(page, 'Confirm');
+      await expect(page.getByText('Your card was declined. Please update your card here:')).toBeVisible();
+      await typeCard(page, '4242424242424242');
       await press(page, 'Confirm');
       if (width === 'narrow') await expect(page).toHaveURL(/\/schedule$/);
       else await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -1,4 +1,4 @@
-import { Component, afterNextRender, computed, inject } from '@angular/core';
+import { Component, afterNextRender, computed, inject, viewChild } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { serviceTitle } from '~/core/format/service-title-pipe';
@@ -15,6 +15,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { OtherCardComponent } from '../../services/confirm/other-card-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import { BookJobService } from '../../shared/book-job-service';
 import type { ConfirmRequestParams } from './confirm-request-params';
@@ -23,7 +24,15 @@ import { type QuoteTimeOption, slotText } from './quotes';
 /** Accepts the time that was chosen among the bids. Parameters: `ConfirmRequestParams`. */
 @Component({
   selector: 'app-confirm-request-page',
-  imports: [ButtonComponent, CardComponent, ImageComponent, PageComponent, TranslatePipe, VCurrencyPipe],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ImageComponent,
+    OtherCardComponent,
+    PageComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   templateUrl: './confirm-request-page.html',
   styleUrl: '../../services/confirm/confirm-page.scss',
 })
@@ -43,6 +52,8 @@ export class ConfirmRequestPage {
   protected readonly service = computed(() => serviceTitle(this.values.service ?? ''));
   protected readonly when = computed(() => this.values.slot && slotText(this.values.slot));
 
+  private readonly otherCard = viewChild(OtherCardComponent);
+
   protected readonly goBack = () =>
     this.panel.leavePage(this.params, {
       backPage: 'job-request-bids',
@@ -50,11 +61,13 @@ export class ConfirmRequestPage {
     });
 
   protected readonly confirm = async () => {
-    const { bookingId, slot } = this.values;
+    const [{ address, bookingId, slot }, otherCard] = [this.values, this.otherCard()];
     if (!bookingId || !slot) return;
+    if (otherCard?.isAsked() && !(await otherCard.save(address?.id ?? 0))) return;
     try {
       await this.accept(bookingId, slot);
     } catch (error) {
+      if (await otherCard?.askAfter(error)) return;
       return this.util.showError(errorMessage(error, 'Something went wrong'));
     }
     await this.leaveBids();

@@ -10,8 +10,6 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
-import { CardService } from '~/payments/shared/card-service';
 import { AddressPricesService, type AddressTier } from '~/properties/shared/address-prices-service';
 import { propertyTitle } from '~/properties/shared/property-names';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -30,7 +28,7 @@ import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { getPriceExperiment } from '../../shared/booking-experiment';
 import { type BookingDraft, proIdsOf } from '../../shared/sending/booking-draft';
-import { NO_CARD, isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
+import { isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
 import { Checkout } from '../checkout/checkout';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
@@ -40,6 +38,7 @@ import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';
+import { OtherCardComponent } from './other-card-component';
 
 /** The last step for people who have a card on file or book a pro of their own. Parameters: `ConfirmBookingParams`. */
 @Component({
@@ -48,13 +47,13 @@ import { DraftTimesComponent } from './draft-times-component';
     AlertComponent,
     ButtonComponent,
     CardComponent,
-    CardFieldComponent,
     DraftTimesComponent,
     DurationPipe,
     ErrorMessageComponent,
     ForAdminsComponent,
     ImageComponent,
     LoadErrorComponent,
+    OtherCardComponent,
     ScrollWrapperComponent,
     TextComponent,
     TopNavComponent,
@@ -70,7 +69,6 @@ import { DraftTimesComponent } from './draft-times-component';
 export class ConfirmBookingPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly cards = inject(CardService);
   private readonly addressPrices = inject(AddressPricesService);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly signUp = inject(SignUpState);
@@ -86,9 +84,7 @@ export class ConfirmBookingPage {
   private readonly checkout = new Checkout(this.terms, this.draft);
 
   protected readonly error = signal(this.submission.halfDone());
-  /** Stands above the card field, which shows while there is one. */
-  protected readonly cardError = signal('');
-  private readonly cardField = viewChild(CardFieldComponent);
+  private readonly otherCard = viewChild(OtherCardComponent);
   private readonly wasDeclined = signal(false);
   /** After a declined card until another is typed, and while a higher price waits for an answer. */
   protected readonly isBlocked = signal(false);
@@ -150,7 +146,14 @@ export class ConfirmBookingPage {
   protected readonly goBack = () =>
     this.panel.leavePage(this.params, { values: this.confirmed.backValues() });
   protected readonly confirm = async () => {
-    if (!this.cardError() || (await this.saveCard())) await this.send((draft) => draft);
+    const [otherCard, draft] = [this.otherCard(), this.draft()];
+    if (otherCard?.isAsked() && draft) {
+      // VESK+ is paid by the primary card.
+      const isPrimary = this.terms.added() !== undefined;
+      if (!(await otherCard.save(draft.addressId, { isPrimary })))
+        return this.error.set(this.submission.halfDone());
+    }
+    await this.send((draft) => draft);
   };
 
   protected readonly tryAnyPro = () =>
@@ -207,11 +210,10 @@ export class ConfirmBookingPage {
   }
 
   private async showFailure(error: unknown, draft: BookingDraft): Promise<void> {
-    if (isDeclined(error)) {
-      // Another card would not pay for the booking.
-      if (!(await this.cards.canBecomePrimary())) return this.error.set(errorMessage(error));
-      this.cardError.set('Your card was declined. Please update your card here: ');
+    if (await this.otherCard()?.askAfter(error)) {
       this.wasDeclined.set(true);
+    } else if (isDeclined(error)) {
+      return this.error.set(errorMessage(error));
     } else if (!isRateRaised(error)) {
       return this.error.set(this.submission.explain(error));
     } else if (this.tier()) {
@@ -226,26 +228,6 @@ export class ConfirmBookingPage {
     }
     this.isBlocked.set(true);
     if (!this.error()) this.error.set(this.submission.halfDone());
-  }
-
-  /** Resolves with whether there is a card to book with now. */
-  @Loading({ bar: true })
-  private async saveCard(): Promise<boolean> {
-    const [field, draft] = [this.cardField(), this.draft()];
-    if (!field || !draft || field.isEmpty()) {
-      this.cardError.set(NO_CARD);
-      return false;
-    }
-    try {
-      // VESK+ is paid by the primary card.
-      const isPrimary = this.terms.added() !== undefined;
-      await this.cards.saveCardFor(draft.addressId, await field.createToken(), isPrimary);
-      this.cardError.set('');
-      return true;
-    } catch (error) {
-      this.cardError.set(this.submission.explain(error));
-      return false;
-    }
   }
 
   private async leadOn({ header, body }: { header: string; body: string }): Promise<void> {

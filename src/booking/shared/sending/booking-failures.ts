@@ -1,12 +1,19 @@
 import { ApiError, errorMessage } from '~/core/http/api-error';
 
 export const NO_CARD = 'Please enter your card.';
+export const ADD_CARD = 'Please add a card.';
 export const DECLINED = 'Your card was declined. Please update your card';
 export const DECLINED_AGAIN = 'Your card was declined again. Please try another card.';
 
 /** Whether there is no card, or the one on file was declined. */
 export function isDeclined(error: unknown): boolean {
   return error instanceof ApiError && (error.status === 402 || Number(error.code) === 402);
+}
+
+/** Of such a failure: whether no card was ever given. A bank account does not pay for bookings. */
+export function lacksCard(error: unknown): boolean {
+  // Not translated: the back end's own words.
+  return errorMessage(error).includes('Please add a credit card');
 }
 
 /** Whether the pro asks for more than the property's price. */

@@ -29,7 +29,7 @@ import {
   startsOf,
   takesCodes,
 } from './booking-draft';
-import { DECLINED, DECLINED_AGAIN, isDeclined } from './booking-failures';
+import { ADD_CARD, DECLINED, DECLINED_AGAIN, isDeclined, lacksCard } from './booking-failures';
 import { cardsOf, collides, lostJobLike, startOf } from './card-checks';
 
 export interface SendOptions {
@@ -142,7 +142,7 @@ export class BookingSubmission {
 
   /** What to tell the person about a failure of `send`. Only a page with a card field can ask for another card. */
   explain(error: unknown, { hasCardField = true } = {}): string {
-    const declined = hasCardField ? DECLINED_AGAIN : DECLINED;
+    const declined = lacksCard(error) ? ADD_CARD : hasCardField ? DECLINED_AGAIN : DECLINED;
     const reason = translate(isDeclined(error) ? declined : errorMessage(error));
     return `${this.halfDone()} ${reason}`.trim();
   }

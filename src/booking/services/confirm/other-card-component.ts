@@ -1,0 +1,67 @@
+import { Component, inject, output, signal, viewChild } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
+import { CardService } from '~/payments/shared/card-service';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from '../../shared/sending/booking-failures';
+
+/**
+ * Asks for another card once a booking is refused for want of one, and shows nothing until then:
+ *
+ *     if (otherCard.isAsked() && !(await otherCard.save(addressId))) return;
+ *     await book().catch(async (error) => { if (!(await otherCard.askAfter(error))) throw error; });
+ */
+@Component({
+  selector: 'app-other-card',
+  imports: [CardFieldComponent, ErrorMessageComponent, TranslatePipe],
+  template: `
+    @if (text(); as text) {
+      <hr />
+      <vesk-error-message [text]="text" />
+      <h3 class="field-label-inline">{{ 'Enter Card Information' | translate }}</h3>
+      <app-card-field (problem)="problem.emit($event)" />
+    }
+  `,
+  styleUrl: './confirm-page.scss',
+  styles: ':host { display: contents; }',
+})
+export class OtherCardComponent {
+  private readonly cards = inject(CardService);
+
+  /** What is wrong with the input as one types; empty once nothing is. */
+  readonly problem = output<string>();
+
+  protected readonly text = signal('');
+  private readonly field = viewChild(CardFieldComponent);
+
+  isAsked(): boolean {
+    return !!this.text();
+  }
+
+  /** Resolves with false where another card would not help. */
+  async askAfter(error: unknown): Promise<boolean> {
+    if (!isDeclined(error) || !(await this.cards.canBecomePrimary())) return false;
+    this.text.set(lacksCard(error) ? ADD_CARD : 'Your card was declined. Please update your card here: ');
+    return true;
+  }
+
+  /** Resolves with whether there is a card to book with now. */
+  @Loading({ bar: true })
+  async save(addressId: number, { isPrimary = false } = {}): Promise<boolean> {
+    const field = this.field();
+    if (!field || field.isEmpty()) {
+      this.text.set(NO_CARD);
+      return false;
+    }
+    try {
+      await this.cards.saveCardFor(addressId, await field.createToken(), isPrimary);
+      this.text.set('');
+      return true;
+    } catch (error) {
+      this.text.set(isDeclined(error) ? DECLINED_AGAIN : errorMessage(error));
+      return false;
+    }
+  }
+}
