@@ -7,7 +7,7 @@ import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
+import { jobPros, lostSharesOf, quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -24,14 +24,16 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const crew = starts.flatMap((start) => start.homekeeper_ids);
     const shares = sharesOf(store, account, job);
     const former = shares.length ? shares : lostSharesOf(store, account, job);
-    const isKnown = former.some((share) => crew.includes(share.homekeeper_id));
+    const known = former.filter((share) => crew.includes(share.homekeeper_id));
+    const quoted = quotedPrice(store, account, job, known);
+    for (const { id } of known) store.update(jobPros, account, id, { rate: undefined });
     releasePros(store, account, job, crew);
 
     dropChecklist(store, account, job);
     const service_type_key = cart.service.key;
     const booking = bookingOf(store, account, job);
     // Where the list names no price, the one agreed with the pro holds.
-    const agreed = isKnown && service_type_key === job.service_type_key ? booking.price : null;
+    const agreed = known.length && service_type_key === job.service_type_key ? quoted : null;
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),
       ...prices,

@@ -4,10 +4,10 @@ import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { addCredit, paidFor, total } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
-import { bookingOf } from '../records/booking.ts';
 import { conciergeItems } from '../records/concierge-item.ts';
 import { disputes, isUnsettled, type Dispute } from '../records/dispute.ts';
 import { findJob } from '../records/job.ts';
+import { quotedPrice } from '../records/job-pro.ts';
 import type { Store, Stored } from '../store.ts';
 import { findFinishedShare } from './rating.ts';
 
@@ -116,7 +116,7 @@ const settle = (
 /** All disputes of a job together never return more than was paid for it. Returns the cents. */
 function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashback_type }: Dispute): number {
   const { store } = backEnd;
-  const price = bookingOf(store, account, findJob(store, account, job_id)).price ?? 0;
+  const price = quotedPrice(store, account, findJob(store, account, job_id)) ?? 0;
   // Refunds have already left what was paid.
   const credited = total(
     store.where(disputes, account, 'job_id', job_id).filter((one) => one.cashback_type === 'credit'),

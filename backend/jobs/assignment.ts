@@ -4,7 +4,7 @@ import { thankInviter } from '../money/invitations.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, startNow, type Job } from '../records/job.ts';
 import { isForSameTurnover, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
@@ -20,6 +20,8 @@ export interface Assignment {
   homekeeper_id: number;
 }
 
+type Deal = Assignment & Pick<JobPro, 'rate'>;
+
 export const existingPro = (store: Store, account: number, id: number): Stored<Pro> =>
   findPro(store, account, id) ?? fail(422, 'This pro does not exist any more.');
 
@@ -27,7 +29,7 @@ export const existingPro = (store: Store, account: number, id: number): Stored<P
 export function assignPro(
   { store }: BackEnd,
   account: number,
-  { job_id, homekeeper_id }: Assignment,
+  { job_id, homekeeper_id, rate }: Deal,
 ): Stored<Job> {
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
@@ -42,6 +44,7 @@ export function assignPro(
       job_id,
       homekeeper_id,
       left: null,
+      ...(rate !== undefined && { rate }),
       reported_minutes: null,
       feedback_type: null,
     });
@@ -56,15 +59,20 @@ export function assignPro(
       (step) => step.homekeeper_id === pro.id && !step.resolved_at,
     );
     if (turn) store.update(searchSteps, account, turn.id, { type: 'accepted', resolved_at: now() });
-    for (const bid of bidsOf(store, account, job)) {
-      if (bid.chosen && bid.homekeeper_id !== pro.id) store.update(bids, account, bid.id, { chosen: null });
-    }
     const { id, former } = bookingOf(store, account, job);
     const agreed = former?.homekeeper_ids.includes(pro.id) ? { price: former.price } : {};
     if (former) store.update(bookings, account, id, { ...agreed, former: null });
     // A private pro brings their own helpers.
     const pros_needed = pro.is_private && !others.length ? 1 : job.pros_needed;
-    if (others.length + 1 === pros_needed) endSearch(store, account, job);
+    const isFull = others.length + 1 === pros_needed;
+    if (isFull) endSearch(store, account, job);
+    const crew = [pro.id, ...others.map((share) => share.homekeeper_id)];
+    for (const { id: bid, chosen, homekeeper_id: bidder } of bidsOf(store, account, job)) {
+      if (!chosen || crew.includes(bidder)) continue;
+      const isAtOtherTime = chosen.date !== job.date || chosen.time !== job.start_time;
+      if (isFull || (chosen.status === 'accepted_by_customer' && isAtOtherTime))
+        store.update(bids, account, bid, { chosen: null });
+    }
     const first = { is_private: pro.is_private, job_progress: 'scheduled', requested_until: null } as const;
     return changeJob(store, account, job_id, { pros_needed, issue: null, ...(!others.length && first) });
   });
@@ -74,7 +82,7 @@ export function assignPro(
 export function handOver(
   backEnd: BackEnd,
   account: number,
-  { job_id, homekeeper_id, ...occasion }: Assignment & Occasion,
+  { job_id, homekeeper_id, rate, ...occasion }: Deal & Occasion,
 ): Stored<Job> {
   return backEnd.store.transaction(() => {
     const before = findJob(backEnd.store, account, job_id);
@@ -82,9 +90,10 @@ export function handOver(
     const isNew = !sharesOf(backEnd.store, account, before).some(
       (share) => share.homekeeper_id === homekeeper_id,
     );
-    const job = assignPro(backEnd, account, { job_id, homekeeper_id });
+    const job = assignPro(backEnd, account, { job_id, homekeeper_id, rate });
     returnExcess(backEnd, account, job);
-    if (isNew && job.is_private) quoteOwnRate(backEnd.store, account, job, homekeeper_id);
+    if (isNew && job.is_private && rate === undefined)
+      quoteOwnRate(backEnd.store, account, job, homekeeper_id);
     if (requested_until) chargeAhead(backEnd, account, job, occasion);
     else chargeAgreed(backEnd, account, job, occasion);
     if (isNew) {
@@ -100,13 +109,10 @@ export function handOver(
   });
 }
 
-/** A private pro takes work at their own rate, unless they have sent a quote for it. */
+/** Without a quote, a private pro takes work at their own rate. */
 function quoteOwnRate(store: Store, account: number, job: Stored<Job>, homekeeper_id: number): void {
   const share = sharesOf(store, account, job).find((one) => one.homekeeper_id === homekeeper_id);
-  const hasQuoted = bidsOf(store, account, job).some(
-    (bid) => bid.homekeeper_id === homekeeper_id && bid.chosen,
-  );
-  if (!share || hasQuoted) return;
+  if (!share) return;
   const rate = serviceOf(store, account, { ...job, homekeeper_id })?.price ?? null;
   store.update(jobPros, account, share.id, { rate });
 }

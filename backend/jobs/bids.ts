@@ -2,8 +2,9 @@ import { refuseBusy } from '../booking/marketplace.ts';
 import { present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { requireCard } from '../money/charging.ts';
-import { bids, bidsOf, type Bid, type Offer } from '../records/bid.ts';
-import { bookings } from '../records/booking.ts';
+import { bids, bidsOf, openOffers, type Bid, type Offer } from '../records/bid.ts';
+import { bookingOf, bookings } from '../records/booking.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, findOpenJob, refusePast, timeJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
 import { existingPro, handOver, type Assignment } from './assignment.ts';
@@ -27,7 +28,9 @@ export function acceptBid(
     if (!job.search) fail(422, 'This job already has its pro.');
     const all = bidsOf(store, account, job);
     const bid = all.find((one) => one.homekeeper_id === homekeeper_id);
-    const offer = bid?.offers.find((one) => one.date === date && one.time === time);
+    if (bid?.chosen?.status === 'accepted_by_both') return job;
+    const offer =
+      bid && openOffers(store, account, job, bid).find((one) => one.date === date && one.time === time);
     if (!bid || !offer || bid.chosen?.status === 'declined_by_homekeeper') {
       fail(422, 'This quote is not available any more.');
     }
@@ -35,9 +38,15 @@ export function acceptBid(
     refusePast(store, account, { address_id: job.address_id, date, time });
     refuseBusy(store, account, homekeeper_id, { ...job, date, start_time: time }, [job_id]);
     if (!existingPro(store, account, homekeeper_id).is_private) requireCard(store, account, job.address_id);
+    const places = job.pros_needed - sharesOf(store, account, job).length;
+    const beside = all
+      .filter(({ chosen }) => chosen?.status === 'accepted_by_customer')
+      .filter((one) => one !== bid && one.chosen?.date === date && one.chosen.time === time)
+      .slice(0, places - 1);
     for (const other of all) {
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);
-      else store.update(bids, account, other.id, { chosen: null });
+      else if (other.chosen?.status === 'accepted_by_customer' && !beside.includes(other))
+        store.update(bids, account, other.id, { chosen: null });
     }
     const left = timeJob(store, account, { ...job, date, start_time: time }).start.toMillis() - present();
     const awaited_until = new Date(present() + Math.min(left / 2, longestWait)).toISOString();
@@ -48,7 +57,7 @@ export function acceptBid(
   });
 }
 
-/** Both have agreed: the job is the pro's, at the offer's time and price. */
+/** Both have agreed: the pro has a place in the job, at the offer's time and price. */
 export function bookOffer(
   backEnd: BackEnd,
   account: number,
@@ -59,11 +68,11 @@ export function bookOffer(
   const { store } = backEnd;
   return store.transaction(() => {
     store.update(bids, account, bid.id, { chosen: { ...offer, status: 'accepted_by_both' } });
-    const { booking_id } = changeJob(store, account, bid.job_id, {
-      date: offer.date,
-      start_time: offer.time,
-    });
-    store.update(bookings, account, booking_id, { price: offer.amount, same_day_price: null, former: null });
-    return handOver(backEnd, account, { job_id: bid.job_id, homekeeper_id: bid.homekeeper_id, ...occasion });
+    const { job_id, homekeeper_id } = bid;
+    const job = changeJob(store, account, job_id, { date: offer.date, start_time: offer.time });
+    const { id, price } = bookingOf(store, account, job);
+    // Work without a list price: who takes over comes for as much.
+    if (price === null) store.update(bookings, account, id, { price: offer.amount * job.pros_needed });
+    return handOver(backEnd, account, { job_id, homekeeper_id, rate: offer.amount, ...occasion });
   });
 }

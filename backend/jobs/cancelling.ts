@@ -1,7 +1,8 @@
 import { now, present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
-import { bookingOf, type Booking } from '../records/booking.ts';
+import { bookingOf } from '../records/booking.ts';
+import { quotedPrice } from '../records/job-pro.ts';
 import {
   changeJob,
   findJob,
@@ -13,7 +14,7 @@ import {
   type TimedJob,
 } from '../records/job.ts';
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
-import type { Stored } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { returnExcess } from './payment.ts';
@@ -27,15 +28,17 @@ export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_i
   return store.transaction(() => {
     const job = timeJob(store, account, findJob(store, account, job_id));
     const cancelled = withdrawJob(backEnd, account, { job_id });
-    const amount = cancellationFee(job, bookingOf(store, account, job));
+    const amount = cancellationFee(store, account, job);
     if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, unattended: true });
     return cancelled;
   });
 }
 
 /** What it costs the customer to cancel the job now, in cents. */
-export const cancellationFee = (job: TimedJob, { price, is_replaced }: Booking): number =>
-  !is_replaced && costsFee(job) ? Math.round((price ?? 0) / 2) : 0;
+export const cancellationFee = (store: Store, account: number, job: TimedJob): number =>
+  !bookingOf(store, account, job).is_replaced && costsFee(job)
+    ? Math.round((quotedPrice(store, account, job) ?? 0) / 2)
+    : 0;
 
 /**
  * No fee is due while the platform lacks a pro for the job, or after one did not come. What a pro has reported counts from

@@ -18,7 +18,7 @@ export function markComplete(
   return store.transaction(() => {
     store.update(bookings, account, job.booking_id, { price });
     for (const { id } of sharesOf(store, account, job)) {
-      store.update(jobPros, account, id, { reported_minutes: minutes });
+      store.update(jobPros, account, id, { rate: price, reported_minutes: minutes });
     }
     endSearch(store, account, job);
     beginChecklist(store, account, job);

@@ -4,7 +4,6 @@ import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { paidFor } from '../money/ledger.ts';
 import { pay } from '../money/paying.ts';
-import { bookingOf } from '../records/booking.ts';
 import {
   changeJob,
   hasBegun,
@@ -59,7 +58,7 @@ function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void 
   const { store } = backEnd;
   const job_id = job.id;
   const paid = paidFor(store, account, { purpose: 'job', job_id });
-  const fee = cancellationFee(timeJob(store, account, job), bookingOf(store, account, job));
+  const fee = cancellationFee(store, account, timeJob(store, account, job));
   const amount = Math.min(paid, fee);
   const ended = withdrawJob(backEnd, account, { job_id });
   if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, unattended: true });

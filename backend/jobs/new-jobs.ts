@@ -4,7 +4,7 @@ import { giveBack } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, type Booking, type Start, type Window } from '../records/booking.ts';
 import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
@@ -66,7 +66,8 @@ export function requestAgain(
     const job = findJob(store, account, job_id);
     const booking = bookingOf(store, account, job);
     const homekeeper_ids = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
-    const former = homekeeper_ids.length ? { homekeeper_ids, price: booking.price } : booking.former;
+    const agreed = job.is_private ? booking.price : quotedPrice(store, account, job);
+    const former = homekeeper_ids.length ? { homekeeper_ids, price: agreed } : booking.former;
     releasePros(store, account, job);
     giveBack(backEnd, account, { purpose: 'job', job_id });
     store.update(bookings, account, job.booking_id, {

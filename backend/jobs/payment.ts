@@ -4,8 +4,10 @@ import { giveBack, pay, type Payment } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
+import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, isSettled, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
+import { findPro } from '../records/pro.ts';
 import { billingType } from '../records/price.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
@@ -15,7 +17,11 @@ export type Occasion = Pick<Payment, 'unattended'>;
 
 /** What the job costs beyond what was paid for it, in cents; negative when too much was. */
 function openAmount({ store }: BackEnd, account: number, job: Stored<Job>): number {
-  const cost = job.is_private || isCancelled(job) ? 0 : (bookingOf(store, account, job).price ?? 0);
+  // A private pro who helps out sends a bill.
+  const pros = sharesOf(store, account, job).filter(
+    ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
+  );
+  const cost = job.is_private || isCancelled(job) ? 0 : (quotedPrice(store, account, job, pros) ?? 0);
   return cost - paidFor(store, account, { purpose: 'job', job_id: job.id });
 }
 

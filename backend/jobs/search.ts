@@ -29,6 +29,7 @@ import { announce } from '../webhooks/announce.ts';
 import { endSearch, existingPro, handOver, releasePros, type Assignment } from './assignment.ts';
 import { addUsualBackupTimes } from './backup-times.ts';
 import { notifyOfJob, notifyOfPro } from './notifying.ts';
+import { returnExcess } from './payment.ts';
 import { clockText, wallClock } from './times.ts';
 
 /** How long the pros of one round have the job to themselves. */
@@ -284,6 +285,7 @@ export function losePro(
     announce(backEnd, account, 'booking.pro_cancelled', { ...job, homekeeper_id, cause, reason });
     const isAlone = shares.length === 1;
     if (isAlone) giveBack(backEnd, account, { purpose: 'job', job_id });
+    else returnExcess(backEnd, account, job);
     if (cause === 'no_show') {
       return changeJob(store, account, job_id, {
         issue: 'customer_reported_hk_no_showed',

@@ -4,7 +4,7 @@ import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
 import { notifyOfJob, notifyOfPro } from '../jobs/notifying.ts';
 import { askNext, passOn, type Refusal } from '../jobs/search.ts';
-import { awaitedQuote, bids, bidsOf, type Bid } from '../records/bid.ts';
+import { awaitedQuote, bids, bidsOf, openOffers, type Bid } from '../records/bid.ts';
 import { changeJob, findJob, startNow, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 import { proRequests, type RequestedDay } from '../records/pro-request.ts';
@@ -28,12 +28,20 @@ export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stor
   return store.transaction(() => {
     const earlier = bidsOf(store, account, job).find((bid) => bid.homekeeper_id === pro.id);
     if (earlier) store.remove(bids, account, earlier.id);
+    const offers = openOffers(store, account, job, quote);
+    if (!offers.length) fail(422, 'The customer needs a second pro when the first one comes.');
     const usual = { notes: null, instant_booking: true, form: 'rates' } as const;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-to-homekeeper-availability-request-countered',
       title: (property) => `${pro.name} sent you a quote for your job at ${property}.`,
     });
-    const bid = store.create(bids, account, { ...usual, ...quote, address_id: job.address_id, chosen: null });
+    const bid = store.create(bids, account, {
+      ...usual,
+      ...quote,
+      offers,
+      address_id: job.address_id,
+      chosen: null,
+    });
     // The others have waited for them to confirm the earlier one.
     if (earlier?.chosen) askNext(backEnd, account, job.id);
     return bid;
@@ -76,8 +84,9 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     const job = findJob(store, account, answer.job_id);
     if (!job.search) fail(422, 'This job is not looking for a pro.');
     const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === answer.homekeeper_id);
-    const awaited = awaitedQuote(store, account, job);
-    if (awaited && awaited.id !== bid?.id) fail(422, 'The customer has chosen the quote of another pro.');
+    const isChosen = bid?.chosen?.status === 'accepted_by_customer';
+    if (!isChosen && awaitedQuote(store, account, job))
+      fail(422, 'The customer has chosen the quote of another pro.');
     const { date = job.date, time = job.start_time } = bid?.chosen ?? answer;
     // A quote may lie beyond the window of its request.
     const requested_until = bid?.chosen ? null : job.requested_until;

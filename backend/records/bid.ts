@@ -1,5 +1,7 @@
 import { now } from '../clock.ts';
 import { kind, type Store, type Stored } from '../store.ts';
+import { sharesOf } from './job-pro.ts';
+import type { Job } from './job.ts';
 
 export interface Offer {
   date: string;
@@ -8,7 +10,7 @@ export interface Offer {
   amount: number;
 }
 
-/** A pro's quote for a job that has no pro: times, each with its price. One for each pro and job. */
+/** A pro's quote for a place in a job: times, each with its price. One for each pro and job. */
 export interface Bid {
   address_id: number;
   job_id: number;
@@ -19,7 +21,7 @@ export interface Bid {
   instant_booking: boolean;
   /** Older pro applications send a list of times with one price for all. */
   form: 'rates' | 'times';
-  /** The offer that the customer took, and what became of it. At most one bid of a job has one. */
+  /** The offer that the customer took, and what became of it. A job has at most one for each place. */
   chosen:
     | (Offer & {
         status: 'accepted_by_customer' | 'accepted_by_both' | 'declined_by_homekeeper';
@@ -39,3 +41,17 @@ export const awaitedQuote = (store: Store, account: number, job: { id: number })
   bidsOf(store, account, job).find(
     ({ chosen }) => chosen?.status === 'accepted_by_customer' && now() < (chosen.awaited_until ?? ''),
   );
+
+/** The bid's offers that can still be taken: where two are needed, the second comes when the first does. */
+export function openOffers(
+  store: Store,
+  account: number,
+  job: Stored<Job>,
+  { offers }: Pick<Bid, 'offers'>,
+): Offer[] {
+  if (job.pros_needed < 2) return offers;
+  const first = sharesOf(store, account, job).length
+    ? { date: job.date, time: job.start_time }
+    : awaitedQuote(store, account, job)?.chosen;
+  return first ? offers.filter(({ date, time }) => date === first.date && time === first.time) : offers;
+}

@@ -15,7 +15,10 @@ export interface JobPro {
     date?: string;
     start_time?: string;
   } | null;
-  /** What a private pro quotes for a request that they took, in cents. The booking's price is for who takes over. */
+  /**
+   * What this pro has quoted for their place, in cents: by an offer that was taken, or of a private pro the own rate. The
+   * booking's price is for who comes without a quote, and for who takes over.
+   */
   rate?: number | null;
   /** How long the work took by the pro's own word. */
   reported_minutes: number | null;
@@ -29,14 +32,18 @@ export const jobPros = kind<JobPro>('job-pro');
 export const sharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store.where(jobPros, account, 'job_id', job.id).filter((share) => !share.left);
 
-/** What the job costs by its pro's word, in cents. */
+/** What the job costs with its pros, or with these, in cents. Beside a quote, a place that nobody has yet costs nothing. */
 export function quotedPrice(
   store: Store,
   account: number,
-  job: { id: number; booking_id: number },
+  job: { id: number; booking_id: number; pros_needed: number },
+  pros: Pick<JobPro, 'rate'>[] = sharesOf(store, account, job),
 ): number | null {
-  const [share] = sharesOf(store, account, job);
-  return share?.rate === undefined ? bookingOf(store, account, job).price : share.rate;
+  const { price } = bookingOf(store, account, job);
+  if (pros.every(({ rate }) => rate === undefined)) return price;
+  const usual = price && Math.round(price / job.pros_needed);
+  const known = pros.flatMap(({ rate = usual }) => rate ?? []);
+  return known.length ? known.reduce((sum, rate) => sum + rate) : null;
 }
 
 /** The shares of the pros who dropped out of the job. Those whom the customer replaced did not. */

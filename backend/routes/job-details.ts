@@ -107,8 +107,11 @@ export default function (app: App): void {
 
   app.get(`${base}/bookings/:id{[0-9]+}/homekeeper-bids`, (c) => {
     const session = signedIn(c);
-    const quotes = quotesOf(session, jobOf(session, c.req.param('id')));
-    return c.json(quotes.filter(({ chosen }) => chosen?.status !== 'declined_by_homekeeper').map(showQuote));
+    const job = jobOf(session, c.req.param('id'));
+    const isOver = (status?: string) =>
+      status === 'declined_by_homekeeper' || (job.search && status === 'accepted_by_both');
+    const quotes = quotesOf(session, job).filter(({ chosen }) => !isOver(chosen?.status));
+    return c.json(quotes.map(showQuote));
   });
 
   app.post(`${base}/bookings/:id{[0-9]+}/accept-potential-homekeeper`, async (c) => {

@@ -223,6 +223,47 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   );
 });
 
+test('two pros quote for a job: each comes at the same time, for their own price', async (t) => {
+  const { server, account, owner, place, pro, details, paid } = await setUp(t);
+  const work = place.request('regular_cleaning.turnover_one_hour', 3, { price: 10000 });
+  const { job, booking } = work;
+  const morning = { date: place.day(3), time: '09:00', amount: 6000 };
+  const send = (name: string, instant_booking: boolean, ...offers: (typeof morning)[]) =>
+    sendQuote(server, account, { job_id: job.id, homekeeper_id: pro(name).id, offers, instant_booking });
+  const take = (name: string, offer: typeof morning) =>
+    owner.post(`${api}/bookings/${booking.id}/accept-potential-homekeeper`, {
+      ...offer,
+      homekeeper_id: pro(name).id,
+    });
+  const state = async () => {
+    const { booking: shown } = await details(work);
+    const { homekeepers, start_time } = shown.current_job;
+    return [pluck(homekeepers, 'first_name'), start_time, shown.price, paid(work)[0]];
+  };
+  const afternoon = { ...morning, time: '14:00', amount: 5000 };
+  send('Nina', false, morning, afternoon);
+  send('Omar', true, { ...morning, amount: 7000 }, afternoon);
+  await take('Nina', morning);
+  await assert.rejects(take('Omar', afternoon), /not available any more/);
+  assert.throws(() => send('Omar', true, afternoon), /when the first one comes/);
+  const quotes = await owner.get(`${api}/bookings/${booking.id}/homekeeper-bids`);
+  const offered = quotes.find(({ first_name }: { first_name: string }) => first_name === 'Omar');
+  assert.deepEqual(
+    [offered.price_of_others, offered.rates[0].times.map(({ time }: { time: string }) => time)],
+    [6000, ['09:00']],
+  );
+  await take('Omar', { ...morning, amount: 7000 });
+  acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Nina').id });
+  chargeJob(server, account, job, {});
+  assert.deepEqual(await state(), [['Omar', 'Nina'], '09:00', 13000, 13000]);
+
+  callOut(server, account, { job_id: job.id, homekeeper_id: pro('Omar').id });
+  assert.deepEqual(await state(), [['Nina'], '09:00', 6000, 6000]);
+  acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Chloé').id });
+  chargeJob(server, account, job, {});
+  assert.deepEqual(await state(), [['Nina', 'Chloé'], '09:00', 11000, 11000]);
+});
+
 test('a search does not wait for a pro who is blocked while they are asked, nor keep their quote', async (t) => {
   const { server, owner, account, place, address_id, pro, details, progress } = await setUp(t);
   const names = ['Rosa', 'Nina'];

@@ -5,9 +5,8 @@ import { showMessage } from '../inbox/views.ts';
 import { clockText } from '../jobs/times.ts';
 import { fullName } from '../records/account.ts';
 import { addresses, propertyName } from '../records/address.ts';
-import { bookingOf } from '../records/booking.ts';
 import { issueReportTypes, labelOf, type IssueReport } from '../records/issue-report.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { hasPassed, timeJob, type Job } from '../records/job.ts';
 import type { Message } from '../records/message.ts';
 import { findPro } from '../records/pro.ts';
@@ -109,7 +108,7 @@ const hasActed = ({ workflow_version_action_runs: steps }: WorkflowRun): boolean
 
 function ofJob(store: Store, account: number, job: Stored<Job>): Happening {
   const service = findService(job.service_type_key);
-  const { price } = bookingOf(store, account, job);
+  const price = quotedPrice(store, account, job);
   const pros = sharesOf(store, account, job).flatMap(
     (share) => findPro(store, account, share.homekeeper_id) ?? [],
   );

@@ -43,7 +43,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       plan_id: booking.plan_id,
       successor_id: successorOf(store, account.id, booking)?.id ?? null,
       price: quotedPrice(session.store, session.account.id, job),
-      cancellation_fee: cancellationFee(job, booking),
+      cancellation_fee: cancellationFee(store, account.id, job),
       task_list: checklistOf(job, booking, usableLists(store, account.id)),
       ...windowOf(booking),
       current_job: {

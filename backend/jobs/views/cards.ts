@@ -127,7 +127,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
       id: booking.id,
       plan_id: booking.plan_id,
       price: quotedPrice(session.store, session.account.id, job),
-      cancellation_fee: cancellationFee(job, booking),
+      cancellation_fee: cancellationFee(session.store, session.account.id, job),
       bookable_service: service,
       service_type_details: service,
       ...windowOf(booking),

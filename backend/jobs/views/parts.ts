@@ -1,8 +1,8 @@
 import { DateTime } from 'luxon';
 import { present } from '../../clock.ts';
 import { addresses } from '../../records/address.ts';
-import { bidsOf, type Bid } from '../../records/bid.ts';
-import { jobPros, type JobPro } from '../../records/job-pro.ts';
+import { bidsOf, openOffers, type Bid } from '../../records/bid.ts';
+import { jobPros, quotedPrice, sharesOf, type JobPro } from '../../records/job-pro.ts';
 import { hasPassed, isClosed, type TimedJob } from '../../records/job.ts';
 import { moments } from '../../records/moment.ts';
 import type { ProRequest } from '../../records/pro-request.ts';
@@ -76,10 +76,21 @@ export const isUnderWay = (job: TimedJob): boolean => underWay.includes(job.job_
 /** The quotes for a job with their pros. They are of no more interest once it starts, is cancelled or their times are over. */
 export function quotesOf({ store, account }: Session, job: TimedJob) {
   if (isClosed(job) || isUnderWay(job)) return [];
-  return bidsOf(store, account.id, job).flatMap((bid) => {
+  const all = bidsOf(store, account.id, job);
+  return all.flatMap((bid) => {
     const pro = findPro(store, account.id, bid.homekeeper_id);
-    const isOpen = !hasPassed(job) || hasTimeToCome(bid, job);
-    return pro && isOpen && (job.search || bid.chosen) ? [{ ...bid, pro }] : [];
+    const offers = bid.chosen ? bid.offers : openOffers(store, account.id, job, bid);
+    const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
+    const isOffered = bid.chosen || (job.search && offers.length);
+    const others = [
+      ...sharesOf(store, account.id, job),
+      ...all.flatMap(({ chosen, homekeeper_id }) =>
+        chosen?.status === 'accepted_by_customer' ? { homekeeper_id, rate: chosen.amount } : [],
+      ),
+    ].filter(({ homekeeper_id }) => homekeeper_id !== bid.homekeeper_id);
+    const team = [...others.slice(0, job.pros_needed - 1), { rate: 0 }];
+    const price_of_others = quotedPrice(store, account.id, job, team);
+    return pro && isOpen && isOffered ? [{ ...bid, offers, pro, price_of_others }] : [];
   });
 }
 
@@ -95,8 +106,10 @@ export function showQuote({
   instant_booking,
   form,
   chosen,
+  price_of_others,
 }: ReturnType<typeof quotesOf>[number]) {
-  const who = { id: pro.id, first_name: pro.first_name, last_name: pro.last_name, instant_booking };
+  const { id, first_name, last_name } = pro;
+  const who = { id, first_name, last_name, instant_booking, price_of_others };
   // The older form has no place for what became of an offer.
   if (form === 'times' && !chosen) {
     const times = offers.map(({ date, time }) => `${date}T${time}`);

@@ -12,6 +12,8 @@ export interface QuoteTimeOption extends SelectItem<string> {
   time: string;
   /** In cents. */
   amount: number | null;
+  /** With the job's other pro, in cents. */
+  total: number;
   instant_booking?: boolean | null;
 }
 
@@ -40,6 +42,7 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
       date,
       time,
       amount: amount ?? bid.amount ?? null,
+      total: (amount ?? bid.amount ?? 0) + (bid.price_of_others ?? 0),
       instant_booking: instant_booking ?? bid.instant_booking,
     })),
   }));

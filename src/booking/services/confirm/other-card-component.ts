@@ -5,7 +5,13 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
 import { CardService } from '~/payments/shared/card-service';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
-import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from '../../shared/sending/booking-failures';
+import {
+  ADD_CARD,
+  DECLINED_AGAIN,
+  NO_CARD,
+  isDeclined,
+  lacksCard,
+} from '../../shared/sending/booking-failures';
 
 /**
  * Asks for another card once a booking is refused for want of one, and shows nothing until then:
