@@ -10,8 +10,8 @@ import { counterpartOf, propertyOf, roomWith, type Party } from './rooms.ts';
 
 export const undelivered = "We couldn't send your message, please try again later!";
 
-/** What is said. It is a text without files, sent now, unless said. */
-export type Said = Partial<Omit<Message, 'chat_room_key' | 'from_member' | 'is_read'>>;
+/** What is said. It is a text without files, unless said. */
+export type Said = Partial<Omit<Message, 'chat_room_key' | 'from_member' | 'is_read' | 'sent_at'>>;
 
 /** Adds an entry to a room. Only what the other side says is unread. */
 export function addEntry(
@@ -48,7 +48,6 @@ export function receive(backEnd: BackEnd, account: number, party: Party, said: S
     announce(backEnd, account, 'message.received', { ...message, address_id });
     notify(backEnd, account, {
       address_id,
-      created_at: message.sent_at,
       template_key: 'customer.chat.message_received',
       title: `${readable(fullName(from_member))}: ${message.text || 'Sent an attachment.'}`,
       page_data: { name: 'chat_page', data: { chat_room_key: room.key, chat_room_type: room.type } },

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import { DateTime } from 'luxon';
-import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { ownMember, roomWith, type Party } from '../inbox/rooms.ts';
 import { addEntry, type Said } from '../inbox/writing.ts';
@@ -14,10 +13,9 @@ import type { Store, Stored } from '../store.ts';
 export function conciergeWrites(
   { store }: BackEnd,
   account: number,
-  message: Party & { text: string; sent_at?: string },
+  { text, ...party }: Party & { text: string },
 ): Stored<Message> {
-  const { text, sent_at = now() } = message;
-  return writeForOwner(store, account, message, { text, sent_at, was_sent_by: 'concierge' });
+  return writeForOwner(store, account, party, { text, was_sent_by: 'concierge' });
 }
 
 type Proposed =
@@ -29,9 +27,8 @@ type Proposed =
 export function suggestInChat(
   { store }: BackEnd,
   account: number,
-  proposed: Party & Proposed & { sent_at?: string },
+  proposed: Party & Proposed,
 ): Stored<Message> {
-  const { name, sent_at = now() } = proposed;
   const data: Suggestion['data'] = {
     ...proposed.data,
     ...('homekeeper_id' in proposed && { homekeeper_id: proposed.homekeeper_id }),
@@ -39,8 +36,7 @@ export function suggestInChat(
   const job = data.booking_id ? jobOfBooking(store, account, data.booking_id) : undefined;
   return writeForOwner(store, account, proposed, {
     type: 'chat_suggestion',
-    suggestion: { name, status: 'waiting', date: job?.date, data },
-    sent_at,
+    suggestion: { name: proposed.name, status: 'waiting', date: job?.date, data },
     ...(job && { job_id: job.id }),
   });
 }

@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { roomWith, type Party, type Texter } from '../inbox/rooms.ts';
 import { receive } from '../inbox/writing.ts';
@@ -13,8 +12,6 @@ interface Text extends Texter {
   text?: string;
   /** It comes with a picture. Another number shows another room. */
   motif?: number;
-  /** Now, unless said. */
-  sent_at?: string;
 }
 
 /** Somebody texts one of the account's smart numbers. Who had stopped texts can be answered again. */
@@ -41,11 +38,10 @@ function textedPicture(store: Store, motif: number): string {
 export function callEnds(
   backEnd: BackEnd,
   account: number,
-  call: Party & { duration: number; sent_at?: string },
+  { duration, ...party }: Party & { duration: number },
 ): Stored<Message> {
-  const { duration, sent_at = now() } = call;
-  const said = { type: 'phone_call' as const, text: 'Call finished.', phone_status: { duration }, sent_at };
-  return receive(backEnd, account, call, said);
+  const said = { type: 'phone_call', text: 'Call finished.', phone_status: { duration } } as const;
+  return receive(backEnd, account, party, said);
 }
 
 /** Somebody wants no more texts from the smart number. What the account writes then is not delivered. */

@@ -75,7 +75,7 @@ export function sendBill(
 export function writeBillNote(
   { store }: BackEnd,
   account: number,
-  { invoice_id, text, sent_at = now() }: { invoice_id: number; text: string; sent_at?: string },
+  { invoice_id, text }: { invoice_id: number; text: string },
 ): Stored<InvoiceNote> {
   const bill = store.get(invoices, account, invoice_id);
   if (!bill) throw new Error(`Account ${account} has no bill ${invoice_id}.`);
@@ -87,7 +87,7 @@ export function writeBillNote(
     text,
     media_url: null,
     created_by: bill.homekeeper_data.name,
-    sent_at,
+    sent_at: now(),
   });
 }
 
@@ -128,7 +128,7 @@ export function sendProposal(
 export function proWrites(
   backEnd: BackEnd,
   account: number,
-  message: { homekeeper_id: number; job_id?: number; text: string; files?: string[]; sent_at?: string },
+  message: { homekeeper_id: number; job_id?: number; text: string; files?: string[] },
 ): Stored<Message> {
   const { homekeeper_id, job_id, ...said } = message;
   return receive(backEnd, account, { homekeeper_id, job_id }, said);

@@ -61,10 +61,9 @@ export const sampleBills = new Sample((context) => {
     'The spare key is back in the lockbox.',
     'Thank you, see you next week!',
   ].entries()) {
-    const sent_at = new Date(
-      Math.min(Date.parse(later.created_at) + position * 60_000, present()),
-    ).toISOString();
-    writeBillNote(context, account_id, { invoice_id: withTwoJobs.id, text, sent_at });
+    at(Math.min(Date.parse(later.created_at) + position * 60_000, present()), () =>
+      writeBillNote(context, account_id, { invoice_id: withTwoJobs.id, text }),
+    );
   }
 
   const credit = 2000;

@@ -1,3 +1,4 @@
+import { at } from '../clock.ts';
 import { ownMember, roomWith, type Party } from '../inbox/rooms.ts';
 import { addEntry, markAsRead, receive, type Said } from '../inbox/writing.ts';
 import { addDays } from '../jobs/times.ts';
@@ -22,9 +23,9 @@ function conversation(context: SampleContext, party: Party, accountType: 'rental
   const from_member = ownMember(owner);
   return {
     hears: (hours: number, text: string, files: string[] = []) =>
-      receive(context, account, party, { text, files, sent_at: hoursAgo(hours) }),
+      at(hoursAgo(hours), () => receive(context, account, party, { text, files })),
     says: (hours: number, text: string, more?: Said) =>
-      addEntry(store, account, room, { from_member, text, sent_at: hoursAgo(hours), ...more }),
+      at(hoursAgo(hours), () => addEntry(store, account, room, { from_member, text, ...more })),
     readsAll: () => markAsRead(store, account, [room.key]),
     assignsTo: (assigned_to: Assignee) => store.update(chatRooms, account, room.id, { assigned_to }),
   };
@@ -58,7 +59,7 @@ export const sampleConversations = new Sample((context) => {
     files.pdf('estimate', ['Brandt Handyman', 'Faucet cartridge: $85', 'Cabinet hinges: $40']),
   ]);
   const approval = { homekeeper_id: rental.tom.id, text: 'The estimate is approved, please go ahead.' };
-  conciergeWrites(context, account_id, { ...approval, sent_at: hoursAgo(51) });
+  at(hoursAgo(51), () => conciergeWrites(context, account_id, approval));
   tom.hears(30, 'All done.\nThese are the parts that I keep at your places, and how to shut off the water.', [
     files.csv('parts', [['Part', 'Count', 'Price'], ...hardware]),
     files.text(
@@ -99,20 +100,21 @@ export const sampleSmartNumbers = new Sample((context) => {
   guest.assignsTo({ id: need(sampleProperties).rental.sunsetLoft.id, type: 'address' });
   guest.hears(31, 'Hi! Where do we find extra towels?');
   guest.says(30.8, 'In the hall closet, on the top shelf.');
-  const thanks = { text: 'Found them. What a lovely place!', motif: 1, sent_at: hoursAgo(30.5) };
-  textArrives(context, account_id, { ...phones.assignedGuest, ...thanks });
+  const thanks = { text: 'Found them. What a lovely place!', motif: 1 };
+  at(hoursAgo(30.5), () => textArrives(context, account_id, { ...phones.assignedGuest, ...thanks }));
   guest.readsAll();
 
   const stranger = conversation(context, phones.newGuest);
   stranger.hears(2.2, 'Hello, we arrive tomorrow.');
   stranger.hears(2.15, 'Our flight lands at noon.');
   stranger.hears(2.1, 'Could we check in early?');
-  suggestInChat(context, account_id, {
-    ...phones.newGuest,
-    name: 'send_chat_room_message',
-    data: { message: 'You are welcome from 2pm on. We will text you if the place is ready sooner.' },
-    sent_at: hoursAgo(2),
-  });
+  at(hoursAgo(2), () =>
+    suggestInChat(context, account_id, {
+      ...phones.newGuest,
+      name: 'send_chat_room_message',
+      data: { message: 'You are welcome from 2pm on. We will text you if the place is ready sooner.' },
+    }),
+  );
 
   const former = conversation(context, phones.stopped);
   former.hears(200, 'STOP');
@@ -126,7 +128,7 @@ export const sampleSmartNumbers = new Sample((context) => {
   const pro = conversation(context, phones.assignedPro);
   pro.assignsTo({ id: need(samplePros).rental.jamal.id, type: 'homekeeper' });
   pro.hears(98, 'This is Jamal from my work phone. Can I call you about the linen?');
-  callEnds(context, account_id, { ...phones.assignedPro, duration: 150, sent_at: hoursAgo(97.8) });
+  at(hoursAgo(97.8), () => callEnds(context, account_id, { ...phones.assignedPro, duration: 150 }));
   pro.readsAll();
   return phones;
 });
@@ -146,27 +148,29 @@ export const sampleJobConversations = new Sample((context) => {
   };
 
   const toMove = comingJobOf(hana);
-  callEnds(context, account_id, { ...toMove.party, duration: 60, sent_at: hoursAgo(6) });
+  at(hoursAgo(6), () => callEnds(context, account_id, { ...toMove.party, duration: 60 }));
   conversation(context, toMove.party).hears(
     5,
     'My van is in the shop that day. Could I come a day later, at 9?',
   );
-  suggestInChat(context, account_id, {
-    ...toMove.party,
-    name: 'reschedule_booking',
-    data: { booking_id: toMove.booking.id, new_date: addDays(toMove.job.date, 1), new_start_time: '09:00' },
-    sent_at: hoursAgo(4.9),
-  });
+  at(hoursAgo(4.9), () =>
+    suggestInChat(context, account_id, {
+      ...toMove.party,
+      name: 'reschedule_booking',
+      data: { booking_id: toMove.booking.id, new_date: addDays(toMove.job.date, 1), new_start_time: '09:00' },
+    }),
+  );
 
   const toCancel = comingJobOf(elena);
   const pool = conversation(context, toCancel.party);
   pool.hears(45, 'The pool is drained for the repair, so there is nothing to clean on this visit.');
   pool.readsAll();
-  suggestInChat(context, account_id, {
-    ...toCancel.party,
-    name: 'cancel_booking',
-    data: { booking_id: toCancel.booking.id },
-    sent_at: hoursAgo(44.9),
-  });
+  at(hoursAgo(44.9), () =>
+    suggestInChat(context, account_id, {
+      ...toCancel.party,
+      name: 'cancel_booking',
+      data: { booking_id: toCancel.booking.id },
+    }),
+  );
   return { toMove, toCancel };
 });

@@ -1,3 +1,4 @@
+import { at } from '../../backend/clock.ts';
 import { textArrives } from '../../backend/outside/phones.ts';
 import { drawnAfterData, expect, measure, test } from '../support/bench.ts';
 
@@ -5,12 +6,8 @@ test('1,000 conversations', async ({ page, signIn, backEnd }) => {
   const { accountId } = await signIn();
   const start = Date.now() - 3_600_000;
   for (let number = 1; number <= 1000; number++) {
-    textArrives(backEnd, accountId, {
-      number_type: 'guest',
-      phone_number: `+${14_085_550_000 + number}`,
-      text: `Question ${number}`,
-      sent_at: new Date(start + number * 1000).toISOString(),
-    });
+    const text = { phone_number: `+${14_085_550_000 + number}`, text: `Question ${number}` };
+    at(start + number * 1000, () => textArrives(backEnd, accountId, { number_type: 'guest', ...text }));
   }
 
   const list = page.getByRole('list', { name: 'Conversations' });
