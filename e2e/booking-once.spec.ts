@@ -233,6 +233,11 @@ test('a job of the day on which another has lost its pro may take its place', as
   const { job } = createJob(backEnd, account.accountId, order, start);
   callOut(backEnd, account.accountId, { job_id: job.id, homekeeper_id });
   await press(page, 'Request Job');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('The job is not booked yet.')).toBeVisible();
+  expect(made()).toHaveLength(1);
+  await press(page, 'Request Job');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Replace', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, false]);

@@ -71,7 +71,7 @@ const shortDelay = 60;
 /** By how many days a guest may move and take the job along where no other would be booked. */
 const shortMove = 7;
 
-type Turnover = TimedJob & { gap: Gap };
+type AutoJob = TimedJob & { gap: Gap };
 
 class Scheduler {
   readonly #backEnd: BackEnd;
@@ -96,7 +96,7 @@ class Scheduler {
   }
 
   /** What auto-schedule has booked, as far as it has not begun. */
-  #coming(): Turnover[] {
+  #coming(): AutoJob[] {
     return this.#turnovers.jobs
       .flatMap((job) => (job.gap ? { ...job, gap: job.gap } : []))
       .map((job) => ({ ...timeJob(this.#backEnd.store, this.#account, job), gap: job.gap }))
@@ -104,7 +104,7 @@ class Scheduler {
   }
 
   /** Where the customer put a job, it stays, unless its free time has lost just that part. */
-  #keepsTime(job: Turnover): boolean {
+  #keepsTime(job: AutoJob): boolean {
     const time = this.#turnovers.same(job.gap);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
     this.#tie(job, time);
@@ -112,7 +112,7 @@ class Scheduler {
   }
 
   /** Another calendar may know better when the guests leave. For so little its pros are not asked again. */
-  #beginsLater(job: Turnover, { from, until }: FreeTime): boolean {
+  #beginsLater(job: AutoJob, { from, until }: FreeTime): boolean {
     const { store } = this.#backEnd;
     const delay = DateTime.fromISO(from, { zone: job.start.zone }).diff(job.start, 'minutes').minutes;
     if (job.requested_until || delay <= 0 || delay > shortDelay) return false;
@@ -134,7 +134,7 @@ class Scheduler {
   }
 
   /** It stays where it is, with its pro, as the cleaning of another free time that has none. */
-  #liesRight(job: Turnover): boolean {
+  #liesRight(job: AutoJob): boolean {
     const time = this.#openTimes(job).find(
       (one) =>
         one.from <= localMinute(job.start) &&
@@ -159,7 +159,7 @@ class Scheduler {
    * It goes to the nearest free time that has none, and is offered to its pro first. With auto-schedule off, nobody
    * else is asked.
    */
-  #moves(job: Turnover): boolean {
+  #moves(job: AutoJob): boolean {
     const { store } = this.#backEnd;
     const { id: job_id, service_type_key: service } = job;
     // A guest may stay longer or leave early.
@@ -198,7 +198,7 @@ class Scheduler {
   }
 
   /** The free times that could take this job. */
-  #openTimes({ service_type_key: service }: Turnover): FreeTime[] {
+  #openTimes({ service_type_key: service }: AutoJob): FreeTime[] {
     return this.#turnovers.freeTimes.filter(
       (time) =>
         this.#turnovers.roomIn(time, service) &&
@@ -207,7 +207,7 @@ class Scheduler {
     );
   }
 
-  #withdraw(job: Turnover): void {
+  #withdraw(job: AutoJob): void {
     const day = longDate(job.date);
     this.#tell(
       withdrawTurnover(this.#backEnd, this.#account, job),
@@ -230,7 +230,7 @@ class Scheduler {
     }
   }
 
-  #tie(job: Turnover, time: FreeTime): void {
+  #tie(job: AutoJob, time: FreeTime): void {
     const gap = gapOf(time);
     if (gap.from === job.gap.from && gap.until === job.gap.until) return;
     this.#backEnd.store.update(bookings, this.#account, job.booking_id, { gap });
@@ -258,6 +258,6 @@ const daysBetween = (a: string, b: string): number =>
   Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b))) / 86_400_000;
 
 /** The free time has lost the part in which the job begins or ends. */
-const isCutOff = ({ gap, start, end }: Turnover, { from, until }: Gap): boolean =>
+const isCutOff = ({ gap, start, end }: AutoJob, { from, until }: Gap): boolean =>
   (from > gap.from && localMinute(start) < from) ||
   (until !== null && (gap.until === null || until < gap.until) && !isWithin(until, end));

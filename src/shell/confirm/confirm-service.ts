@@ -22,20 +22,24 @@ export class ConfirmService {
 
   /** Resolves with whether the action was done; false when the person went back. */
   async confirm(question: Question): Promise<boolean> {
+    return (await this.choose(question)) === true;
+  }
+
+  /** For a question of which both answers lead on; nothing when the person gave none. */
+  async choose(question: Question): Promise<boolean | undefined> {
     // What can't be read is told by the question, also when that is known before its code has come.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
     // Keys could be pressed until then, and the newest press counts.
-    if (press !== this.presses) return false;
-    const isDone = await this.modals.open<boolean>(ConfirmComponent, {
+    if (press !== this.presses) return undefined;
+    return this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,
       params: { ...question },
       width: '420px',
       narrow: 'sheet',
       alert: 'confirm-body',
     });
-    return isDone === true;
   }
 
   /** What is on the page stays there meanwhile: the question is about it. */

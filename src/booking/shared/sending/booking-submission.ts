@@ -187,7 +187,7 @@ export class BookingSubmission {
     if (isLogged || !isNew || frequencyOf(draft) !== 'once') return draft;
     const lost = lostJobLike(draft, await this.traces.cardsAt(draft.addressId, JUST_READ));
     if (!lost) return draft;
-    const isReplaced = await this.confirmService.confirm({
+    const isReplaced = await this.confirmService.choose({
       title: 'Replace the Other Job?',
       body: translate('Your job on {day} has lost its pro. Does this one take its place?', {
         day: formatDateTime(startOf(lost), 'ddd MMM d'),
@@ -195,6 +195,7 @@ export class BookingSubmission {
       backText: 'Keep Both',
       confirmText: 'Replace',
     });
+    if (isReplaced === undefined) throw new Error(translate('The job is not booked yet.'));
     return isReplaced ? { ...draft, replaces: { bookingId: lost.template_data.booking?.id } } : draft;
   }
 
@@ -234,7 +235,7 @@ export class BookingSubmission {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, choice, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
-        return this.book(orElse, choice, payment);
+        return this.book({ ...orElse, ...(draft.replaces && { replaces: draft.replaces }) }, choice, payment);
       });
     } catch (error) {
       if (isDeclined(error)) this.paymentSteps.cardWasDeclined();
