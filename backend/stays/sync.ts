@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
-import { addresses, type Address } from '../records/address.ts';
+import { addresses, propertyName, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { notify } from '../records/notification.ts';
 import {
@@ -70,10 +70,11 @@ export function sync(
         was_empty: error instanceof SuddenlyEmpty,
       });
       if (!isWatched && failed_days === daysUntilTold) {
+        const home = source.address_id && propertyName(store.get(addresses, account, source.address_id));
         notify(backEnd, account, {
           address_id: source.address_id ?? null,
           template_key: 'guest-reservation-source-addresses-sync-failed',
-          title: `We could not read your ${source.name} reservations for ${daysUntilTold} days. Please check the connection.`,
+          title: `We could not read your ${source.name} reservations${home ? ` at ${home}` : ''} for ${daysUntilTold} days. Please check the connection.`,
           page_data: { name: 'guest_reservation_source_page', data: {} },
         });
       }
