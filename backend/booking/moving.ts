@@ -26,7 +26,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const former = shares.length ? shares : lostSharesOf(store, account, job);
     const known = former.filter((share) => crew.includes(share.homekeeper_id));
     const quoted = quotedPrice(store, account, job, known);
-    for (const { id } of known) store.update(jobPros, account, id, { rate: undefined });
+    for (const { id } of known) store.unset(jobPros, account, id, 'rate');
     releasePros(store, account, job, crew);
 
     dropChecklist(store, account, job);

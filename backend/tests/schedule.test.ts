@@ -221,6 +221,16 @@ test('a search moves on with each refusal, and a quote books the job at its own 
     [booking.price, booking.current_job.start_datetime_local, assignment_status, job_request_status],
     [14000, `${offer.date}T13:00`, 'assigned', undefined],
   );
+
+  // The pages for another time name the price of the list.
+  const booked = {
+    service_type_key: cleaning,
+    preferred_start_date: place.day(5),
+    preferred_start_time: '13:00',
+  };
+  const moved = { booking: booked, homekeeper_ids: [homekeeper_id] };
+  await owner.post(`${api}/bookings/${work.booking.id}/reschedule`, moved);
+  assert.equal((await details(work)).booking.price, 13800);
 });
 
 test('two pros quote for a job: each comes at the same time, for their own price', async (t) => {
@@ -259,6 +269,7 @@ test('two pros quote for a job: each comes at the same time, for their own price
 
   callOut(server, account, { job_id: job.id, homekeeper_id: pro('Omar').id });
   assert.deepEqual(await state(), [['Nina'], '09:00', 6000, 6000]);
+  assert.equal((await details(work)).booking.price_with_one_pro, 6000);
   acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Chloé').id });
   chargeJob(server, account, job, {});
   assert.deepEqual(await state(), [['Nina', 'Chloé'], '09:00', 11000, 11000]);

@@ -17,6 +17,8 @@ export interface BookingDetails {
     successor_id?: number | null;
     /** In cents. */
     price: number | null;
+    /** Where a job for two goes ahead with the one who is on it. */
+    price_with_one_pro?: number | null;
     /** In cents: what it costs to cancel the job now. */
     cancellation_fee?: number;
     task_list?: { id: number; title: string } | null;

@@ -29,7 +29,8 @@ const issueTexts: Partial<Record<JobIssue, string>> = {
 export function showBookingDetails(session: Session, booking: Stored<Booking>): object {
   const { store, account } = session;
   const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
-  const pros = showPros(session, sharesOf(store, account.id, job));
+  const shares = sharesOf(store, account.id, job);
+  const pros = showPros(session, shares);
   const quotes = quotesOf(session, job);
   // A pro whose quote was taken, but who is not on the job, has a card without an id while a pro is missing.
   const proposed = quotes
@@ -42,7 +43,8 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       address_id: booking.address_id,
       plan_id: booking.plan_id,
       successor_id: successorOf(store, account.id, booking)?.id ?? null,
-      price: quotedPrice(session.store, session.account.id, job),
+      price: quotedPrice(store, account.id, job),
+      price_with_one_pro: quotedPrice(store, account.id, job, [...shares.slice(0, 1), { rate: 0 }]),
       cancellation_fee: cancellationFee(store, account.id, job),
       task_list: checklistOf(job, booking, usableLists(store, account.id)),
       ...windowOf(booking),

@@ -84,8 +84,8 @@ export class JobActions {
 
   /** Asks, and lets the one pro that is left do a job for two. Resolves with the result to tell, translated. */
   async confirmKeepOnePro({ jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<string | null> {
-    const half = this.halfOfPrice(jobId, bookingId);
-    const body = half.then(({ price }) =>
+    const terms = this.termsWithOnePro(jobId, bookingId);
+    const body = terms.then(({ price }) =>
       price
         ? translate('The job then costs {price}.', { price })
         : translate('You’ll be billed the prorated rate.'),
@@ -99,7 +99,7 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    const { back } = await half;
+    const { back } = await terms;
     const result = back ? translate('{amount} is back as credit.', { amount: back }) : await body;
     return `${result} ${translate('Please contact the concierge with any questions.')}`;
   }
@@ -119,14 +119,14 @@ export class JobActions {
   }
 
   /** What the job costs with one pro, and what comes back of the money paid for two; each empty where there is none. */
-  private async halfOfPrice(jobId: number, bookingId: number) {
+  private async termsWithOnePro(jobId: number, bookingId: number) {
     const [details, paid] = await Promise.all([
       this.queries.fetch(this.schedule.booking(bookingId), 0),
       this.queries.fetch(this.billing.cleaningBilling(jobId), 0).catch(() => null),
     ]);
-    const half = Math.round((details.booking.price ?? 0) / 2);
-    const rest = half && paid ? paid.amountUsedSum - half : 0;
-    return { price: half ? formatCents(half) : '', back: rest > 0 ? formatCents(rest) : '' };
+    const price = details.booking.price_with_one_pro ?? 0;
+    const rest = price && paid ? paid.amountUsedSum - price : 0;
+    return { price: price ? formatCents(price) : '', back: rest > 0 ? formatCents(rest) : '' };
   }
 
   private async autoScheduledStay(addressId: number, jobId: number) {
