@@ -30,7 +30,7 @@ export function showClientHub(store: Store, hub: ClientHub) {
   const { id, name, email, phone, team_name, main_team_id } = existingPro(store, account, hub.homekeeper_id);
   const bills = store
     .list(invoices, account)
-    .filter((bill) => bill.team_id === main_team_id)
+    .filter(({ team_id, state }) => team_id === main_team_id && state === 'active')
     .sort(newestFirst)
     .map(showListedBill);
   const offers = (status: Proposal['status']) =>

@@ -32,9 +32,11 @@ export function lessSent(store: Store, account: number, homekeeper_id: number, j
   if (!sent) return job;
   const taken = store
     .list(invoices, account)
+    .filter(({ homekeeper_data }) => homekeeper_data.id === homekeeper_id)
     .flatMap(({ items }) => items.filter((item) => item.job_id === job_id))
     .reduce((sum, { sent_before = 0 }) => sum + sent_before, 0);
-  return { ...job, sent_before: Math.min(amount, sent - taken) };
+  const sent_before = Math.min(amount, sent - taken);
+  return { job_id, amount: amount - sent_before, sent_before };
 }
 
 export function writeBill(
@@ -57,16 +59,15 @@ export function writeBill(
   };
   const [first, ...more] = bill.jobs;
   const amount = total(bill.jobs);
-  const amount_due = bill.jobs.reduce((due, { sent_before = 0 }) => due - sent_before, amount);
   return store.create(invoices, account, {
     account_id: account,
     address_id: findJob(store, account, first.job_id).address_id,
     items: [itemOf(first), ...more.map(itemOf)],
     uuid: randomUUID(),
-    state: 'active',
+    state: amount ? 'active' : 'settled_before',
     amount,
-    amount_due,
-    full_paid: amount_due === 0,
+    amount_due: amount,
+    full_paid: amount === 0,
     payment_type_id: null,
     created_at: bill.created_at,
     team_id: main_team_id,

@@ -51,6 +51,7 @@ export function sendBill(
     });
     return credit ? at(created_at, () => coverWithProCredit(backEnd, written, credit)) : written;
   });
+  if (sent.state === 'settled_before') return sent;
   const invoice = autopay(backEnd, sent);
 
   const title = `${invoice.homekeeper_data.name} sent you a bill for ${dollars(invoice.amount)}.`;

@@ -8,7 +8,8 @@ export interface Invoice {
   items: [InvoiceItem, ...InvoiceItem[]];
   /** Opens the bill without signing in. */
   uuid: string;
-  state: 'active';
+  /** Nobody needs to see one for work that was paid in full before. */
+  state: 'active' | 'settled_before';
   /** In cents, like every amount. */
   amount: number;
   amount_due: number;
@@ -30,7 +31,7 @@ export interface Invoice {
 export interface InvoiceItem {
   job_id: number;
   amount: number;
-  /** What of it the pro had been sent before there was a bill. */
+  /** What the pro had been sent for the job before, in cents, and so does not bill. */
   sent_before?: number;
   name: string;
   /** Its start, with the offset of the property. */

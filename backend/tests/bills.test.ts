@@ -250,7 +250,11 @@ test('a payment without a bill makes a finished job with a paid bill, or nothing
   // A second part is for the same job, and what was sent is taken off the pro's bill, once.
   await owner.post(path, { amount: 5000, address_id, job, ...byCard });
   const { item_id: job_id } = bill.items[0];
-  const due = (amount: number) =>
-    sendBill(server, account, { homekeeper_id: pro.id, address_id, job_id, amount }).amount_due;
-  assert.deepEqual([due(30_000), due(1000)], [5000, 1000]);
+  for (const amount of [22_000, 8000, 1000])
+    sendBill(server, account, { homekeeper_id: pro.id, address_id, job_id, amount });
+  const bills: { amount: number }[] = await owner.get(`${api}/invoices?state=active&job_ids=${job_id}`);
+  assert.deepEqual(
+    bills.map(({ amount }) => amount),
+    [1000, 5000, 5000, 20_000],
+  );
 });
