@@ -255,8 +255,7 @@ export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Sto
       const { name } = existingPro(store, account, bid.homekeeper_id);
       notifyOfJob(backEnd, account, job, {
         template_key: 'customer-to-homekeeper-availability-request-rejected',
-        title: (property) =>
-          `${name} can't do the job at ${property} after all. We are still looking for a pro.`,
+        title: (property) => `${name} can't do the job at ${property} after all.`,
       });
     } else if (bid) store.remove(bids, account, bid.id);
     return askNext(backEnd, account, job_id);

@@ -110,9 +110,11 @@ export function sendProposal(
     created_at,
     ...offer,
   });
+  const [property, ...others] = offer.address_ids;
   const title = `${pro.name} sent you a proposal for ${offer.service_name}.`;
   notify(backEnd, account, {
-    address_id: offer.address_ids[0] ?? null,
+    // Not every group manager of one property may answer for the others.
+    address_id: others.length ? null : (property ?? null),
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',
     title,
