@@ -1,6 +1,7 @@
 import { paidFor } from '../money/ledger.ts';
 import type { Account } from '../records/account.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
+import { quotedPrice } from '../records/job-pro.ts';
 import { isToCome, jobs, timeJob } from '../records/job.ts';
 import { plansAt, type Frequency } from '../records/plan.ts';
 import { basePrice, billingType, withSurcharge } from '../records/price.ts';
@@ -61,8 +62,9 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
   if (before.billing.charge.type === account.billing.charge.type && before.partner === account.partner)
     return;
   for (const job of store.list(jobs, account.id)) {
-    if (job.is_private || !isToCome(timeJob(store, account.id, job))) continue;
+    if (!isToCome(timeJob(store, account.id, job))) continue;
     const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);
+    if (job.is_private && quotedPrice(store, account.id, job) === price) continue;
     const listed = (payer: Stored<Account>) =>
       listPrice({ store, account: payer }, job.address_id, findService(service_type_key));
     const wanted = listed(account);

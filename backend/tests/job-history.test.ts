@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { paidFor } from '../money/ledger.ts';
+import { jobPros } from '../records/job-pro.ts';
 import { tips } from '../records/tip.ts';
 import { hoursAgo } from '../samples/place.ts';
 import { Client, signInAs, start } from './client.ts';
@@ -74,7 +75,7 @@ test('media are saved all or none, once, and with their uploader', async (t) => 
 });
 
 test('only an open job of a private pro can be marked complete', async (t) => {
-  const { owner, history, jobAt, full } = await rentals(t);
+  const { server, owner, account, history, jobAt, full } = await rentals(t);
   const complete = async ({ booking }: { booking: { id: number } }) =>
     (
       await owner.send('POST', `${api}/bookings/${booking.id}/complete`, {
@@ -85,6 +86,7 @@ test('only an open job of a private pro can be marked complete', async (t) => {
   const open = await jobAt('Mission Hills Casita', '18:00');
   const cancelled = await jobAt('Mission Hills Casita', '16:30');
   assert.equal(open.job.status, 'scheduled');
+  server.store.update(jobPros, account, open.homekeeper_jobs[0].id, { rate: 9500 });
 
   const answers = [
     await complete(full),
