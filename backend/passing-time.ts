@@ -8,6 +8,7 @@ import { jobsEnd } from './jobs/finishing.ts';
 import { requestsEnd } from './jobs/pro-requests.ts';
 import { quotesWait, searchesGoOn } from './jobs/search.ts';
 import { maintenanceFallsDue } from './maintenance/plans.ts';
+import { invitationsPayOff } from './money/invitations.ts';
 import { subscriptionsRenew } from './money/subscribing.ts';
 import { staysComeNear } from './stays/near-stays.ts';
 import { sourcesAreRead } from './stays/sync.ts';
@@ -17,6 +18,7 @@ const courses = new Map(
   [
     disputesEnd,
     guestsLeave,
+    invitationsPayOff,
     jobsEnd,
     maintenanceFallsDue,
     plansGoOn,

@@ -178,6 +178,12 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(page.getByText('2.5 Hour Cleaning Booked')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Remove gift code' })).toBeHidden();
   expect([paid(), await balance()]).toEqual([12500, before - 2500]);
+
+  // A partner gives $15 beside the discount.
+  await page.goto('/add-first-property/uzohomes');
+  await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
+  await openWith(page, 'confirm-booking', { draft: { ...weekly, service: { ...service, price: 10600 } } });
+  await expect(total).toHaveText(/\$91$/);
 });
 
 test("a partner's visitor who is a customer already books in that account, with the discount", async ({

@@ -1,12 +1,36 @@
+import { present } from '../clock.ts';
+import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { accounts, fullName, ownerOf, type Account } from '../records/account.ts';
 import type { Credit } from '../records/credit.ts';
-import { isCancelled, jobs } from '../records/job.ts';
-import { platform, type Store, type Stored } from '../store.ts';
+import { isCancelled, jobs, timeJob } from '../records/job.ts';
+import { kind, platform, type Store, type Stored } from '../store.ts';
 import { addCredit } from './ledger.ts';
 
 /** For each of the two, in cents. */
 const gift = 1000;
+
+/** Stands in the friend's account until they have got theirs. */
+const invitations = kind<{ newcomer: number }>('invitation');
+
+const day = 86_400_000;
+
+/** No time passes for a newcomer who does not come back, so their friend's account looks once a day. */
+export const invitationsPayOff = course({
+  kind: invitations,
+  isForNow: true,
+  due: () => present() + day,
+  happen(backEnd, account, { id, newcomer }) {
+    const { store } = backEnd;
+    const isDone = store
+      .list(jobs, newcomer)
+      .some((job) => !job.is_private && timeJob(store, newcomer, job).job_progress === 'completed');
+    if (isDone) thankInviter(backEnd, newcomer);
+    const isOpen = store.get(accounts, platform, newcomer)?.invited_by === account;
+    if (isOpen) store.update(invitations, account, id, { newcomer });
+    else store.remove(invitations, account, id);
+  },
+});
 
 /** The friend whose code this is, for somebody who has not booked with the platform's pros yet. */
 export function inviterOf(store: Store, account: Stored<Account>, code: string): Stored<Account> | undefined {
@@ -26,6 +50,7 @@ export function accountWithCode(store: Store, code: string): Stored<Account> | u
 export function acceptInvitation(backEnd: BackEnd, account: number, inviter: number): Stored<Credit> {
   const { store } = backEnd;
   store.update(accounts, platform, account, { invited_by: inviter });
+  store.create(invitations, inviter, { newcomer: account });
   const label = `gift from ${fullName(ownerOf(store, inviter))}`;
   return addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
 }

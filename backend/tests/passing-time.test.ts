@@ -7,12 +7,13 @@ import { test, type TestContext } from 'node:test';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
+import { saveCard } from '../money/methods.ts';
 import { publishFeed } from '../outside/calendar-feeds.ts';
 import { addReservation } from '../outside/guests.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { categoryNamed } from '../inventory/catalogue.ts';
 import { addresses } from '../records/address.ts';
-import { debits } from '../records/credit.ts';
+import { credits, debits } from '../records/credit.ts';
 import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobs } from '../records/job.ts';
@@ -22,6 +23,7 @@ import { proRequests } from '../records/pro-request.ts';
 import { findPro, prosOfAccount } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
 import { sourceType } from '../records/source-type.ts';
+import { cardToken } from '../samples/cards.ts';
 import { startServer } from '../server.ts';
 import { signInAs, start } from './client.ts';
 
@@ -198,4 +200,34 @@ test('an older data file goes on from the day on which it was last used', async 
     const paid = store.where(debits, account, 'job_id', id).map(({ created_at }) => created_at.slice(0, 10));
     assert.deepEqual(paid, [date]);
   }
+});
+
+test('who has invited a newcomer gets their part also when that one never comes back', async (t) => {
+  const { server, store, account, client, home, returnAfter } = await setUp(t, 'weekly@example.com');
+  const newcomer = await signInAs(server, 'realtor@example.com');
+  const [{ id: address_id }] = await newcomer.get(`${api}/addresses`);
+  const { referral_code } = (await client.get(`${api}/me`)).customer_account;
+  await newcomer.post(`${api}/billing/gift/redeem`, { gift_code: referral_code });
+  saveCard(store, (await newcomer.get(`${api}/me`)).customer_account.id, cardToken());
+  const [service_type_key, from] = ['regular_cleaning.two_and_a_half_hours', addDays(todayAt(home), 3)];
+  const search = `address_id=${address_id}&frequency=once&start_date=${from}&end_date=${addDays(from, 3)}`;
+  const { available_times } = await newcomer.get(
+    `api/v1/calendar/available-times-for-range?${search}&filter=all&service_type_key=${service_type_key}`,
+  );
+  const [{ date, times }] = available_times;
+  const booking = { service_type_key, preferred_start_date: date, preferred_start_time: times[0].time };
+  await newcomer.post(`${api}/bookings`, {
+    address_id,
+    booking,
+    homekeeper_ids: times[0].hk_ids.slice(0, 1),
+  });
+
+  const thanks = () =>
+    store.list(credits, account).filter(({ label }) => label.startsWith('gift for')).length;
+  const after = [];
+  for (const days of [2, 6, 2]) {
+    await returnAfter(days);
+    after.push(thanks());
+  }
+  assert.deepEqual(after, [0, 1, 1]);
 });

@@ -170,8 +170,11 @@ export class Checkout {
   ) {
     const { cameWith } = inject(GiftCodeService);
     const waiting = cameWith();
-    const { code = waiting, contact } = this.entered();
+    const partnerCode = terms.partner?.code ?? undefined;
+    const { code = waiting ?? partnerCode, contact } = this.entered();
     if (code) this.codeField.fill(code);
+    // Whoever came by a partner's link has never seen its code.
+    if (code === partnerCode) this.codeField.isOpen.set(false);
     this.codeField.control.valueChanges.subscribe((code) => this.keep({ code }));
     // The banner above the page removes it, too.
     effect(() => {

@@ -130,7 +130,7 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    // It has no field from which a refused one could be taken out, and no sum on the page counts on it.
+    // It has no field from which a refused one could be taken out.
     await this.gifts.redeem(code).catch((error: unknown) => {
       if (!isFinalRefusal(error)) throw error;
     });
