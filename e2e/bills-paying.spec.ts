@@ -193,9 +193,17 @@ test('an employee adds a pro and pays more than the credit, with a card added on
   await press(page, 'Send Payment');
   await expect(page.getByText('Payment Sent')).toBeVisible();
   await expect(page).toHaveURL(/my-pro\/\d+/);
+
+  // A second part for the same job, and its answer is lost, too.
+  await page.getByRole('button', { name: /^Send Payment/ }).click();
+  await amountField(page).fill('150');
+  await expect(page.getByText('Total Cost: $154.35')).toBeVisible();
+  await page.locator('app-send-payment-page').getByRole('button', { name: 'Send Payment' }).click();
+  await expect(amountField(page)).toBeHidden();
   // The new password has ended the other sessions.
   account.token = issueToken(backEnd.store, 'access', user);
   expect(await chargesOf(account, 10_290)).toHaveLength(1);
+  expect(await chargesOf(account, 15_435)).toHaveLength(1);
   expect(await balanceOf(account)).toBe(0);
 });
 

@@ -44,6 +44,7 @@ import { aboveZero } from '../paying/above-zero';
 import { pagePro } from '../paying/page-pro';
 import { PaymentSummaryComponent } from '../paying/payment-summary-component';
 import { TypingPause } from '../paying/typing-pause';
+import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
 import {
   buildHowToPayItems,
@@ -53,7 +54,6 @@ import {
   getUsableCredit,
   type HowToPay,
   parseServiceItemsByCategory,
-  paymentsIn,
 } from './send-payment-rules';
 
 /**
@@ -89,6 +89,7 @@ export class SendPaymentPage {
   private readonly billing = inject(AccountBillingService);
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly payments = inject(InvoicePaymentsService);
+  private readonly bills = inject(InvoicesService);
   private readonly panel = inject(RightSidePanelService);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
@@ -186,9 +187,11 @@ export class SendPaymentPage {
 
   private readonly charge = new SingleCharge(() => {
     const { homekeeper_id: proId, address_id: addressId } = this.payload();
+    const teamId = this.payee.pro()?.main_team_id ?? 0;
     return {
       name: `pro ${proId} at ${addressId}`,
-      read: async () => paymentsIn(await this.pros.billingHistory(proId, [addressId]).fetch()),
+      // Each payment has a bill of its own, while several may be for one job.
+      read: () => this.bills.getInvoices({ teamId, status: 'paid' }).fetch(),
     };
   });
 

@@ -2,7 +2,6 @@ import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { ServiceOption } from '~/booking/shared/service-option';
 import type { BillingBalance } from '~/models/billing-balance';
-import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
 import { cardFor } from '~/payments/shared/card-for';
@@ -76,16 +75,4 @@ export function cardAdvice(message: string): string | null {
   return /Your card was declined/.test(message)
     ? 'Your card was declined. Please add a new credit/debit card. Any credit in your account will be used before any charges.'
     : null;
-}
-
-/** What a pro got for each job, without the fees. One payment may stand under several credits. */
-export function paymentsIn(history: readonly BillingHistoryItem[]): { id: number; amount: number }[] {
-  const sums = new Map<number, number>();
-  for (const { cleaning_id, amount_used, debit_fee, debit_type } of history.flatMap(
-    ({ details }) => details,
-  )) {
-    if (!cleaning_id || debit_fee || debit_type === 'refund') continue;
-    sums.set(cleaning_id, (sums.get(cleaning_id) ?? 0) + amount_used);
-  }
-  return [...sums].map(([id, amount]) => ({ id, amount }));
 }
