@@ -13,6 +13,7 @@ export interface Course<T extends object> {
 }
 
 export function course<T extends object>(course: Course<T>): Course<T> {
+  if (course.kind.hasCourse) throw new Error(`There are two courses for the kind "${course.kind.name}".`);
   course.kind.hasCourse = true;
   return course;
 }
