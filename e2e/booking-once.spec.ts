@@ -167,6 +167,27 @@ test('who comes back in a new window after a lost answer sees what was booked, a
   expect(made().map(({ start_time }) => start_time)).toEqual(['15:00', '16:00', '17:00']);
 });
 
+test('who takes the first free time of a morning gets it once, though the answer is lost', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const { address, made } = await worldOf(backEnd, await signIn('qavo905@example.com'));
+  await openWith(page, 'book', { address });
+  await page.getByRole('radio', { name: /^2.5 Hour Cleaning/ }).click();
+  await page.getByRole('radio', { name: 'One Time' }).click();
+  await page.getByRole('group', { name: 'Days' }).getByRole('button').nth(9).click();
+  await press(page, '8am');
+  await press(page, 'Continue');
+  await loseAnswer(page, 'customer/bookings');
+  const send = page.getByRole('button', { name: /^(Book|Request) Now$/ });
+  await send.click();
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await send.click();
+  await expect(page).toHaveURL(/\/schedule/);
+  expect(made()).toHaveLength(1);
+});
+
 test.describe('who goes back from the confirm page of a request', () => {
   async function review(page: Page, values: object): Promise<void> {
     await openWith(page, 'request-job', { serviceKey: key, ...values });
