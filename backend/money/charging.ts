@@ -40,7 +40,6 @@ export const recordCharge = (
     ...charge,
     date: now(),
     payment_method_id: method.id,
-    type: method.type,
     last4: method.last4,
     token: `ch_${randomUUID()}`,
     refund_reason: null,

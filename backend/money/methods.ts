@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { fail } from '../http.ts';
 import { sendMail } from '../outside/mails.ts';
 import { ownerOf } from '../records/account.ts';
+import { charges } from '../records/credit.ts';
 import { billCards, cardsOf, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { declined } from './charging.ts';
@@ -55,9 +56,11 @@ export function makePrimary(store: Store, account: number, card: Method): Method
   });
 }
 
-/** The oldest other card takes over from the primary one. */
+/** The oldest other card takes over from the primary one. Credit that came from a bank stays so. */
 export function removeMethod(store: Store, account: number, method: Method): void {
   store.transaction(() => {
+    for (const { id, payment_method_id } of store.list(charges, account))
+      if (payment_method_id === method.id) store.update(charges, account, id, { type: method.type });
     store.remove(paymentMethods, account, method.id);
     const [oldest] = cardsOf(store, account);
     if (method.is_primary && oldest) makePrimary(store, account, oldest);

@@ -79,8 +79,9 @@ export interface Charge {
   amount: number;
   status: 'pending' | 'processing' | 'succeeded' | 'canceled' | 'failed';
   payment_method_id: number;
-  /** This and the digits stay when the method is deleted. Older charges do not tell it. */
+  /** Noted when the method is deleted. */
   type?: PaymentMethod['type'];
+  /** Stays when the method is deleted. */
   last4: string | null;
   /** Names the charge in a request for a refund. */
   token: string;
