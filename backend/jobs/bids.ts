@@ -71,8 +71,16 @@ export function bookOffer(
     const { job_id, homekeeper_id } = bid;
     const job = changeJob(store, account, job_id, { date: offer.date, start_time: offer.time });
     const { id, price } = bookingOf(store, account, job);
-    // Work without a list price: who takes over comes for as much.
-    if (price === null) store.update(bookings, account, id, { price: offer.amount * job.pros_needed });
-    return handOver(backEnd, account, { job_id, homekeeper_id, rate: offer.amount, ...occasion });
+    const isWhole = job.pros_needed === 1 && !existingPro(store, account, homekeeper_id).is_private;
+    // That of the whole job is its price from now on, and work without a list price gets one: whoever takes over comes for
+    // as much.
+    if (isWhole || price === null)
+      store.update(bookings, account, id, {
+        price: offer.amount * job.pros_needed,
+        same_day_price: null,
+        former: null,
+      });
+    const rate = isWhole ? undefined : offer.amount;
+    return handOver(backEnd, account, { job_id, homekeeper_id, rate, ...occasion });
   });
 }

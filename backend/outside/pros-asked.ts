@@ -29,7 +29,7 @@ export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stor
     const earlier = bidsOf(store, account, job).find((bid) => bid.homekeeper_id === pro.id);
     if (earlier) store.remove(bids, account, earlier.id);
     const offers = openOffers(store, account, job, quote);
-    if (!offers.length) fail(422, 'The customer needs a second pro when the first one comes.');
+    if (!offers.length) fail(422, 'The customer needs a pro at another time.');
     const usual = { notes: null, instant_booking: true, form: 'rates' } as const;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-to-homekeeper-availability-request-countered',

@@ -1,5 +1,6 @@
 import { now } from '../clock.ts';
 import { kind, type Store, type Stored } from '../store.ts';
+import { bookingOf, fitsIn } from './booking.ts';
 import { sharesOf } from './job-pro.ts';
 import type { Job } from './job.ts';
 
@@ -42,16 +43,23 @@ export const awaitedQuote = (store: Store, account: number, job: { id: number })
     ({ chosen }) => chosen?.status === 'accepted_by_customer' && now() < (chosen.awaited_until ?? ''),
   );
 
-/** The bid's offers that can still be taken: where two are needed, the second comes when the first does. */
+/**
+ * The bid's offers that can still be taken: between the guests after whom it cleans, and where two are needed, the second
+ * comes when the first does.
+ */
 export function openOffers(
   store: Store,
   account: number,
   job: Stored<Job>,
   { offers }: Pick<Bid, 'offers'>,
 ): Offer[] {
-  if (job.pros_needed < 2) return offers;
+  const { gap } = bookingOf(store, account, job);
+  const open = offers.filter(
+    ({ date, time }) => !gap || fitsIn(gap, job.service_type_key, `${date}T${time}`),
+  );
+  if (job.pros_needed < 2) return open;
   const first = sharesOf(store, account, job).length
     ? { date: job.date, time: job.start_time }
     : awaitedQuote(store, account, job)?.chosen;
-  return first ? offers.filter(({ date, time }) => date === first.date && time === first.time) : offers;
+  return first ? open.filter(({ date, time }) => date === first.date && time === first.time) : open;
 }

@@ -80,6 +80,11 @@ export const liesIn = ({ from, until }: Gap, service: string, start: string): bo
   minuteOf(start) + findService(service).duration_in_minutes > minuteOf(from) &&
   (until === null || start < until);
 
+/** Whether work that begins then begins and ends between these guests. */
+export const fitsIn = ({ from, until }: Gap, service: string, start: string): boolean =>
+  from <= start &&
+  (until === null || minuteOf(start) + findService(service).duration_in_minutes <= minuteOf(until));
+
 /** Later than auto-schedule ever lets a cleaning wait, in days, work is something else. */
 const longestWait = 3;
 

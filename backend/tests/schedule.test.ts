@@ -255,7 +255,7 @@ test('two pros quote for a job: each comes at the same time, for their own price
   send('Omar', true, { ...morning, amount: 7000 }, afternoon);
   await take('Nina', morning);
   await assert.rejects(take('Omar', afternoon), /not available any more/);
-  assert.throws(() => send('Omar', true, afternoon), /when the first one comes/);
+  assert.throws(() => send('Omar', true, afternoon), /at another time/);
   const quotes = await owner.get(`${api}/bookings/${booking.id}/homekeeper-bids`);
   const offered = quotes.find(({ first_name }: { first_name: string }) => first_name === 'Omar');
   assert.deepEqual(
