@@ -28,12 +28,12 @@ export function acceptBid(
     if (!job.search) fail(422, 'This job already has its pro.');
     const all = bidsOf(store, account, job);
     const bid = all.find((one) => one.homekeeper_id === homekeeper_id);
-    if (bid?.chosen?.status === 'accepted_by_both') return job;
     const offer =
       bid && openOffers(store, account, job, bid).find((one) => one.date === date && one.time === time);
     if (!bid || !offer || bid.chosen?.status === 'declined_by_homekeeper') {
       fail(422, 'This quote is not available any more.');
     }
+    if (bid.chosen?.status === 'accepted_by_both') return job;
     if ((amount ?? offer.amount) !== offer.amount) fail(422, 'The price of this quote has changed.');
     refusePast(store, account, { address_id: job.address_id, date, time });
     refuseBusy(store, account, homekeeper_id, { ...job, date, start_time: time }, [job_id]);

@@ -263,6 +263,8 @@ test('two pros quote for a job: each comes at the same time, for their own price
     [6000, ['09:00']],
   );
   await take('Omar', { ...morning, amount: 7000 });
+  // Another device still shows the afternoon.
+  await assert.rejects(take('Omar', afternoon), /not available any more/);
   acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Nina').id });
   chargeJob(server, account, job, {});
   assert.deepEqual(await state(), [['Omar', 'Nina'], '09:00', 13000, 13000]);
