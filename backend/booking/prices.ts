@@ -64,6 +64,7 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
   for (const job of store.list(jobs, account.id)) {
     if (!isToCome(timeJob(store, account.id, job))) continue;
     const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);
+    // What an own pro asks is theirs, though it may equal the list's price.
     if (job.is_private && quotedPrice(store, account.id, job) === price) continue;
     const listed = (payer: Stored<Account>) =>
       listPrice({ store, account: payer }, job.address_id, findService(service_type_key));
