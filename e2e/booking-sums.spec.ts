@@ -117,5 +117,6 @@ test('a price that has changed since the confirm page was opened is shown before
   await expect(page.getByText('The price has changed.')).toBeVisible();
   await expect(page.getByText('Total: $200')).toBeVisible();
   await press(page, 'Book Now');
+  await press(page, 'Keep Both');
   await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
 });

@@ -152,7 +152,7 @@ test('the bell counts what arrives, and a folded run is read as one', async ({ p
 test('the notification of a request leads on to what its pro was sent', async ({ page, signIn }) => {
   await signIn();
   await page.goto('/notification-center');
-  await search(page).fill('looking for a pro');
+  await search(page).fill('looking for a pro for your job');
   await rows(page).first().click();
   await page
     .locator('app-search-step')
