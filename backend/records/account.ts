@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { now } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, platform, type Store, type Stored } from '../store.ts';
+import { partnerOfGuest } from './partner.ts';
 import { freeSubscription, subscriptions } from './subscription.ts';
 
 export const accountTypes = ['regular', 'rental', 'company', 'realtor', 'employer'] as const;
@@ -103,6 +104,8 @@ export const isGuest = ({ password, guest_password }: User): boolean =>
 export type NewUser = Pick<User, 'first_name' | 'last_name' | 'email' | 'password'> & Partial<User>;
 
 export function createAccount(store: Store, user: NewUser, account: Partial<Account> = {}): Stored<User> {
+  const isNewGuest = guestNames.includes(fullName(user));
+  const partner = isNewGuest ? partnerOfGuest(user.email)?.code : undefined;
   return store.transaction(() => {
     const { id } = store.create(accounts, platform, {
       account_type: 'regular',
@@ -122,10 +125,11 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
         plan: 'change_plan',
         times: [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({ week_day, start_time: null, end_time: null })),
       },
+      ...(partner && { partner }),
       ...account,
     });
     store.create(subscriptions, id, freeSubscription);
-    const guest = guestNames.includes(fullName(user)) && { guest_password: user.password };
+    const guest = isNewGuest && { guest_password: user.password };
     return store.create(users, id, { phone: null, role: 'owner', ...user, ...guest, account_id: id });
   });
 }

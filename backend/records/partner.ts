@@ -22,6 +22,10 @@ export const partners: Partner[] = [
 export const findPartner = (code: string): Partner | undefined =>
   partners.find((partner) => partner.code === code.trim().toLowerCase());
 
+/** Whose customer a guest is, by the address that was made up for them: "uzohomes4711@…". */
+export const partnerOfGuest = (email: string): Partner | undefined =>
+  findPartner(email.replace(/[\d.]+@.*/, ''));
+
 /** What is left of a price after that many per cent, in whole dollars. */
 export const discounted = (cents: number, discount: number): number =>
   discount ? Math.round((cents * (100 - discount)) / 10_000) * 100 : cents;
