@@ -9,6 +9,7 @@ import { invoices } from './records/invoice.ts';
 import { jobPros } from './records/job-pro.ts';
 import { jobRooms, jobToDos } from './records/job-to-do.ts';
 import { jobs } from './records/job.ts';
+import { paymentMethods, type PaymentMethod } from './records/payment-method.ts';
 import { proPriorities } from './records/pro-priority.ts';
 import { platform, type Kind, type Reader, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
@@ -125,6 +126,8 @@ export class Session implements Reader {
         const item = record as object as ConciergeItem;
         return item.user_id === this.user.id || (!isChat(item) && this.sees(item));
       }
+      case paymentMethods.name:
+        return [undefined, this.user.id].includes((record as object as PaymentMethod).user_id);
       default:
         return this.sees(record) || this.#isHistory(kind, record);
     }

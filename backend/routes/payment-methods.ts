@@ -84,11 +84,12 @@ export default function (app: App): void {
       return c.json(showMethod(card, session));
     }
     return store.transaction(() => {
+      // Everybody's payments fall on the primary card. Beside one, a group manager's is for themselves.
       const isMember = session.user.role === 'member';
-      // Everybody's payments fall on the primary card: a group manager's takes no other's place.
-      const canTakeOver = !isMember || !cardsOf(store, account.id).some(({ is_primary }) => is_primary);
+      const isOwn = isMember && cardsOf(store, account.id).some(({ is_primary }) => is_primary);
       const card = saveCard(store, account.id, input.stripe_card_token, !isMember);
-      const saved = input.primary_payment_method && canTakeOver ? makePrimary(store, account.id, card) : card;
+      if (isOwn) store.update(paymentMethods, account.id, card.id, { user_id: session.user.id });
+      const saved = input.primary_payment_method && !isOwn ? makePrimary(store, account.id, card) : card;
       return c.json(showMethod(saved, session));
     });
   });

@@ -8,6 +8,7 @@ import { apiKeys } from '../records/api-key.ts';
 import { conciergeItems } from '../records/concierge-item.ts';
 import { groupMembers, groups } from '../records/group.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
+import { paymentMethods } from '../records/payment-method.ts';
 import { removeWebhook, webhooks } from '../records/webhook.ts';
 import { find, send, sendList, type Shown } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';

@@ -340,4 +340,6 @@ test('a group manager reads the money of their properties only, and moves none',
   assert.equal((await saveCard(manager, cardToken(), true)).is_primary, false);
   const primaryId = list.find(({ is_primary }: { is_primary: boolean }) => is_primary).id;
   assert.equal(cardFor(server.store, account)?.id, primaryId);
+  const counts = [owner, manager].map(async (user) => (await user.get(methods)).length - list.length);
+  assert.deepEqual(await Promise.all(counts), [0, 1]);
 });
