@@ -61,6 +61,8 @@ export function seekSubstitute(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
+    // On an older page it had lost its pro. It may have moved since, with the guests.
+    if (job.requested_until) fail(422, 'This job has been requested anew.');
     const isOwn = ({ date, start_time }: (typeof times)[0]) =>
       date === job.date && start_time === job.start_time;
     const first =
