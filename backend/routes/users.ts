@@ -117,6 +117,9 @@ function deleteUser(backEnd: BackEnd, session: Session, user: Stored<User>): voi
     for (const { id, user_id } of session.list(webhooks)) {
       if (user_id === user.id) removeWebhook(store, account.id, id);
     }
+    for (const { id, user_id } of store.list(paymentMethods, account.id)) {
+      if (user_id === user.id) store.remove(paymentMethods, account.id, id);
+    }
     readdress(store, user);
     // What they asked for goes on, and its answers need somebody who reads them.
     for (const { id, user_id } of store.list(conciergeItems, account.id)) {

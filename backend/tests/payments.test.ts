@@ -9,7 +9,7 @@ import { failCharge, settleCharge } from '../outside/banks.ts';
 import { giveCredit, suspendAccount } from '../outside/billing-staff.ts';
 import { addresses } from '../records/address.ts';
 import { groups } from '../records/group.ts';
-import { cardFor } from '../records/payment-method.ts';
+import { cardFor, paymentMethods } from '../records/payment-method.ts';
 import { pros } from '../records/pro.ts';
 import { cardToken } from '../samples/cards.ts';
 import { hoursAgo, Place } from '../samples/place.ts';
@@ -342,4 +342,7 @@ test('a group manager reads the money of their properties only, and moves none',
   assert.equal(cardFor(server.store, account)?.id, primaryId);
   const counts = [owner, manager].map(async (user) => (await user.get(methods)).length - list.length);
   assert.deepEqual(await Promise.all(counts), [0, 1]);
+  const { id: managerId } = (await manager.get(`${api}/me`)).current_user;
+  await owner.delete(`${api}/customer-members/${managerId}`);
+  assert.equal(server.store.ids(paymentMethods, account).length, list.length);
 });
