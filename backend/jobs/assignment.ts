@@ -82,7 +82,12 @@ export function assignPro(
 export function handOver(
   backEnd: BackEnd,
   account: number,
-  { job_id, homekeeper_id, rate, ...occasion }: Deal & Occasion,
+  {
+    job_id,
+    homekeeper_id,
+    rate = ownRate(backEnd.store, account, { job_id, homekeeper_id }),
+    ...occasion
+  }: Deal & Occasion,
 ): Stored<Job> {
   return backEnd.store.transaction(() => {
     const before = findJob(backEnd.store, account, job_id);
@@ -92,8 +97,6 @@ export function handOver(
     );
     const job = assignPro(backEnd, account, { job_id, homekeeper_id, rate });
     returnExcess(backEnd, account, job);
-    if (isNew && job.is_private && rate === undefined)
-      quoteOwnRate(backEnd.store, account, job, homekeeper_id);
     if (requested_until) chargeAhead(backEnd, account, job, occasion);
     else chargeAgreed(backEnd, account, job, occasion);
     if (isNew) {
@@ -109,12 +112,12 @@ export function handOver(
   });
 }
 
-/** Without a quote, a private pro takes work at their own rate. */
-function quoteOwnRate(store: Store, account: number, job: Stored<Job>, homekeeper_id: number): void {
-  const share = sharesOf(store, account, job).find((one) => one.homekeeper_id === homekeeper_id);
-  if (!share) return;
-  const rate = serviceOf(store, account, { ...job, homekeeper_id })?.price ?? null;
-  store.update(jobPros, account, share.id, { rate });
+/** Without a quote, a private pro takes work at their own rate, unless they help somebody else out. */
+function ownRate(store: Store, account: number, { job_id, homekeeper_id }: Assignment): Deal['rate'] {
+  const job = findJob(store, account, job_id);
+  if (!findPro(store, account, homekeeper_id)?.is_private || sharesOf(store, account, job).length)
+    return undefined;
+  return serviceOf(store, account, { ...job, homekeeper_id })?.price ?? null;
 }
 
 /** The customer gives a job to one pro: the free place of one for two, or that of whoever has it. */
