@@ -4,7 +4,7 @@ import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import { quotedPrice } from '../records/job-pro.ts';
 import { isToCome, jobs, timeJob } from '../records/job.ts';
 import { plansAt, type Frequency } from '../records/plan.ts';
-import { basePrice, billingType, withSurcharge } from '../records/price.ts';
+import { basePrice, billingType, fullPrices, priceFor, withSurcharge } from '../records/price.ts';
 import { findService, type Service } from '../records/service.ts';
 import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
@@ -55,8 +55,8 @@ export function pricesOf(session: Session, priced: Priced): Prices {
 }
 
 /**
- * Who now pays in another way, or less by a partner's offer, does so for coming jobs, too, which cost the list price and
- * are not paid yet.
+ * Who now pays in another way, or less by a partner's offer, does so for coming jobs, too, which cost the list price of
+ * their time and are not paid yet.
  */
 export function followTerms(store: Store, before: Stored<Account>, account: Stored<Account>): void {
   if (before.billing.charge.type === account.billing.charge.type && before.partner === account.partner)
@@ -66,10 +66,14 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);
     // What an own pro asks is theirs, though it may equal the list's price.
     if (job.is_private && quotedPrice(store, account.id, job) === price) continue;
-    const listed = (payer: Stored<Account>) =>
-      listPrice({ store, account: payer }, job.address_id, findService(service_type_key));
-    const wanted = listed(account);
-    if (wanted === null || price !== listed(before)) continue;
+    const service = findService(service_type_key);
+    const listed = (payer: Stored<Account>, full: number) =>
+      asAccountPays({ account: payer }, priceFor({ account: payer }, service, full));
+    const full = fullPrices({ store, account }, job.address_id, service).find(
+      (one) => listed(before, one) === price,
+    );
+    if (full === undefined) continue;
+    const wanted = listed(account, full);
     if (paidFor(store, account.id, { purpose: 'job', job_id: job.id })) continue;
     store.update(bookings, account.id, id, {
       price: wanted,

@@ -9,16 +9,19 @@ export interface OwnPrice {
   key: string;
   /** In cents, before a partner's discount. */
   base_price: number;
+  /** What it was before, the newest first. Work that was booked then still costs that. */
+  former?: number[];
 }
 
 export const ownPrices = kind<OwnPrice>('own-price');
 
 export function setPrice(store: Store, account: number, price: OwnPrice): void {
-  const former = store
+  const own = store
     .where(ownPrices, account, 'address_id', price.address_id)
     .find(({ key }) => key === price.key);
-  if (former) store.update(ownPrices, account, former.id, price);
-  else store.create(ownPrices, account, price);
+  if (!own) store.create(ownPrices, account, price);
+  else if (own.base_price !== price.base_price)
+    store.update(ownPrices, account, own.id, { ...price, former: [own.base_price, ...(own.former ?? [])] });
 }
 
 interface Payer {
@@ -26,12 +29,17 @@ interface Payer {
   account: Stored<Account>;
 }
 
+/** The full price, and those that the service had before, the newest first. */
+export function fullPrices({ store, account }: Payer, property: number, service: Service): number[] {
+  const own = store
+    .where(ownPrices, account.id, 'address_id', property)
+    .find(({ key }) => key === service.key);
+  return [own?.base_price, ...(own?.former ?? []), service.price].filter((price) => price !== undefined);
+}
+
 /** By which pros decide whether to come. Nothing when the service is priced after the job. */
-export const fullPrice = ({ store, account }: Payer, property: number, service: Service): number | null =>
-  store.where(ownPrices, account.id, 'address_id', property).find(({ key }) => key === service.key)
-    ?.base_price ??
-  service.price ??
-  null;
+export const fullPrice = (payer: Payer, property: number, service: Service): number | null =>
+  fullPrices(payer, property, service)[0] ?? null;
 
 /** In percent. Partners offer it on cleanings alone. */
 const discountOn = ({ category }: Service, { partner = '' }: Account): number =>

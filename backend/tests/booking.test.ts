@@ -19,6 +19,7 @@ import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { prosOf } from '../records/job-pro.ts';
 import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
+import { setPrice } from '../records/price.ts';
 import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
 import { searchSteps } from '../records/search-step.ts';
@@ -120,21 +121,25 @@ test('what a job costs, and when it is charged', async (t) => {
 
 test('how the account pays holds for the coming jobs of its plan, but not for what is paid', async (t) => {
   const server = await serve(t);
-  const { client, account, plan } = await customer(server, 'weekly@example.com');
+  const { client, account, address_id, plan } = await customer(server, 'weekly@example.com');
   const prices = () =>
     server.store
       .list(bookings, account)
       .filter(({ plan_id }) => plan_id === booked.id)
       .map(({ price }) => price);
   const pay = (type: string) => client.put(`${api}/settings`, { billing: { charge: { type } } });
+  const list = (base_price: number) =>
+    setPrice(server.store, account, { address_id, key: cleaning, base_price });
   await pay('before_cleaning');
+  list(13_000);
   const booked = await client.post(`${api}/plans`, plan('every_week', [4], [], '15:00'));
   await pay('after_cleaning');
   const [first, ...later] = prices();
-  assert.equal(first, 12500, 'it is paid');
-  assert.deepEqual([...new Set(later)], [13800]);
+  assert.equal(first, 13000, 'it is paid');
+  assert.deepEqual([...new Set(later)], [14300]);
+  list(15_000);
   await pay('before_cleaning');
-  assert.deepEqual([...new Set(prices())], [12500]);
+  assert.deepEqual([...new Set(prices())], [13000], 'at the price that it was booked at');
 });
 
 test('a plan takes its pro’s times, brings the pro along, and charges later jobs when they are done', async (t) => {
