@@ -104,14 +104,16 @@ export class PaymentSteps {
     return takesCodes(draft) && !this.viewer.isMember();
   }
 
-  private async saveContact(profile: NonNullable<Payment['contact']>): Promise<void> {
+  private async saveContact({ email, ...person }: NonNullable<Payment['contact']>): Promise<void> {
     try {
-      await this.client.saveClientSettings({ profile });
+      await this.client.saveClientSettings({ profile: { email, ...person } });
     } catch (error) {
+      if (!isEmailTaken(error) || !this.auth.isGuest()) throw error;
       // A partner's visitor may be a customer already. The booking then begins again in that account.
-      if (isEmailTaken(error) && this.auth.isGuest())
-        await this.authModal.signInAs(profile.email, () => '/book-job');
-      throw error;
+      await this.authModal.signInAs(email, () => '/book-job');
+      if (this.auth.isGuest()) throw error;
+      // They have signed up there with another address.
+      await this.client.saveClientSettings({ profile: person });
     }
     this.auth.setGuest(false);
   }
