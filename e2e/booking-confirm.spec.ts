@@ -179,11 +179,13 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(page.getByRole('button', { name: 'Remove gift code' })).toBeHidden();
   expect([paid(), await balance()]).toEqual([12500, before - 2500]);
 
-  // A partner gives $15 beside the discount.
+  // A partner gives $15 beside the discount and another code.
+  await page.goto('/r/welcome25');
+  await expect(page.getByText('"WELCOME25" code applied!')).toBeVisible();
   await page.goto('/add-first-property/uzohomes');
   await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
   await openWith(page, 'confirm-booking', { draft: { ...weekly, service: { ...service, price: 10600 } } });
-  await expect(total).toHaveText(/\$91$/);
+  await expect(total).toHaveText(/\$66$/);
 });
 
 test("a partner's visitor who is a customer already books in that account, with the discount", async ({

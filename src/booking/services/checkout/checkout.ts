@@ -108,6 +108,16 @@ export class Checkout {
     const applied = coupon ? { code: coupon.code, gift: coupon } : this.codeField.applied();
     return this.takesCodes() && applied?.code !== this.entered().redeemed?.code ? applied : undefined;
   });
+  /** That of a partner's offer is redeemed beside any other code. */
+  private readonly partnerGift = query(() => {
+    const code = this.terms.partner?.code;
+    if (!code || code === this.code()?.code || this.entered().redeemed || !this.takesCodes()) return null;
+    const fetch = () => this.codes.validateGiftCode(code, this.viewer.accountId());
+    return { key: ['codes', 'partner-gift', code], fetch };
+  });
+  readonly gifts = computed(() =>
+    [this.code()?.gift, this.partnerGift.data()].filter((gift) => gift !== undefined),
+  );
 
   // Sums.
   readonly prices = computed((): PriceTerms | undefined => {
@@ -123,8 +133,9 @@ export class Checkout {
     if (!choice || !prices) return undefined;
     const chargeType = this.chargeType();
     // With a card on file no credit is shown, so a gift that has become credit stays in the price.
-    const gift = this.code()?.gift ?? (this.needsCard() ? undefined : this.entered().redeemed);
-    const changes = { chargeType, gift: gift?.amount, subscription: this.terms.added()?.amount };
+    const redeemed = this.needsCard() ? undefined : this.entered().redeemed;
+    const gift = sumOf(this.gifts()) || redeemed?.amount;
+    const changes = { chargeType, gift, subscription: this.terms.added()?.amount };
     return {
       price: jobPrice(choice, prices, chargeType),
       text: getDisplayPriceForJob(choice, prices, changes),
@@ -219,7 +230,8 @@ export class Checkout {
     if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
     const applied = this.code();
     if (!applied) return {};
-    return { ...paymentBy(applied), onRedeemed: () => this.redeemed(applied.code, applied.gift.amount) };
+    const amount = sumOf(this.gifts());
+    return { ...paymentBy(applied), onRedeemed: () => this.redeemed(applied.code, amount) };
   }
 
   /** From here on the gift shows as credit. */
@@ -233,3 +245,6 @@ export class Checkout {
     this.params.set({ [ENTERED]: { ...this.entered(), ...change } });
   }
 }
+
+const sumOf = (gifts: readonly { amount: number }[]): number =>
+  gifts.reduce((sum, { amount }) => sum + amount, 0);
