@@ -35,7 +35,7 @@ import { fullPriceFor, priceOfTier, priceTable, setPrice } from '../records/pric
 import { findService } from '../records/service.ts';
 import { proRequests, withdrawProRequests } from '../records/pro-request.ts';
 import { findPro } from '../records/pro.ts';
-import { find, resource, type Shown } from '../resource.ts';
+import { find, resource, send, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import { syncFactsOf } from '../stays/views.ts';
 import type { Change, Stored } from '../store.ts';
@@ -122,20 +122,32 @@ export default function (app: App): void {
     });
     return next();
   });
-  // A property that was made through a pro's own link begins with that pro, too.
+  // Who comes by a pro's own link begins with that pro, also at a property that they entered while looking around.
   app.post(path, async (c, next) => {
-    const { store, account } = signedIn(c);
-    const { homekeeper_id } = await body(c, z.object({ homekeeper_id: id.nullish() }));
+    const session = signedIn(c);
+    const { store, account } = session;
+    const { homekeeper_id, ...sent } = await body(c, fields.extend({ homekeeper_id: id.nullish() }));
+    const pro = homekeeper_id ? findPro(store, account.id, homekeeper_id) : undefined;
+    const begin = (address_id: number) => {
+      if (!pro) return;
+      const categories = store.find(listings, String(pro.id))?.service_type_ids ?? [1];
+      for (const service_type_id of categories) {
+        welcomePro(store, account.id, { address_id, service_type_id }, pro);
+      }
+    };
+    const known = pro && session.list(addresses).find((property) => isSamePlace(property, sent));
+    if (known) {
+      begin(known.id);
+      const address_name = sent.address_name ?? known.address_name;
+      store.update(addresses, account.id, known.id, { address_name });
+      c.res = send(c, session, { ...known, address_name }, shown);
+      return;
+    }
     await next();
     if (!c.res.ok) return;
     const property = (await c.res.clone().json()) as Stored<Address>;
     openFirstLists(store, account.id, [property]);
-    const pro = homekeeper_id && findPro(store, account.id, homekeeper_id);
-    if (!pro) return;
-    const categories = store.find(listings, String(pro.id))?.service_type_ids ?? [1];
-    for (const service_type_id of categories) {
-      welcomePro(store, account.id, { address_id: property.id, service_type_id }, pro);
-    }
+    begin(property.id);
   });
   app.put(one, async (c, next) => {
     const session = signedIn(c);
@@ -293,6 +305,11 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
       : find(session, addresses, object_id).id,
   });
 }
+
+const isSamePlace = (property: Address, sent: Input): boolean =>
+  (['address1', 'address2', 'zip'] as const).every(
+    (field) => (property[field] ?? '') === (sent[field] ?? ''),
+  );
 
 function newAddress(input: Input, session: Session): Address {
   const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input, session);

@@ -691,7 +691,10 @@ test('a pro’s link brings the pro, who is booked at any time and without a car
     add_state: 'NV',
     country_code: 'US',
   };
+  // They have looked around before.
+  await client.post(`${api}/addresses`, place);
   const home = await client.post(`${api}/addresses`, { ...place, homekeeper_id: carla });
+  assert.equal((await client.get(`${api}/addresses`)).length, 1);
   const [{ key }] = await client.get(
     `${api}/team-address-services?filters[homekeeper_ids]=${carla}&filters[address_ids]=${home.id}`,
   );
