@@ -1,8 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { categoryNamed } from '../backend/inventory/catalogue.ts';
-import { addItem } from '../backend/inventory/stock.ts';
-import { addReservation, checkOutGuest } from '../backend/outside/guests.ts';
+import { addItem, useUpForStay } from '../backend/inventory/stock.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const api = 'api/v1/customer';
@@ -143,9 +142,8 @@ test('a count below the minimum is marked, makes one task and is found from the 
 test('stays use an item up only while automatic counting is on', async ({ page, signIn, backEnd }) => {
   const account = await signIn();
   const { id, address_id, current_quantity, model } = await itemAt(account, 'Trash Bags', 'Sunset Loft');
-  const checkOut = async (check_in_date: string, check_out_date: string) => {
-    const stay = addReservation(backEnd, account.accountId, { address_id, check_in_date, check_out_date });
-    checkOutGuest(backEnd, account.accountId, stay);
+  const checkOut = () => {
+    useUpForStay(backEnd, account.accountId, address_id);
     return account.get(`${api}/room-objects/${id}`);
   };
   await page.goto(`/item-details/${id}`);
@@ -154,7 +152,7 @@ test('stays use an item up only while automatic counting is on', async ({ page, 
   await field(page, '# used per reservation').fill('3');
   await button(page, 'Update Item').click();
   await expect(text(page, 'Inventory Settings: Automatically')).toBeVisible();
-  expect(await checkOut('2020-01-01', '2020-01-03')).toMatchObject({
+  expect(await checkOut()).toMatchObject({
     current_quantity: current_quantity - 3,
     model,
   });
@@ -164,7 +162,7 @@ test('stays use an item up only while automatic counting is on', async ({ page, 
   await field(page, 'Automatically after each reservation').uncheck();
   await button(page, 'Update Item').click();
   await expect(text(page, 'Inventory Settings:')).toBeVisible();
-  expect(await checkOut('2020-02-01', '2020-02-03')).toMatchObject({
+  expect(await checkOut()).toMatchObject({
     current_quantity: current_quantity - 3,
   });
 });

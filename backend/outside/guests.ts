@@ -1,7 +1,6 @@
 import { openItem, type TicketItem } from '../concierge/tickets.ts';
 import { upsellNames, type UpsellKind } from '../concierge/upsells.ts';
 import type { BackEnd } from '../http.ts';
-import { useUpForStay } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
 import { notify } from '../records/notification.ts';
 import { reservations, type Reservation } from '../records/reservation.ts';
@@ -20,18 +19,6 @@ export function addReservation(backEnd: BackEnd, account: number, stay: NewStay)
     source_type_name: 'iCal',
     source_data: { summary: 'Reserved', check_in_date, check_out_date },
     ...stay,
-  });
-}
-
-/** The guest leaves, and the items that count by themselves lose what one stay uses. A second call changes nothing. */
-export function checkOutGuest(backEnd: BackEnd, account: number, { id }: { id: number }): void {
-  const { store } = backEnd;
-  store.transaction(() => {
-    const stay = store.get(reservations, account, id);
-    if (!stay || stay.status === 'inactive') throw new Error(`Account ${account} has no stay ${id}.`);
-    if (stay.checked_out) return;
-    store.update(reservations, account, id, { checked_out: true });
-    useUpForStay(backEnd, account, stay.address_id);
   });
 }
 

@@ -3,7 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { DateTime } from 'luxon';
 import { addList } from '../checklists/cards.ts';
 import { categoryNamed } from '../inventory/catalogue.ts';
-import { addReservation, checkOutGuest } from '../outside/guests.ts';
+import { addReservation } from '../outside/guests.ts';
 import { sections, toDos } from '../records/checklist.ts';
 import { issueReportAttachments, issueReports } from '../records/issue-report.ts';
 import type { RunningServer } from '../server.ts';
@@ -183,31 +183,26 @@ test('low stock makes one task at a time, and the property counts it', async (t)
   );
 });
 
-test('a check-out takes its use off once, in whole units, not below 0 and not when switched off', async (t) => {
+test('a guest who leaves has used whole units, not below 0 and not when that is switched off', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, client, account, home, cabin, add } = await host(t);
   const auto = (amount_per_reservation: string) => ({
     current_quantity: 10,
     inventory_settings: { strategies: [{ type: 'auto', amount_per_reservation }] },
   });
   const first = await add(auto('1.5'));
-  await add(auto('12'));
+  await add(auto('6'));
   await add(auto(''));
   await add({ ...auto('1'), address_id: cabin });
-  const stayFrom = (day: number) =>
-    addReservation(server, account, {
-      address_id: home,
-      check_in_date: `2024-03-0${day}`,
-      check_out_date: `2024-03-0${day + 1}`,
-    });
-  const counts = async () => (await client.get(path)).map((item: typeof first) => item.current_quantity);
+  const countsAfterStay = async (check_in_date: string, check_out_date: string) => {
+    addReservation(server, account, { address_id: home, check_in_date, check_out_date });
+    t.mock.timers.setTime(Date.parse(`${check_out_date}T20:00Z`));
+    return (await client.get(path)).map((item: typeof first) => item.current_quantity);
+  };
 
-  const stay = stayFrom(1);
-  checkOutGuest(server, account, stay);
-  checkOutGuest(server, account, stay);
-  assert.deepEqual(await counts(), [8, 0, 10, 10]);
+  assert.deepEqual(await countsAfterStay('2027-01-04', '2027-01-05'), [8, 4, 10, 10]);
   await client.put(`${path}/${first.id}`, { inventory_settings: { strategies: [] } });
-  checkOutGuest(server, account, stayFrom(3));
-  assert.deepEqual(await counts(), [8, 0, 10, 10]);
+  assert.deepEqual(await countsAfterStay('2027-01-05', '2027-01-06'), [8, 0, 10, 10]);
 });
 
 test('a card counts an item for as long as one of that name asks for it', async (t) => {
