@@ -2,10 +2,12 @@ import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { credits, debits, type Use } from '../records/credit.ts';
 import { findJob } from '../records/job.ts';
+import { notify } from '../records/notification.ts';
 import { billCards, cardFor, type PaymentMethod } from '../records/payment-method.ts';
 import type { Store, Stored } from '../store.ts';
 import { checkCents, creditCharge, declined, noCard, recordCharge, usableMethod } from './charging.ts';
 import {
+  balanceOf,
   book,
   changeLeft,
   creditsLeft,
@@ -41,7 +43,8 @@ export interface Payment extends Use {
  *
  *     pay(backEnd, account, { purpose: 'job', job_id: job.id, amount: booking.price });
  */
-export function pay({ store }: BackEnd, account: number, payment: Payment): void {
+export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
+  const { store } = backEnd;
   const { amount, fee, choice, unattended, ...use } = payment;
   const due = amount + (fee?.amount ?? 0);
   if (due === 0) return;
@@ -70,6 +73,18 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): void
     }
     // Credit that came later pays what no card did.
     if (!cardPays) settleDebts(store, account);
+    if (rest && !cardPays && balanceOf(store, account) < 0) tellOfDebt(backEnd, account, card);
+  });
+}
+
+/** Who is not at the screen reads no refusal. */
+function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMethod> | undefined): void {
+  const reason = card ? `Your card ending in ${card.last4} was declined` : 'You have no credit card on file';
+  notify(backEnd, account, {
+    address_id: null,
+    template_key: 'customer.payment_failed',
+    title: `${reason}, and a payment is owed.`,
+    page_data: { name: 'billing_page', data: {} },
   });
 }
 

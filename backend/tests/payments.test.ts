@@ -99,6 +99,11 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
   // So it does for what was due before it came, and is charged only now.
   at(hoursAgo(9), () => pay(server, account, { purpose: 'number', amount: 500, unattended: true }));
   assert.deepEqual([balance(), await owedSince()], [0, []]);
+  const told: { title: string }[] = await owner.get(`${api}/notifications`);
+  assert.deepEqual(
+    told.map(({ title }) => title),
+    ['Your card ending in 0341 was declined, and a payment is owed.'],
+  );
 });
 
 test('a bill takes only what the payer chose', async (t) => {

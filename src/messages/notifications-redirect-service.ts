@@ -37,6 +37,7 @@ const WITH_PAGE = [
   'homekeeper_page',
   'guest_reservation_source_page',
   'workflow_page',
+  'billing_page',
   CONCIERGE_PAGE,
 ];
 
@@ -92,6 +93,9 @@ export class NotificationsRedirectService {
           break;
         case 'workflow_page':
           await this.panel.navigateTo(`automations/workflow/${data.workflow_id}`);
+          break;
+        case 'billing_page':
+          await this.panel.navigateTo('billing-history');
           break;
         case CONCIERGE_PAGE:
           await this.openConcierge(data);
