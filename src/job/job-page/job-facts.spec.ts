@@ -47,7 +47,8 @@ describe('the facts of a job', () => {
   it.each([
     [[quote(1, 'A', 'offered', 9000), { id: 2, amount: 8000 }, quote(3, 'C', 'offered')], 8000],
     [[quote(1, 'A', 'offered')], null],
-  ])('find the lowest amount among quotes of both forms', (quotes, smallest) =>
+    [[quote(1, 'A', 'declined_by_homekeeper', 7000), quote(2, 'B', 'offered', 9000)], 9000],
+  ])('find the lowest amount that is still offered, in quotes of both forms', (quotes, smallest) =>
     expect(searchState(bookingWith({ quotes: { quotes } })).smallestQuote).toBe(smallest),
   );
 

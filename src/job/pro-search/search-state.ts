@@ -17,14 +17,19 @@ export function searchState(details: BookingDetails) {
   const history = details.waterfall_notification_history
     ?.map((group) => group.waterfall_notification_history)
     .find((entries) => entries?.length);
-  const amounts = quotesOf(details)
+  const needsPro = ['unassigned', 'partially_unassigned'].includes(details.assignment_status);
+  // Of two pros, one may come already by a quote.
+  const isSettled = ({ status }: { status?: string }) =>
+    status === 'declined_by_homekeeper' || (needsPro && status === 'accepted_by_both');
+  const quotes = quotesOf(details).filter((quote) => !timesOf(quote).some(isSettled));
+  const amounts = quotes
     .flatMap((quote): BidTerms[] => (quote.rates ? timesOf(quote) : [quote]))
     .flatMap(({ amount }) => amount ?? []);
   const hasNoShow = ['no_show', 'homekeeper_no_show'].includes(
     details.booking.current_job.job_progress ?? '',
   );
   return {
-    needsPro: ['unassigned', 'partially_unassigned'].includes(details.assignment_status),
+    needsPro,
     isSearchingForPro:
       details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
     /** The pro who never came, while nobody is looked for. */
@@ -32,7 +37,7 @@ export function searchState(details: BookingDetails) {
     entries: getFilteredWaterfallHistory(history, 'local'),
     // A history tells them itself.
     cancellationReasons: history ? [] : cancellationReasons(details),
-    hasQuotes: quotesOf(details).length > 0,
+    hasQuotes: quotes.length > 0,
     /** In cents; null when no quote names an amount. */
     smallestQuote: amounts.length ? Math.min(...amounts) : null,
   };
