@@ -7,11 +7,14 @@ import { addReservation } from '../backend/outside/guests.ts';
 import { counterRequest } from '../backend/outside/pros-asked.ts';
 import { addresses } from '../backend/records/address.ts';
 import { saveAutoSchedule } from '../backend/records/auto-schedule.ts';
+import { charges } from '../backend/records/credit.ts';
 import { jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
+import { platform } from '../backend/store.ts';
 import { openWith } from './support/open-with.ts';
+import { typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -94,6 +97,38 @@ test.describe('on a phone', () => {
     await page.goBack();
     await expect(page.getByRole('button', { name: /at 9:30am/ })).toBeVisible();
     await expect(button(page, 'View Other Times')).toBeHidden();
+  });
+
+  test('a proposed time is booked with a card that is entered where there is none', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const { accountId } = await signIn('realtor@example.com');
+    const { store } = backEnd;
+    const place = new Place(backEnd, accountId, store.list(addresses, accountId)[0]!);
+    const { id } = requestPro(backEnd, accountId, {
+      address_id: place.property.id,
+      service_type_key: CLEANING,
+      homekeeper_id: store.list(pros, platform)[0]!.id,
+      price: 12500,
+      request_times: [{ date: place.day(2), times: ['08:00'] }],
+    });
+    counterRequest(backEnd, accountId, {
+      request_id: id,
+      request_times: [{ date: place.day(3), times: ['09:00'] }],
+    });
+    await page.goto('/schedule-list');
+    await button(page, 'View Other Times').click();
+    await page.getByRole('radio', { name: '9:00am' }).check();
+    await button(page, 'Confirm & Book').click();
+    await answer(page, 'Book Now').click();
+    await expect(page.getByText('Please add a card.')).toBeVisible();
+    await typeCard(page, '4242424242424242');
+    await button(page, 'Confirm & Book').click();
+    await answer(page, 'Book Now').click();
+    await expect(page.getByRole('heading', { name: 'Job Booked' })).toBeVisible();
+    expect(store.list(charges, accountId)).toMatchObject([{ amount: 12500, status: 'succeeded' }]);
   });
 
   test('a declined proposal books nothing, an accepted weekly one a plan', async ({

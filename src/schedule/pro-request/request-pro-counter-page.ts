@@ -1,5 +1,6 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { OtherCardComponent } from '~/booking/shared/other-card-component';
 import { RequestsService } from '~/booking/shared/requests-service';
 import { RunningSummaryComponent } from '~/booking/shared/running-summary-component';
 import { startOf } from '~/booking/shared/sending/card-checks';
@@ -44,6 +45,7 @@ const FREQUENCY_NAMES: Record<string, string | undefined> = {
     ButtonComponent,
     CardComponent,
     MissingRequestComponent,
+    OtherCardComponent,
     ParseDateTimePipe,
     RadioButtonComponent,
     RunningSummaryComponent,
@@ -70,6 +72,7 @@ export class RequestProCounterPage {
 
   protected readonly request = new OpenedProRequest();
   private readonly steps = new Steps();
+  private readonly otherCard = viewChild(OtherCardComponent);
 
   protected readonly proposal = computed(() => {
     const card = this.request.card();
@@ -152,20 +155,27 @@ export class RequestProCounterPage {
       ? translate('Book a {service} with {name} for {price}?', values)
       : translate('Book a {service} with {name} for {price} per job?', values);
     const { id, addressId } = this.request;
+    const otherCard = this.otherCard();
+    if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
 
-    const isBooked = await this.confirmService.confirm({
+    const isAnswered = await this.confirmService.confirm({
       title: isOnce ? 'Book Job?' : 'Book Plan?',
       body: cents ? question : translate('Book a {service} with {name}?', values),
       backText: 'Go Back',
       confirmText: 'Book Now',
-      confirmAction: () =>
-        this.steps.create<unknown>(
+      confirmAction: async () => {
+        const booking = this.steps.create<unknown>(
           `${date}T${time}`,
           () => this.requests.acceptProCounterRequest(id, addressId, { date, time }),
           () => this.findAnswered(`${date}T${time}`),
-        ),
+        );
+        // The page below the question takes another card.
+        await booking.catch(async (error: unknown) => {
+          if (!(await otherCard?.askAfter(error))) throw error;
+        });
+      },
     });
-    if (isBooked)
+    if (isAnswered && !otherCard?.isAsked())
       await this.showResult(
         isOnce ? 'Job Booked' : 'Plan Booked',
         translate('{service} Booked', { service }),

@@ -15,9 +15,9 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { OtherCardComponent } from '../../services/confirm/other-card-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import { BookJobService } from '../../shared/book-job-service';
+import { OtherCardComponent } from '../../shared/other-card-component';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { type QuoteTimeOption, slotText } from './quotes';
 

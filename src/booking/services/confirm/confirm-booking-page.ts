@@ -27,6 +27,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { getPriceExperiment } from '../../shared/booking-experiment';
+import { OtherCardComponent } from '../../shared/other-card-component';
 import { type BookingDraft, proIdsOf } from '../../shared/sending/booking-draft';
 import { isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
@@ -38,7 +39,6 @@ import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';
-import { OtherCardComponent } from './other-card-component';
 
 /** The last step for people who have a card on file or book a pro of their own. Parameters: `ConfirmBookingParams`. */
 @Component({

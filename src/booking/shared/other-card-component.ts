@@ -1,17 +1,11 @@
-import { Component, inject, output, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, inject, output, signal, viewChild } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
 import { CardService } from '~/payments/shared/card-service';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
-import {
-  ADD_CARD,
-  DECLINED_AGAIN,
-  NO_CARD,
-  isDeclined,
-  lacksCard,
-} from '../../shared/sending/booking-failures';
+import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './sending/booking-failures';
 
 /**
  * Asks for another card once a booking is refused for want of one, and shows nothing until then:
@@ -30,7 +24,7 @@ import {
       <app-card-field (problem)="problem.emit($event)" />
     }
   `,
-  styleUrl: './confirm-page.scss',
+  styleUrl: '../services/confirm/confirm-page.scss',
   styles: ':host { display: contents; }',
 })
 export class OtherCardComponent {
@@ -41,6 +35,13 @@ export class OtherCardComponent {
 
   protected readonly text = signal('');
   private readonly field = viewChild(CardFieldComponent);
+  private readonly fieldElement = viewChild<CardFieldComponent, ElementRef<HTMLElement>>(CardFieldComponent, {
+    read: ElementRef,
+  });
+
+  constructor() {
+    afterRenderEffect(() => this.fieldElement()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+  }
 
   isAsked(): boolean {
     return !!this.text();
