@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { createJob, type Order } from '../jobs/new-jobs.ts';
+import { addJob, type Order } from '../jobs/new-jobs.ts';
 import { paidFor, total } from '../money/ledger.ts';
 import { invoices, type Invoice, type InvoiceItem } from '../records/invoice.ts';
 import { changeJob, findJob, timeJob, type Job } from '../records/job.ts';
@@ -9,7 +9,7 @@ import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
-/** Work that was agreed and done without a booking. */
+/** Work that was agreed and done without a booking. It is announced as completed, and never as scheduled. */
 export function addDoneJob(
   backEnd: BackEnd,
   account: number,
@@ -17,7 +17,7 @@ export function addDoneJob(
   { homekeeper_id, date, time }: { homekeeper_id: number; date: string; time: string },
 ): Stored<Job> {
   const start = { date, time, homekeeper_ids: [homekeeper_id] };
-  const { job } = createJob(backEnd, account, { ...order, plan_id: null }, start);
+  const { job } = addJob(backEnd, account, { ...order, plan_id: null }, start);
   const done = changeJob(backEnd.store, account, job.id, { job_progress: 'completed' });
   announce(backEnd, account, 'booking.completed', done);
   return done;

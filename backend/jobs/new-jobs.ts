@@ -25,12 +25,20 @@ export interface Work {
 /** Books a job at a fixed time. Whether the pros are free then, and paying now, are up to the caller. */
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
+    const work = addJob(backEnd, account, order, start);
+    announce(backEnd, account, 'booking.scheduled', work.job);
+    return work;
+  });
+}
+
+/** The same without a word to webhooks and workflows. */
+export function addJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
+  return backEnd.store.transaction(() => {
     const window = windowFrom(start.date, start.time, order.service_type_key);
     const work = addWork(backEnd.store, account, order, window);
     for (const homekeeper_id of start.homekeeper_ids) {
       work.job = assignPro(backEnd, account, { job_id: work.job.id, homekeeper_id });
     }
-    announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
   });
 }

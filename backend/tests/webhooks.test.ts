@@ -5,7 +5,7 @@ import { createJob, requestJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
-import { proWrites } from '../outside/pros.ts';
+import { proWrites, sendBill } from '../outside/pros.ts';
 import { groups } from '../records/group.ts';
 import { jobOfBooking } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
@@ -66,10 +66,12 @@ test('each step of a job is heard once, and nothing of a change that is taken ba
   reportProgress(server, account, { job_id: job.id, progress: 'in_progress' });
   reportProgress(server, account, { job_id: job.id, progress: 'in_progress' });
   completeJob(server, account, { job_id: job.id });
+  // For work that was done without a booking.
+  sendBill(server, account, { ...order, homekeeper_id, amount: 9000 });
 
   assert.deepEqual(
     await heard('all'),
-    ['scheduled', 'cancelled', 'requested', 'accepted', 'scheduled', 'started', 'completed'].map(
+    ['scheduled', 'cancelled', 'requested', 'accepted', 'scheduled', 'started', 'completed', 'completed'].map(
       (step) => `booking.${step}`,
     ),
   );

@@ -7,7 +7,7 @@ import { fullName } from '../records/account.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { issueReportTypes, labelOf, type IssueReport } from '../records/issue-report.ts';
 import { quotedPrice, sharesOf } from '../records/job-pro.ts';
-import { hasPassed, timeJob, type Job } from '../records/job.ts';
+import type { Job } from '../records/job.ts';
 import type { Message } from '../records/message.ts';
 import { findPro } from '../records/pro.ts';
 import { departureOf, reservations, type Reservation } from '../records/reservation.ts';
@@ -123,13 +123,6 @@ function ofJob(store: Store, account: number, job: Stored<Job>): Happening {
   return atProperty(store, account, job.address_id, { job: outputs }, filtered);
 }
 
-/** A bill brings its job along, which is done by then. */
-function ofComingJob(store: Store, account: number, job: Stored<Job>): Happening {
-  const { passes, ...happening } = ofJob(store, account, job);
-  const isOver = hasPassed(timeJob(store, account, job));
-  return { ...happening, passes: (...workflow) => !isOver && passes(...workflow) };
-}
-
 function ofTask(store: Store, account: number, task: IssueReport): Happening {
   const { address_id, issue_report_type_id, assigned_to_concierge } = task;
   const type = labelOf(issueReportTypes.find(({ id }) => id === issue_report_type_id)?.name ?? '');
@@ -166,7 +159,7 @@ const listened: Partial<
   Record<EventKey, [StepType, (store: Store, account: number, data: never, address: string) => Happening]>
 > = {
   'reservation.created': [triggers.reservationCreated, ofNewStay],
-  'booking.scheduled': [triggers.jobScheduled, ofComingJob],
+  'booking.scheduled': [triggers.jobScheduled, ofJob],
   'booking.completed': [triggers.jobCompleted, ofJob],
   'task.created': [triggers.issueReported, ofTask],
   'message.received': [triggers.messageReceived, ofMessage],
