@@ -199,10 +199,11 @@ test('a failed action ends its run, not the request, and a workflow starts no wo
   assert.deepEqual(await mails(), []);
 });
 
-test('the first failure after a success is told, and a run that a rule stops is neither', async (t) => {
-  const { client, me, running, statuses } = await host(t);
-  await running(
-    step(triggers.inboundWebhook, { token: 'abc' }),
+test('the first failure after a success or a change is told, and a run that a rule stops is neither', async (t) => {
+  const { client, me, running, save, statuses } = await host(t);
+  const trigger = { ...step(triggers.inboundWebhook, { token: 'abc' }), step_id: 1 };
+  const id = await running(
+    trigger,
     onlyIf('{{1.to}}', 'text_does_not_contain', 'nobody'),
     mail('Hi', '{{1.to}}'),
   );
@@ -216,6 +217,12 @@ test('the first failure after a success is told, and a run that a rule stops is 
   assert.equal((await statuses()).filter((status) => status === 'failed').length, 5);
   const [{ title }] = await client.get(`${api}/notifications`);
   assert.equal(title, 'Your workflow "Mine" has failed: "Dan" is not an email address.');
+
+  await client.post(
+    `${api}/workflow-versions/${(await save(id, trigger, mail('Hello', '{{1.to}}'))).id}/publish`,
+  );
+  for (const to of ['Fay', 'Gil']) await hook.post('abc', { to });
+  assert.equal((await client.get(`${api}/notifications`)).length, 3);
 });
 
 test('a post to the webhook starts its workflow, and cannot bend the request to the integration', async (t) => {

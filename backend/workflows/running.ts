@@ -23,7 +23,7 @@ import { actionType, publishedVersion, triggerType } from './versions.ts';
 export interface Running {
   account: number;
   workflow: Stored<Workflow>;
-  version: WorkflowVersion;
+  version: Stored<WorkflowVersion>;
 }
 
 /** What starts a run. */
@@ -92,7 +92,7 @@ export function run(
     if (status !== 'completed') break;
   }
 
-  if (status === 'failed' && !hasFailedBefore(store, account, workflow)) {
+  if (status === 'failed' && !hasFailedBefore(store, account, version)) {
     notify(backEnd, account, {
       address_id: null,
       created_at: at.toJSDate().toISOString(),
@@ -103,6 +103,7 @@ export function run(
   }
   return store.create(workflowRuns, account, {
     workflow_id: workflow.id,
+    version_id: version.id,
     address_id,
     reservation_id,
     workflow_name: workflow.name,
@@ -115,11 +116,11 @@ export function run(
   });
 }
 
-/** One that goes on failing is told of once. A run that a rule has stopped tells nothing. */
+/** A version that goes on failing is told of once. A run that a rule has stopped tells nothing. */
 const hasFailedBefore = (store: Store, account: number, { id }: { id: number }): boolean =>
   store
     .list(workflowRuns, account)
-    .findLast(({ workflow_id, status }) => workflow_id === id && status !== 'stopped')?.status === 'failed';
+    .findLast(({ version_id, status }) => version_id === id && status !== 'stopped')?.status === 'failed';
 
 const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Outputs): InputValues =>
   Object.fromEntries(
