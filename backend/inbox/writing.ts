@@ -37,7 +37,7 @@ export const isReachable = (room: ChatRoom): boolean => room.type !== 'proxy' ||
 /** "Guest +12065550177" as the conversation is headed: "Guest (206) 555-0177". */
 const readable = (name: string) => name.replace(/\+1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 
-/** The other side says something: the account's users and its webhooks hear of it. */
+/** The other side says something: the account's users hear of it, and its webhooks and workflows, unless it is a call. */
 export function receive(backEnd: BackEnd, account: number, party: Party, said: Said): Stored<Message> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -45,7 +45,8 @@ export function receive(backEnd: BackEnd, account: number, party: Party, said: S
     const from_member = counterpartOf(store, account, room);
     const message = addEntry(store, account, room, { ...said, from_member });
     const address_id = propertyOf(room);
-    announce(backEnd, account, 'message.received', { ...message, address_id });
+    if (message.type !== 'phone_call')
+      announce(backEnd, account, 'message.received', { ...message, address_id });
     notify(backEnd, account, {
       address_id,
       template_key: 'customer.chat.message_received',

@@ -4,6 +4,7 @@ import { cancelJob } from '../jobs/cancelling.ts';
 import { createJob, requestJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
+import { callEnds } from '../outside/phones.ts';
 import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
 import { proWrites, sendBill } from '../outside/pros.ts';
 import { groups } from '../records/group.ts';
@@ -95,6 +96,7 @@ test("a group's webhook hears once of a booking, and of each change of a stay or
   });
   const job_id = jobOfBooking(server.store, account, booking_id).id;
   proWrites(server, account, { homekeeper_id, job_id, text: 'Where is the key?' });
+  callEnds(server, account, { homekeeper_id, job_id, duration: 0 });
 
   const dates = { check_in_date: day(300), check_out_date: day(303) };
   const stay = await owner.post(`${api}/guest-reservations`, { address_id, ...dates });

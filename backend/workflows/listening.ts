@@ -142,15 +142,14 @@ function ofMessage(
   message: Stored<Message> & { address_id: number | null },
   address: string,
 ): Happening {
-  const { address_id, type, from_member } = message;
+  const { address_id, from_member } = message;
   const { text, files } = showMessage(message, address).content;
   return {
     address_id,
     outputs: {
       message: { sender: fullName(from_member), text: [text, ...files].filter(Boolean).join('\n') },
     },
-    passes: ({ contains }) =>
-      type !== 'phone_call' && text.toLowerCase().includes(asText(contains).trim().toLowerCase()),
+    passes: ({ contains }) => text.toLowerCase().includes(asText(contains).trim().toLowerCase()),
   };
 }
 
