@@ -16,7 +16,10 @@ import { itemText } from '../billing-row/billing-lines';
 import { BillingRowComponent } from '../billing-row/billing-row-component';
 import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
 
-/** One entry of the billing history, with the ways to a refund and to help. Parameter: `item`, a `BillingRow`. */
+/**
+ * One entry of the billing history, with the ways to a refund, to paying what is owed, and to help. Parameter: `item`, a
+ * `BillingRow`.
+ */
 @Component({
   selector: 'app-billing-item-help-page',
   imports: [
@@ -40,12 +43,16 @@ export class BillingItemHelpPage {
 
   protected readonly item = this.params.get<BillingRow>('item');
   protected readonly wording = itemText;
-  protected readonly charge =
-    this.item && !isPendingCharge(this.item) && this.item.credit_type === 'charge' ? this.item : null;
+  private readonly entry = this.item && !isPendingCharge(this.item) ? this.item : null;
+  protected readonly charge = this.entry?.credit_type === 'charge' ? this.entry : null;
+  protected readonly isOwed = this.entry?.credit_type === 'debt';
 
   constructor() {
     if (!this.item) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));
   }
+
+  // Paid, the entry would be an old one.
+  protected readonly loadCredit = () => this.panel.replacePage(this.params, 'payment-methods/load-credit');
 
   protected async getRefund({ refundable }: BillingHistoryItem): Promise<void> {
     if (refundable) await this.panel.navigateTo('get-refund', { refundable });

@@ -66,6 +66,7 @@ it.each<[row: object, inList: string, onItsPage: string]>([
     'charge on card 4242 / $12.50 used from card ending in 4242 for [your subscription: subscription]',
     'charge on card 4242 / $12.50 used for [your subscription: subscription]',
   ],
+  [charge(undefined, { payment_method: undefined }), 'charge', 'charge'],
   [
     charge({ debit_type: 'refund' }),
     'charge on card 4242 / $12.50 refunded. [Where is my refund?: refund-article]',

@@ -122,7 +122,7 @@ function paidWith(item: BillingHistoryItem): string {
   const values = { last4: digitsOf(item) };
   if (item.payment_method?.type === 'us_bank_account')
     return translate('credit from account {last4}', values);
-  if (item.payment_method?.type !== 'card') return '';
+  if (item.payment_method?.type !== 'card') return item.credit_type === 'charge' ? translate('charge') : '';
   return translate(
     item.added_by === 'concierge' ? 'credit from card {last4}' : 'charge on card {last4}',
     values,
