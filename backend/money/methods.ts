@@ -14,9 +14,6 @@ const usedTokens = kind<{ token: string }>('used-card-token', ({ token }) => tok
 /** What the application's own card field makes of a card: brand, last four digits, outcome and a random part. */
 const cardToken = /^tok_([a-z-]+)_(\d{4})_(works|declined|fails)_[\w-]+$/;
 
-export const findMethod = (store: Store, account: number, id: number): Method =>
-  store.get(paymentMethods, account, id) ?? fail(404, 'This payment method does not exist any more.');
-
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
@@ -48,9 +45,14 @@ export const saveCard = (store: Store, account: number, token: string, canBePrim
 export const saveCardForBill = (store: Store, account: number, token: string, invoice_id: number): Method =>
   store.transaction(() => store.create(billCards, account, { ...cardOf(store, account, token), invoice_id }));
 
+/** Who chooses a card to pay for others gives it to the account, if it was a group manager's own. */
+const share = (store: Store, account: number, { id }: Method): void =>
+  store.unset(paymentMethods, account, id, 'user_id');
+
 export function makePrimary(store: Store, account: number, card: Method): Method {
   if (!card.card) fail(422, 'Only a card can be the primary payment method.');
   return store.transaction(() => {
+    share(store, account, card);
     for (const other of cardsOf(store, account)) change(store, account, other, { is_primary: false });
     return change(store, account, card, { is_primary: true });
   });
@@ -71,6 +73,7 @@ export function removeMethod(store: Store, account: number, method: Method): voi
 export function setGroupCard(store: Store, account: number, group: number, card: Method | null): void {
   if (card && !card.card) fail(422, 'Please choose a card.');
   store.transaction(() => {
+    if (card) share(store, account, card);
     for (const each of cardsOf(store, account)) {
       const others = each.group_ids.filter((id) => id !== group);
       change(store, account, each, { group_ids: each.id === card?.id ? [...others, group] : others });

@@ -10,7 +10,7 @@ import { debitsFor, total } from './ledger.ts';
 import { hasFeeToWaive } from './refunds.ts';
 
 export function showMethod(method: Stored<PaymentMethod>, { user }: Session) {
-  const { id, type, status, action_required, is_primary, last4, card, bank } = method;
+  const { id, type, status, action_required, is_primary, user_id, last4, card, bank } = method;
   const metadata = {
     last4,
     last: last4,
@@ -19,7 +19,7 @@ export function showMethod(method: Stored<PaymentMethod>, { user }: Session) {
     account_type: bank?.account_type,
     ...(bank && user.role !== 'member' && { stripe: { client_secret: bank.client_secret } }),
   };
-  return { id, type, status, action_required, is_primary, metadata };
+  return { id, type, status, action_required, is_primary, is_own: user_id === user.id, metadata };
 }
 
 const usd = new Intl.NumberFormat('en-US', {

@@ -5,7 +5,6 @@ import { usableMethod } from '../money/charging.ts';
 import {
   addBankAccount,
   confirmBankAccount,
-  findMethod,
   linkBankAccount,
   makePrimary,
   removeMethod,
@@ -52,15 +51,11 @@ const shown: Shown<PaymentMethod> = {
 };
 
 /** The method that the path names, for whoever may change it. */
-function named(c: Call) {
-  const session = signedInAsAdmin(c);
-  const { store, account } = session;
-  return {
-    session,
-    store,
-    account: account.id,
-    method: findMethod(store, account.id, Number(c.req.param('id'))),
-  };
+function named(c: Call, session = signedInAsAdmin(c)) {
+  const method =
+    session.get(paymentMethods, Number(c.req.param('id'))) ??
+    fail(404, 'This payment method does not exist any more.');
+  return { session, store: session.store, account: session.account.id, method };
 }
 
 export default function (app: App): void {
@@ -113,7 +108,8 @@ export default function (app: App): void {
   });
 
   app.delete(one, (c) => {
-    const { store, account, method } = named(c);
+    const { session, store, account, method } = named(c, signedIn(c));
+    if (!method.user_id) session.only('owner', 'admin');
     removeMethod(store, account, method);
     return c.body(null, 204);
   });

@@ -341,13 +341,21 @@ test('a group manager reads the money of their properties only, and moves none',
     assert.equal(await statusOf(manager, method, path), 403, path);
   }
 
-  // The group manager's own card is saved, and everybody's payments stay where they were.
-  assert.equal((await saveCard(manager, cardToken(), true)).is_primary, false);
+  // The group manager's own cards are saved, and everybody's payments stay where they were.
+  const save = () => saveCard(manager, cardToken(), true);
+  const [first, second] = [await save(), await save(), await save()];
+  assert.equal(first.is_primary, false);
   const primaryId = list.find(({ is_primary }: { is_primary: boolean }) => is_primary).id;
   assert.equal(cardFor(server.store, account)?.id, primaryId);
-  const counts = [owner, manager].map(async (user) => (await user.get(methods)).length - list.length);
-  assert.deepEqual(await Promise.all(counts), [0, 1]);
-  const { id: managerId } = (await manager.get(`${api}/me`)).current_user;
+  const added = async (user: Client) => (await user.get(methods)).length - list.length;
+  assert.deepEqual([await added(owner), await added(manager)], [0, 3]);
+  await manager.delete(`${methods}/${first.id}`);
+  assert.equal(await added(manager), 2);
+
+  const managerId = (await manager.get(`${api}/me`)).current_user.id;
+  await owner.post(`${api}/customer-members/${managerId}/change-role`, { role: 'admin' });
+  await manager.post(`${methods}/${second.id}/set-as-primary`, {});
+  assert.equal(cardFor(server.store, account)?.id, second.id);
   await owner.delete(`${api}/customer-members/${managerId}`);
-  assert.equal(server.store.ids(paymentMethods, account).length, list.length);
+  assert.equal(server.store.ids(paymentMethods, account).length, list.length + 1);
 });

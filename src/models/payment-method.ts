@@ -6,6 +6,8 @@ export interface PaymentMethod {
   status: string;
   action_required?: 'collect_bank_info' | 'collect_microdeposit_info' | 'requires_confirmation' | null;
   is_primary: boolean;
+  /** Of the person who asks, and nobody else has it. */
+  is_own?: boolean;
   metadata: {
     last4?: string | null;
     brand?: string | null;

@@ -54,8 +54,9 @@ export class PaymentMethodCardComponent {
   });
 
   protected readonly buttons = computed(() => {
-    if (!this.viewer.isAdmin()) return [];
     const method = this.paymentMethod();
+    const isAdmin = this.viewer.isAdmin();
+    if (!isAdmin && !method.is_own) return [];
     const step = method.action_required;
     return [
       {
@@ -77,13 +78,13 @@ export class PaymentMethodCardComponent {
         run: () => this.confirmPaymentMethod(),
       },
       {
-        isShown: isUsable(method),
+        isShown: isAdmin && isUsable(method),
         text: 'Load Credit',
         icon: 'cash-outline',
         run: () => this.panel.navigateTo('payment-methods/load-credit', { paymentMethodId: method.id }),
       },
       {
-        isShown: isCard(method) && !!method.metadata.last4 && !method.is_primary,
+        isShown: isAdmin && isCard(method) && !!method.metadata.last4 && !method.is_primary,
         text: 'Make Primary',
         icon: 'checkmark-circle-outline',
         run: () => this.makeCardPrimary(),
@@ -173,7 +174,7 @@ export class PaymentMethodCardComponent {
     if (!is_primary && !account_teams?.length) return '';
     const methods = await this.provider.getPaymentMethods(true);
     const [heir] = methods
-      .filter((method) => isCard(method) && isUsable(method) && method.id !== id)
+      .filter((method) => isCard(method) && isUsable(method) && !method.is_own && method.id !== id)
       .sort((a, b) => Number(b.is_primary) - Number(a.is_primary) || a.id - b.id);
     if (!heir) return this.planNotice();
     const { last4 } = heir.metadata;
