@@ -54,7 +54,8 @@ export function sendBill(
   if (sent.state === 'settled_before') return sent;
   const invoice = autopay(backEnd, sent);
 
-  const title = `${invoice.homekeeper_data.name} sent you a bill for ${dollars(invoice.amount)}.`;
+  const sentence = `${invoice.homekeeper_data.name} sent you a bill for ${dollars(invoice.amount)}.`;
+  const title = invoice.full_paid ? `${sentence} It is paid.` : sentence;
   notify(backEnd, account, {
     address_id,
     created_at,
