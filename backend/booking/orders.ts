@@ -115,13 +115,19 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   requireCard(session.store, session.account.id, cart.property.id);
   // One window is all that a request has, so further visits are spread over the week.
   const visits = startsNeeded(frequency);
-  const turnovers = new Turnovers(session.store, session.account.id, property);
-  const first = frequency === 'once' ? turnovers.betweenGuests(window, cart.service.key) : window;
+  const first = betweenGuests(session, cart)(window);
   const starts = Array.from({ length: visits }, (_, visit) => later(first, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, platformPrices(session, cart));
   return placeWork(backEnd, session, cart, () =>
     createPlan(backEnd, session.account.id, order, { frequency, starts }),
   );
+}
+
+/** A single job by hand on a day on which guests leave or arrive is for the time between them. */
+function betweenGuests({ store, account }: Session, { property, service, frequency }: Cart) {
+  const turnovers = new Turnovers(store, account.id, property);
+  return (window: Window) =>
+    frequency === 'once' ? turnovers.betweenGuests(window, service.key) : window;
 }
 
 interface OfferedDay {
@@ -144,13 +150,18 @@ export function askPro(
   if (cart.homekeeper_id && cart.homekeeper_id !== pro.id) fail(422, 'This pro does not offer this service.');
 
   const now = minuteNowAt(property);
+  const free = betweenGuests(session, cart);
   const request_times = days
     .map(({ date, times }) => {
       const starts = times.flatMap(({ start_time, end_time }) => {
-        const [first, last] = [
-          minuteOf(date, start_time),
-          minuteOf(date, end_time) - service.duration_in_minutes,
-        ];
+        const range = free({
+          start_date_no_earlier_than: date,
+          start_time_no_earlier_than: start_time,
+          end_date_no_later_than: date,
+          end_time_no_later_than: end_time,
+        });
+        const [from, until] = spanOf(range);
+        const [first, last] = [from, until - service.duration_in_minutes];
         if (last < first) fail(422, 'One or more time ranges cannot fit the length of the job.');
         return steps(first, last, 30);
       });
