@@ -126,8 +126,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
 /** A single job by hand on a day on which guests leave or arrive is for the time between them. */
 function betweenGuests({ store, account }: Session, { property, service, frequency }: Cart) {
   const turnovers = new Turnovers(store, account.id, property);
-  return (window: Window) =>
-    frequency === 'once' ? turnovers.betweenGuests(window, service.key) : window;
+  return (window: Window) => (frequency === 'once' ? turnovers.betweenGuests(window, service.key) : window);
 }
 
 interface OfferedDay {

@@ -6,7 +6,7 @@ import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, startNow, type Job } from '../records/job.ts';
-import { isForSameTurnover, isUnanswered, proRequests } from '../records/pro-request.ts';
+import { isForJob, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
@@ -103,8 +103,10 @@ export function handOver(
       const booking = bookingOf(backEnd.store, account, job);
       const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
       for (const request of asked.filter(isUnanswered))
-        if (isForSameTurnover(request, booking))
+        if (isForJob(request, booking, before))
           endRequest(backEnd, account, request, 'because the job has its pro now');
+      // One pro was asked in its place, who comes too late.
+      backEnd.store.unset(bookings, account, booking.id, 'is_replaced');
       announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     }
     if (requested_until) announce(backEnd, account, 'booking.scheduled', job);

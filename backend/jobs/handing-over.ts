@@ -1,6 +1,6 @@
 import type { BackEnd } from '../http.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookings, isSameTurnover, type Booking } from '../records/booking.ts';
+import { bookingOf, bookings, isSameTurnover, staysBeside, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isClosed, isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
@@ -78,6 +78,8 @@ export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to
   for (const work of to) {
     const open = openTurnover(store, account, work.booking, to.length > 1 ? [] : asked);
     if (!open) continue;
+    const days = [work.booking.start_date_no_earlier_than, ...asked];
+    if (!from.length && to.length === 1 && staysBeside(bookingOf(store, account, open), open, days)) continue;
     if (!from.length) handOverWithNotes(store, account, { from: [open.booking_id], to: [work] });
     // A plan's job is done whoever comes or stays away.
     if (to.length > 1) untie(store, account, [work.job]);

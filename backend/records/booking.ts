@@ -105,6 +105,16 @@ export const isSameTurnover = (
     (day) => day <= last || minuteOf(day) - minuteOf(gap.from.slice(0, 10)) <= longestWait * 24 * 60,
   );
 
+/**
+ * Whether a job that has lost its pro stays beside a new one on these days. Of one of their own the customer is asked, and
+ * what takes its place names it.
+ */
+export const staysBeside = (
+  { plan_id }: Booking,
+  { date, requested_until }: { date: string; requested_until: string | null },
+  days: string[],
+): boolean => plan_id !== null && !requested_until && days.includes(date);
+
 /** Whether these days lie within its window. */
 export const includes = (
   { start_date_no_earlier_than, end_date_no_later_than }: Window,

@@ -1,7 +1,8 @@
 import { fail } from '../http.ts';
 import { kind, type Store, type Stored } from '../store.ts';
-import { isSameTurnover, type Booking } from './booking.ts';
+import { isSameTurnover, staysBeside, type Booking } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
+import type { Job } from './job.ts';
 import type { Frequency } from './plan.ts';
 
 /** The possible starts on one day, as "HH:mm" at the property. */
@@ -50,9 +51,19 @@ export function withdrawProRequests(
     store.update(proRequests, account, id, { status: 'cancelled' });
 }
 
-/** Whether the pro is asked for what auto-schedule has booked between two guests: it is done once. */
-export const isForSameTurnover = (request: ProRequest, booking: Booking): boolean =>
-  request.frequency === 'once' &&
-  request.request_times.some(({ date, times }) =>
-    times.some((time) => isSameTurnover(booking, request.service_type_key, `${date}T${time}`)),
+/**
+ * Whether the pro is asked for this job, too: the request names it, or it is what auto-schedule has booked between two
+ * guests.
+ */
+export function isForJob(
+  { frequency, request_times, service_type_key: service, replaces = [] }: ProRequest,
+  booking: Stored<Booking>,
+  job: Job,
+): boolean {
+  if ([replaces].flat().includes(booking.id)) return true;
+  const days = request_times.map(({ date }) => date);
+  if (frequency !== 'once' || staysBeside(booking, job, days)) return false;
+  return request_times.some(({ date, times }) =>
+    times.some((time) => isSameTurnover(booking, service, `${date}T${time}`)),
   );
+}

@@ -82,12 +82,13 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
       takePlace(server, account, { from: [], to: [work] });
       return work;
     },
-    ask: (date: string, time: string) =>
+    ask: (date: string, time: string, job?: Job) =>
       requestPro(server, account, {
         address_id,
         homekeeper_id,
         service_type_key: cleaning,
         request_times: [{ date, times: [time] }],
+        ...(job && { replaces: [job.booking_id] }),
       }),
     work: () => {
       follow();
@@ -146,12 +147,16 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   assert.deepEqual(work(), [early, `${day(5)}T12:00 agreed`]);
   assert.match(news().at(-1) ?? '', /search for a substitute .+ has ended/);
 
-  // One pro is asked, and a substitute says yes first.
+  // One pro is asked, and a substitute says yes first. Who keeps their own job, too, has both.
   const job = standing().find(({ start_time }) => start_time === '12:00');
   if (job) lose(job);
-  const { id } = ask(day(5), '13:00');
+  const [{ id }, { id: another }] = [ask(day(5), '13:00', job), ask(day(5), '13:00')];
   accept(job);
   assert.equal(server.store.get(proRequests, account, id)?.status, 'cancelled');
+  assert.equal(server.store.get(proRequests, account, another)?.status, 'pending');
+  if (job) lose(job);
+  book(day(5), '14:00');
+  assert.deepEqual(work(), [early, `${day(5)}T12:00`, `${day(5)}T14:00 agreed`]);
 });
 
 test('a request for the day on which guests leave is for the time between them', async (t) => {

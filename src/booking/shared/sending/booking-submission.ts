@@ -181,10 +181,10 @@ export class BookingSubmission {
   }
 
   /** Two pros would come if a substitute is found for a job that this one is meant to replace. */
-  private async withLostJob(draft: BookingDraft, { isLogged }: SendOptions): Promise<BookingDraft> {
+  private async withLostJob(draft: BookingDraft): Promise<BookingDraft> {
     const isNew =
       !replacedBy(draft) && !isReschedule(draft.bookingType) && draft.kind !== 'substitute_request';
-    if (isLogged || !isNew || frequencyOf(draft) !== 'once') return draft;
+    if (!isNew || frequencyOf(draft) !== 'once') return draft;
     const lost = lostJobLike(draft, await this.traces.cardsAt(draft.addressId, JUST_READ));
     if (!lost) return draft;
     const isReplaced = await this.confirmService.choose({
@@ -196,7 +196,12 @@ export class BookingSubmission {
       confirmText: 'Replace',
     });
     if (isReplaced === undefined) throw new Error(translate('The job is not booked yet.'));
-    return isReplaced ? { ...draft, replaces: { bookingId: lost.template_data.booking?.id } } : draft;
+    const bookingId = lost.template_data.booking?.id;
+    if (!isReplaced || !bookingId) return draft;
+    // Until the one pro says yes, its search goes on.
+    if (draft.kind === 'pro_request')
+      return { ...draft, body: { ...draft.body, reschedule_booking_id: bookingId } };
+    return { ...draft, replaces: { bookingId } };
   }
 
   /**
@@ -225,7 +230,7 @@ export class BookingSubmission {
 
   private async payAndBook(wanted: BookingDraft, options: SendOptions): Promise<Sent> {
     const { orElse, isLogged } = options;
-    const draft = await this.withLostJob(wanted, options);
+    const draft = await this.withLostJob(wanted);
     const choice = choiceOf(orElse ?? wanted);
     if (!isLogged) await this.refusePast(draft);
     await this.refuseAccepted(draft);

@@ -4,7 +4,7 @@ import type { JobCard } from '~/models/job-card';
 import type { JobProgress } from '~/models/job-progress';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
-import { platformKeyOf } from '../service-option';
+import { categoryKeyOf, platformKeyOf } from '../service-option';
 import { type BookingDraft, type Replaced, frequencyOf, proIdsOf, startsOf, windowOf } from './booking-draft';
 
 // What the cards of a property tell about a booking that is being sent.
@@ -40,15 +40,19 @@ const LOST: unknown[] = [
 ] satisfies JobProgress[];
 
 /**
- * A job of that day and service that has lost its pro. One that auto-schedule has booked belongs to no plan: its place is
- * taken without a question.
+ * A job of that day that has lost its pro, and whose work this one does, too. One that auto-schedule has booked belongs to
+ * no plan: its place is taken without a question.
  */
 export function lostJobLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard | undefined {
+  const { key, duration = Infinity } = draft.service;
   return cards.find((card) => {
     const { job, booking } = card.template_data;
-    const isSame = job?.service_type_details?.key === platformKeyOf(draft.service.key);
+    const service = job?.service_type_details;
+    const isSame =
+      categoryKeyOf(service?.key ?? '') === categoryKeyOf(key) &&
+      (service?.duration_in_minutes ?? 0) <= duration;
     const isThatDay = startsOf(draft).some(({ date }) => date === startOf(card).slice(0, 10));
-    return isSame && isThatDay && booking?.plan_id && LOST.includes(job.job_progress);
+    return isSame && isThatDay && booking?.plan_id && LOST.includes(job?.job_progress);
   });
 }
 
