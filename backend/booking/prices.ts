@@ -27,6 +27,11 @@ export function listPrice(
 
 export type Prices = Pick<Booking, 'price' | 'same_day_price'>;
 
+const pricesFrom = (payer: Pick<Session, 'account'>, base: number, isSingle: boolean): Prices => ({
+  price: asAccountPays(payer, isSingle ? withSurcharge(base, 'one_time_job') : base),
+  same_day_price: withSurcharge(asAccountPays(payer, base), 'same_day_job'),
+});
+
 export interface Priced {
   property: { id: number };
   service: Service;
@@ -48,10 +53,7 @@ export function pricesOf(session: Session, priced: Priced): Prices {
     !isReschedule &&
     !plansAt(session, property.id).length &&
     !isSubscriber(session.store, session.account.id);
-  return {
-    price: asAccountPays(session, costsMore ? withSurcharge(base, 'one_time_job') : base),
-    same_day_price: isSubstitute ? null : withSurcharge(asAccountPays(session, base), 'same_day_job'),
-  };
+  return { ...pricesFrom(session, base, costsMore), ...(isSubstitute && { same_day_price: null }) };
 }
 
 /**
@@ -67,17 +69,16 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     // What an own pro asks is theirs, though it may equal the list's price.
     if (job.is_private && quotedPrice(store, account.id, job) === price) continue;
     const service = findService(service_type_key);
-    const listed = (payer: Stored<Account>, full: number) =>
-      asAccountPays({ account: payer }, priceFor({ account: payer }, service, full));
-    const full = fullPrices({ store, account }, job.address_id, service).find(
-      (one) => listed(before, one) === price,
-    );
-    if (full === undefined) continue;
-    const wanted = listed(account, full);
+    const listed = (payer: Stored<Account>) =>
+      fullPrices({ store, account }, job.address_id, service)
+        .map((full) => priceFor({ account: payer }, service, full))
+        .flatMap((base) => [false, true].map((isSingle) => pricesFrom({ account: payer }, base, isSingle)));
+    const wanted = listed(account)[listed(before).findIndex((one) => one.price === price)];
+    if (!wanted) continue;
     if (paidFor(store, account.id, { purpose: 'job', job_id: job.id })) continue;
     store.update(bookings, account.id, id, {
-      price: wanted,
-      same_day_price: same_day_price && withSurcharge(wanted, 'same_day_job'),
+      price: wanted.price,
+      same_day_price: same_day_price && wanted.same_day_price,
     });
   }
 }

@@ -119,9 +119,9 @@ test('what a job costs, and when it is charged', async (t) => {
   }
 });
 
-test('how the account pays holds for the coming jobs of its plan, but not for what is paid', async (t) => {
+test('how the account pays holds for its coming jobs, but not for what is paid', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, plan } = await customer(server, 'weekly@example.com');
+  const { client, account, address_id, job, plan } = await customer(server);
   const prices = () =>
     server.store
       .list(bookings, account)
@@ -130,8 +130,13 @@ test('how the account pays holds for the coming jobs of its plan, but not for wh
   const pay = (type: string) => client.put(`${api}/settings`, { billing: { charge: { type } } });
   const list = (base_price: number) =>
     setPrice(server.store, account, { address_id, key: cleaning, base_price });
-  await pay('before_cleaning');
   list(13_000);
+  const paysAfter = { billing: { charge: { type: 'after_cleaning' } } };
+  const { booking_id } = await client.post(`${api}/bookings`, { ...job(2, '09:30', []), ...paysAfter });
+  const single = () => server.store.get(bookings, account, booking_id)?.price;
+  assert.equal(single(), 17900);
+  await pay('before_cleaning');
+  assert.equal(single(), 16300);
   const booked = await client.post(`${api}/plans`, plan('every_week', [4], [], '15:00'));
   await pay('after_cleaning');
   const [first, ...later] = prices();
