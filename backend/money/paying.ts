@@ -7,11 +7,11 @@ import { billCards, cardFor, type PaymentMethod } from '../records/payment-metho
 import type { Store, Stored } from '../store.ts';
 import { checkCents, creditCharge, declined, noCard, recordCharge, usableMethod } from './charging.ts';
 import {
-  balanceOf,
   book,
   changeLeft,
   creditsLeft,
   debitsFor,
+  debtsOf,
   kindOfCredit,
   settleDebts,
   sourcesOf,
@@ -58,6 +58,7 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
   const card = rest ? chosenCard(store, account, choice, { ...use, address_id }) : undefined;
   const cardPays = card?.card?.declines_charges === false;
   if (rest && !cardPays && !unattended) (card ? declined : noCard)();
+  const isFirstDebt = rest > 0 && !cardPays && !debtsOf(store, account).length;
 
   store.transaction(() => {
     if (card) {
@@ -73,11 +74,11 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
     }
     // Credit that came later pays what no card did.
     if (!cardPays) settleDebts(store, account);
-    if (rest && !cardPays && balanceOf(store, account) < 0) tellOfDebt(backEnd, account, card);
+    if (isFirstDebt && debtsOf(store, account).length) tellOfDebt(backEnd, account, card);
   });
 }
 
-/** Who is not at the screen reads no refusal. */
+/** Who is not at the screen reads no refusal. Until all is paid, they are told once. */
 function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMethod> | undefined): void {
   const reason = card ? `Your card ending in ${card.last4} was declined` : 'You have no credit card on file';
   notify(backEnd, account, {

@@ -88,11 +88,11 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
   assert.throws(() => pay(server, account, { purpose: 'number', amount: 2500 }), { code: 402 });
   assert.deepEqual([balance(), await owner.get(`${api}/charges`), await owedSince()], [1000, [], []]);
 
-  pay(server, account, { purpose: 'number', amount: 2500, unattended: true });
+  for (const amount of [2000, 500]) pay(server, account, { purpose: 'number', amount, unattended: true });
   assert.equal(balance(), -1500);
   assert.match((await owedSince())[0].value, /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d UTC$/);
   const [newest] = await owner.get(`${api}/billing/history`);
-  assert.deepEqual([newest.type, newest.amount], ['debt', 1500]);
+  assert.deepEqual([newest.type, newest.amount], ['debt', 500]);
 
   giveCredit(server, account, { amount: 2000, reason: 'other' });
   assert.deepEqual([balance(), paidFor(server.store, account, { purpose: 'number' })], [500, 2500]);
