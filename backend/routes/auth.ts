@@ -88,6 +88,11 @@ export default function (app: App): void {
       }),
     );
     if (customer.account_type === 'pro') fail(422, 'Service providers sign up in the VESK for Pros app.');
+    const known = store.find(users, customer.email.toLowerCase());
+    if (known?.is_invited) {
+      mailWayIn(c.var, known);
+      fail(422, 'Your employer has opened an account for you. We have sent its link to your email.');
+    }
     const password = await hashPassword(customer.password);
     return store.transaction(() => {
       const person = { ...customer, last_name: customer.last_name ?? '', password };
@@ -108,19 +113,11 @@ export default function (app: App): void {
   });
 
   app.post('/api/v1/customers/recover-password', async (c) => {
-    const { store, address } = c.var;
+    const { store } = c.var;
     const input = await body(c, z.object({ email }));
     const user = store.find(users, input.email.toLowerCase());
     if (!user) fail(404, 'No account found with this email address.');
-    sendMail(
-      store,
-      user.email,
-      'Choose a new password',
-      `Hello ${user.first_name},\n\n` +
-        `Choose a new password: ${address}/password-recovery/${issueToken(store, 'password', user)}\n` +
-        `Or sign in without one: ${address}/login/${issueToken(store, 'login', user)}\n\n` +
-        `Each link works once, within a day. If you did not ask for this, nothing needs to be done.`,
-    );
+    mailWayIn(c.var, user);
     return c.json({});
   });
 
@@ -203,6 +200,18 @@ export default function (app: App): void {
       return c.json({});
     });
   });
+}
+
+function mailWayIn({ store, address }: Call['var'], user: Stored<User>): void {
+  sendMail(
+    store,
+    user.email,
+    'Choose a new password',
+    `Hello ${user.first_name},\n\n` +
+      `Choose a new password: ${address}/password-recovery/${issueToken(store, 'password', user)}\n` +
+      `Or sign in without one: ${address}/login/${issueToken(store, 'login', user)}\n\n` +
+      `Each link works once, within a day. If you did not ask for this, nothing needs to be done.`,
+  );
 }
 
 /** Who has got this link by mail. It also makes the record theirs that a pro has entered under their email. */

@@ -165,15 +165,17 @@ test('until somebody has come in, a corrected email is another person, who gets 
   });
 
   await owner.post(sending, order({ customer_id: own, amount: 1000 }));
-  const mails = await owner.get(`local/mails?to=${ada.email}`);
-  assert.equal(mails.length, 2, 'One with each credit.');
-  const reset_password_token = /password-recovery\/(\w+)/.exec(mails[0].text)?.[1];
+  const mails = () => owner.get(`local/mails?to=${ada.email}`);
+  assert.equal((await mails()).length, 2, 'One with each credit.');
+  await assert.rejects(signUp(server, { email: ada.email }), /sent its link to your email/);
+  const [newest] = await mails();
+  const reset_password_token = /password-recovery\/(\w+)/.exec(newest.text)?.[1];
   const password = 'my own home';
   const choice = { password, confirm_password: password, reset_password_token };
   await new Client(server).post('api/v1/customers/change-password', choice);
   assert.equal(await edit(employee, { email: 'home@work.example' }), own);
   await owner.post(sending, order({ customer_id: own, amount: 1000 }));
-  assert.equal((await owner.get(`local/mails?to=${ada.email}`)).length, 2);
+  assert.equal((await mails()).length, 3);
 
   // This email was a customer's before the employer added it.
   const [noah] = await owner.get(staff);
