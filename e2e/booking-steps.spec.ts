@@ -2,6 +2,7 @@ import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { paidFor } from '../backend/money/ledger.ts';
 import { makePrimary, saveCard } from '../backend/money/methods.ts';
+import { giveCredit } from '../backend/outside/billing-staff.ts';
 import { giftCards } from '../backend/records/credit.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { setPrice } from '../backend/records/price.ts';
@@ -130,7 +131,9 @@ for (const [width, device] of [
       signIn,
       backEnd,
     }) => {
-      const { posted } = watch(page, backEnd, await signIn('cabin@example.com'));
+      const account = await signIn('cabin@example.com');
+      const { posted } = watch(page, backEnd, account);
+      giveCredit(backEnd, account.accountId, { amount: 5000, reason: 'other' });
       await page.goto('/book/all-categories-any-time');
       await press(page, 'House Cleaning');
       await choose(page, /^1 Hour Cleaning/);
@@ -148,6 +151,7 @@ for (const [width, device] of [
       await expect(page.getByText('Which room is it in? Kitchen')).toBeVisible();
       await markWindow(page, [2, 4], ['8am']);
       await expect(page.getByText('You will not be charged until the job is complete.')).toBeVisible();
+      await expect(page.getByText('in credit that will automatically be used for this job.')).toBeVisible();
       await typeCard(page, '4242424242424242');
       await press(page, 'Request Now');
       await expect(page.getByText('Job Requested!').first()).toBeVisible();

@@ -73,7 +73,7 @@ export class CheckoutComponent {
     if (balance <= 0) return '';
     const employer = this.inStep() ? undefined : balance_details[0]?.transferred_from?.account_name;
     const values = { credit: formatCents(balance), employer: employer ?? '' };
-    if (balance < this.checkout().price()) {
+    if (balance < this.checkout().fullSum()) {
       return employer
         ? translate(
             'You have {credit} in credit from {employer} that will automatically be used for this job.',

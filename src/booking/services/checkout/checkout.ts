@@ -26,6 +26,7 @@ import {
   jobPrice,
   paymentOptions,
   sameDayPrice,
+  sameDaySum,
 } from '../prices/price-rules';
 import { hasTimesToday, pricedChoiceOf } from '../sending/draft-summary';
 import { type Payment, paymentBy } from '../sending/payment-steps';
@@ -158,6 +159,14 @@ export class Checkout {
     const [draft, property] = [this.draft(), this.terms.property()];
     if (!draft || !property || this.terms.isSubstitute(draft.service)) return null;
     return hasTimesToday(draft, clockAt(property.timezone).today) ? (this.sums()?.today ?? '') : null;
+  });
+  /** In cents, how much credit leaves the card alone. Endless while only the work will tell what it costs. */
+  readonly fullSum = computed(() => {
+    const [choice, prices] = [this.choice(), this.prices()];
+    const type = choice?.service.billingType;
+    if (!choice || !prices || type === 'hourly' || type === 'price_later') return Infinity;
+    const today = this.sameDayPrice() === null ? 0 : sameDaySum(choice.service, prices, this.chargeType());
+    return Math.max(this.price(), today) + (this.terms.added()?.amount ?? 0);
   });
   /** Members do not see the account's credit. */
   readonly balance = query(() => (this.viewer.isMember() || !this.needsCard() ? null : this.billing.balance));

@@ -86,13 +86,22 @@ export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = t
   return priceOf(choice.service, chargeType, isRaised(choice, terms));
 }
 
-/** What is charged when a pro takes a time today: half as much again, in place of the 25 %. Empty without a price. */
+/** What is charged when a pro takes a time today: half as much again, in place of the 25 %. */
+export function sameDaySum(
+  service: PricedService,
+  terms: PriceTerms,
+  chargeType = terms.chargeType,
+): number {
+  return whole(priceOf(service, chargeType, false) * 1.5);
+}
+
+/** The same as it is shown. Empty without a price. */
 export function sameDayPrice(
   service: PricedService,
   terms: PriceTerms,
   chargeType = terms.chargeType,
 ): string {
-  const cents = whole(priceOf(service, chargeType, false) * 1.5);
+  const cents = sameDaySum(service, terms, chargeType);
   const price = cents ? formatCents(cents) : '';
   return price && service.billingType === 'hourly' ? translate('{price}/hr', { price }) : price;
 }
