@@ -352,6 +352,8 @@ export class ToDosProvider {
     const cards = this.queries.get<ToDoCard[]>(key);
     if (cards) this.queries.set(key, change(cards));
     this.queries.invalidate(key);
+    // A job that has begun meanwhile keeps the list as it was.
+    this.queries.invalidate(APPLIED_JOBS);
   }
 
   private jobsChanged(): void {
