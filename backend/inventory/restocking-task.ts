@@ -32,7 +32,7 @@ export function followCount(backEnd: BackEnd, account: number, item: Stored<Item
   if (open) {
     const isDone = !isLow(item) && !isWorkedOn(store, account, open);
     const description = open.description?.replace(anyCount, countOf(item));
-    changeTask(backEnd, account, open, isDone ? { status: 'done' } : { description }, actor);
+    changeTask(backEnd, account, open, { description, ...(isDone && { status: 'done' }) }, actor);
     return;
   }
   const hasFallen = !before || (item.current_quantity ?? 0) < (before.current_quantity ?? 0);

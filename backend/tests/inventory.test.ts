@@ -163,7 +163,11 @@ test('low stock makes one task at a time, and the property counts it', async (t)
     { issue_report_id: task, attachable_id: id },
   ]);
   await tasksAt(3);
-  assert.equal((await tasksAt(9))[0]?.status, 'done');
+  const [done] = await tasksAt(9);
+  assert.deepEqual(
+    [done?.status, done?.description],
+    ['done', 'The count is 9, no longer below the minimum of 5.'],
+  );
   const [, second = assert.fail()] = await tasksAt(1);
 
   // Somebody has seen to it, and decides when it is done.

@@ -87,11 +87,7 @@ export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = t
 }
 
 /** What is charged when a pro takes a time today: half as much again, in place of the 25 %. */
-export function sameDaySum(
-  service: PricedService,
-  terms: PriceTerms,
-  chargeType = terms.chargeType,
-): number {
+export function sameDaySum(service: PricedService, terms: PriceTerms, chargeType = terms.chargeType): number {
   return whole(priceOf(service, chargeType, false) * 1.5);
 }
 
