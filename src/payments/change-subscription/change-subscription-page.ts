@@ -182,10 +182,11 @@ export class ChangeSubscriptionPage {
       return this.submission.error.set(CAPTCHA_UNSOLVED);
     }
     const plan_type_key = this.selection()?.key;
-    this.standingAtPress.set(this.standing());
-    // A card that is saved now must not change the choice.
-    this.form.markAllAsDirty();
     try {
+      await this.checkBalance();
+      this.standingAtPress.set(this.standing());
+      // A card that is saved now must not change the choice.
+      this.form.markAllAsDirty();
       if (this.hasNewCard()) await this.saveNewCard();
       else if (this.hasProblem()) await this.payWithSavedCard();
       await this.plans.changeSubscription({ plan_type_key });
@@ -197,6 +198,13 @@ export class ChangeSubscriptionPage {
       await this.panel.leavePage(this.params);
     else await this.panel.replacePage(this.params, 'subscription');
   };
+
+  /** A job may have come due since the page was opened. */
+  private async checkBalance(): Promise<void> {
+    const named = this.owed();
+    const { balance } = await this.queries.fetch(this.billing.balance, 0);
+    if (-balance > named) throw new Error('The price has changed. Please check it, then confirm again.');
+  }
 
   /** It becomes the primary card, from which the back end takes what is owed. */
   private async saveNewCard(): Promise<void> {
