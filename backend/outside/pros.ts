@@ -59,7 +59,7 @@ export function sendBill(
   notify(backEnd, account, {
     address_id,
     created_at,
-    template_key: 'homekeeper-to-customer-invoice',
+    template_key: `homekeeper-to-customer-invoice${invoice.full_paid ? '-auto-paid' : ''}`,
     title,
     page_data: { name: 'invoice_page', data: { invoice_id: invoice.id } },
   });
