@@ -143,7 +143,7 @@ test('stays use an item up only while automatic counting is on', async ({ page, 
   const account = await signIn();
   const { id, address_id, current_quantity, model } = await itemAt(account, 'Trash Bags', 'Sunset Loft');
   const checkOut = () => {
-    useUpForStay(backEnd, account.accountId, address_id);
+    useUpForStay(backEnd, account.accountId, address_id, new Date().toJSON());
     return account.get(`${api}/room-objects/${id}`);
   };
   await page.goto(`/item-details/${id}`);

@@ -188,7 +188,7 @@ const guest = 'Guest';
  * Takes what one stay uses off the items that count by themselves. A unit that was begun is used. What somebody has
  * counted or added since the guest left stays.
  */
-export function useUpForStay(backEnd: BackEnd, account: number, property: number, left = now()): void {
+export function useUpForStay(backEnd: BackEnd, account: number, property: number, left: string): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {
     const amount = item.strategies.find((way) => way.type === 'auto')?.amount_per_reservation;
     if (!amount || item.current_quantity === null || (item.counted_at ?? '') > left) continue;
