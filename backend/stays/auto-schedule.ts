@@ -18,7 +18,7 @@ import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { dayOf, localMinute, Turnovers, type FreeTime } from './turnovers.ts';
+import { dayOf, daysBetween, localMinute, Turnovers, type FreeTime } from './turnovers.ts';
 
 /**
  * Brings the jobs of these properties in step with their stays and their setting. It runs after every change of
@@ -254,8 +254,6 @@ class Scheduler {
 const gapOf = ({ from, until }: Gap): Gap => ({ from, until });
 const isWithin = (until: string | null, end: DateTime): boolean =>
   until === null || localMinute(end) <= until;
-const daysBetween = (a: string, b: string): number =>
-  Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b))) / 86_400_000;
 
 /** The free time has lost the part in which the job begins or ends. */
 const isCutOff = ({ gap, start, end }: AutoJob, { from, until }: Gap): boolean =>

@@ -24,6 +24,8 @@ export type Turnover =
 
 export const localMinute = (time: DateTime): string => time.toFormat("yyyy-MM-dd'T'HH:mm");
 export const dayOf = (local: string): string => local.slice(0, 10);
+export const daysBetween = (a: string, b: string): number =>
+  Math.abs(Date.parse(dayOf(a)) - Date.parse(dayOf(b))) / 86_400_000;
 
 const isAlike = (a: string, b: string): boolean => findService(a).category === findService(b).category;
 const earliest = (a: string, b: string | null): string => (b !== null && b < a ? b : a);
@@ -33,6 +35,9 @@ const endOf = (start: string, service: string): string => {
   const { duration_in_minutes: minutes } = findService(service);
   return localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
 };
+
+/** For so many days before and after a guest a site may take nobody, and tell these as part of the stay. */
+const longestPause = 2;
 
 /** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
 const lateFinish = '22:00';
@@ -64,37 +69,62 @@ export class Turnovers {
       ({ status, check_in_date: from }) =>
         status === 'active' || (status === 'inactivated_after_check_in' && !arrivals.has(from)),
     );
-    this.freeTimes = this.#findFreeTimes();
     const now = DateTime.now().setZone(property.timezone);
     this.today = dayOf(localMinute(now));
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
+    this.freeTimes = this.#findFreeTimes();
   }
 
   /** Each ends with a check-in, and begins with the last check-out before it. The last one is open. */
   #findFreeTimes(): FreeTime[] {
-    const entries = this.#stays.map((stay) => ({ stay, leaves: this.#departureOf(stay) }));
-    const byArrival = Map.groupBy(entries, ({ stay }) => stay.check_in_date);
-    const arrivals = [...new Set(this.#stays.map(arrivalOf))].sort();
+    const entries = this.#stays.map((stay) => {
+      const guest = this.#withoutOthers(stay);
+      return { stay, comes: arrivalOf(guest), leaves: this.#departureOf(guest) };
+    });
+    const byArrival = Map.groupBy(entries, ({ comes }) => dayOf(comes));
+    const arrivals = [...new Set(entries.map(({ comes }) => comes))].sort();
     const bySpan = Map.groupBy(
       entries,
       ({ leaves }) => arrivals.find((arrival) => leaves <= arrival) ?? null,
     );
     const times = [...arrivals, null].flatMap((until) => {
       // Two calendars may tell one guest differently. What was told first holds.
-      const isFirst = ({ stay, leaves }: (typeof entries)[0]) => {
-        const told = byArrival.get(stay.check_in_date)?.find((one) => until === null || one.leaves <= until);
+      const isFirst = ({ comes, leaves }: (typeof entries)[0]) => {
+        const told = byArrival.get(dayOf(comes))?.find((one) => until === null || one.leaves <= until);
         return told && dayOf(told.leaves) === dayOf(leaves);
       };
       const from = (bySpan.get(until) ?? []).filter(isFirst).map(({ leaves }) => leaves);
       return from.length ? [{ from: from.reduce(latest), until, stays: [] as Stay[] }] : [];
     });
     const byDay = new Map(times.map((time) => [dayOf(time.from), time]));
-    for (const { stay, leaves } of entries) {
-      const sameGuest = byArrival.get(stay.check_in_date) ?? [];
+    for (const { stay, comes, leaves } of entries) {
+      const sameGuest = byArrival.get(dayOf(comes)) ?? [];
       const days = [leaves, ...sameGuest.map((one) => one.leaves)].map(dayOf);
       byDay.get(days.find((day) => byDay.has(day)) ?? '')?.stays.push(stay);
     }
     return times;
+  }
+
+  /**
+   * Some sites tell two guests as one if the second comes when the first leaves. Where another source tells one of them,
+   * this is the other. Once a guest is there, only a turnover that was booked before counts: they may stay longer, and
+   * some sites tell only the days to come.
+   */
+  #withoutOthers(stay: Stay): Stay {
+    const { source_id, check_in_date: first, check_out_date: last } = stay;
+    for (const { status, source_id: source, check_in_date: from, check_out_date: until } of this.#stays) {
+      const isFirst = first === from && until < last;
+      const isSecond = first < from && until === last;
+      if (!(isFirst || isSecond) || !source_id || source === source_id || status !== 'active') continue;
+      const change = isFirst ? until : from;
+      const isBooked = this.jobs.some(
+        ({ gap }) => gap?.until && dayOf(gap.from) === change && dayOf(gap.until) === change,
+      );
+      const isLong = daysBetween(change, isFirst ? last : first) > longestPause;
+      if ((isLong && from > this.today) || (isBooked && (isLong || isSecond)))
+        return this.#withoutOthers({ ...stay, [isFirst ? 'check_in_date' : 'check_out_date']: change });
+    }
+    return stay;
   }
 
   /** Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them. */

@@ -124,6 +124,38 @@ test('who has agreed to clean stays, as long as the job lies right between guest
   assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(12)}T11:00`]);
 });
 
+test('two guests whom one calendar tells as one are both cleaned up after, if another tells one of them', async (t) => {
+  const { server, account, owner, add, accept, standing, work } = await setUp(t);
+  const comesBack = (count: number) => {
+    t.mock.timers.setTime(Date.parse(`${day(count)}T08:00-08:00`));
+    return owner.get('api/v1/customer/me');
+  };
+  const [joins, tells] = [{ source_id: 1 }, { source_id: 2 }];
+  add(1, 8, joins);
+  add(5, 8, tells);
+  const longer = add(10, 14, joins);
+  add(10, 14, tells);
+  // Some sites take nobody for a day or two before and after a guest.
+  add(18, 24, joins);
+  add(20, 24, tells);
+  work();
+  accept(standing()[0]);
+  changeStay(server, account, longer, { check_out_date: day(17) });
+  const all = [`${day(5)}T11:00 agreed`, ...[8, 14, 17, 24].map((count) => `${day(count)}T11:00`)];
+  assert.deepEqual(work(), all);
+  await comesBack(5);
+  assert.deepEqual(work(), all);
+
+  // Of a guest who is there, a site may tell only the days to come, and another may know first that they stay longer.
+  const present = add(26, 32, joins);
+  add(26, 32, tells);
+  work();
+  await comesBack(29);
+  add(29, 32, { source_id: 3 });
+  changeStay(server, account, present, { check_out_date: day(36) });
+  assert.deepEqual(work().slice(all.length), [`${day(36)}T11:00`]);
+});
+
 test('after a late check-out there is time until 10:00pm, unless the next guests come', async (t) => {
   const { server, account, add, work } = await setUp(t);
   const stay = add(1, 5);
