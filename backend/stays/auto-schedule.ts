@@ -188,11 +188,11 @@ class Scheduler {
     const [pro] = sharesOf(store, this.#account, moved);
     const name = pro && findPro(store, this.#account, pro.homekeeper_id)?.first_name;
     const next = name ? `${name} does it then` : 'its pro is asked again';
+    const when = `${moved.date === job.date ? 'another time on ' : ''}${longDate(moved.date)}`;
     this.#tell(
       moved,
       'reschedule',
-      (property) =>
-        `Your guests' times at ${property} have changed. The job moves to ${longDate(moved.date)}, and ${next}.`,
+      (property) => `Your guests' times at ${property} have changed. The job moves to ${when}, and ${next}.`,
     );
     return true;
   }
