@@ -88,11 +88,7 @@ export default function (app: App): void {
       }),
     );
     if (customer.account_type === 'pro') fail(422, 'Service providers sign up in the VESK for Pros app.');
-    const known = store.find(users, customer.email.toLowerCase());
-    if (known?.is_invited) {
-      mailWayIn(c.var, known);
-      fail(422, 'Your employer has opened an account for you. We have sent its link to your email.');
-    }
+    refuseInvited(c.var, customer.email);
     const password = await hashPassword(customer.password);
     return store.transaction(() => {
       const person = { ...customer, last_name: customer.last_name ?? '', password };
@@ -202,6 +198,14 @@ export default function (app: App): void {
   });
 }
 
+/** Anybody can name an email: the account that an employer has made for it opens only by a mail. */
+function refuseInvited(vars: Call['var'], email: string): void {
+  const user = vars.store.find(users, email.toLowerCase());
+  if (!user?.is_invited) return;
+  mailWayIn(vars, user);
+  fail(422, 'Your employer has opened an account for you. We have sent its link to your email.');
+}
+
 function mailWayIn({ store, address }: Call['var'], user: Stored<User>): void {
   sendMail(
     store,
@@ -249,6 +253,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
   const known = store.find(identities, `${identity.provider}:${identity.subject}`);
   const user = known && store.get(users, known.account_id, known.user_id);
   if (user) return { user, isNew: false };
+  refuseInvited(c.var, claims.email);
 
   return store.transaction(() => {
     const profile = {
