@@ -1,5 +1,6 @@
 import { paidFor } from '../money/ledger.ts';
 import type { Account } from '../records/account.ts';
+import { bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import { quotedPrice } from '../records/job-pro.ts';
 import { isToCome, jobs, timeJob } from '../records/job.ts';
@@ -66,8 +67,11 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
   for (const job of store.list(jobs, account.id)) {
     if (!isToCome(timeJob(store, account.id, job))) continue;
     const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);
-    // What an own pro asks is theirs, though it may equal the list's price.
-    if (job.is_private && quotedPrice(store, account.id, job) === price) continue;
+    // What a pro has asked is theirs, though it may equal the list's price.
+    const isAsked =
+      job.is_private ||
+      bidsOf(store, account.id, job).some(({ chosen }) => chosen?.status === 'accepted_by_both');
+    if (isAsked && quotedPrice(store, account.id, job) === price) continue;
     const service = findService(service_type_key);
     const listed = (payer: Stored<Account>) =>
       fullPrices({ store, account }, job.address_id, service)

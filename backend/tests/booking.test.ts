@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { DateTime } from 'luxon';
+import { acceptBid } from '../jobs/bids.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { losePro } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
@@ -119,9 +120,9 @@ test('what a job costs, and when it is charged', async (t) => {
   }
 });
 
-test('how the account pays holds for its coming jobs, but not for what is paid', async (t) => {
+test('how the account pays holds for its coming jobs, but not for what is paid or quoted', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, job, plan } = await customer(server);
+  const { client, account, address_id, day, job, jobOf, plan, window } = await customer(server);
   const prices = () =>
     server.store
       .list(bookings, account)
@@ -145,6 +146,18 @@ test('how the account pays holds for its coming jobs, but not for what is paid',
   list(15_000);
   await pay('before_cleaning');
   assert.deepEqual([...new Set(prices())], [13000], 'at the price that it was booked at');
+
+  await pay('after_cleaning');
+  const asked = await client.post(`${api}/bookings`, {
+    address_id,
+    booking: { service_type_key: cleaning, ...window(1, 2) },
+  });
+  const [job_id, homekeeper_id] = [jobOf(asked).id, proId('Ingrid')];
+  const offer = { date: day(2), time: '17:00', amount: 16500 };
+  sendQuote(server, account, { job_id, homekeeper_id, offers: [offer] });
+  acceptBid(server, account, { job_id, homekeeper_id, ...offer });
+  await pay('before_cleaning');
+  assert.equal(server.store.get(bookings, account, asked.booking_id)?.price, 16500, 'the quote holds');
 });
 
 test('a plan takes its pro’s times, brings the pro along, and charges later jobs when they are done', async (t) => {
