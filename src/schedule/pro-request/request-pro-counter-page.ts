@@ -156,20 +156,20 @@ export class RequestProCounterPage {
       : translate('Book a {service} with {name} for {price} per job?', values);
     const { id, addressId } = this.request;
     const otherCard = this.otherCard();
-    if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
 
     const isAnswered = await this.confirmService.confirm({
       title: isOnce ? 'Book Job?' : 'Book Plan?',
       body: cents ? question : translate('Book a {service} with {name}?', values),
       backText: 'Go Back',
       confirmText: 'Book Now',
+      // Where another card is needed, the question closes, and the page below takes it.
       confirmAction: async () => {
+        if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
         const booking = this.steps.create<unknown>(
           `${date}T${time}`,
           () => this.requests.acceptProCounterRequest(id, addressId, { date, time }),
           () => this.findAnswered(`${date}T${time}`),
         );
-        // The page below the question takes another card.
         await booking.catch(async (error: unknown) => {
           if (!(await otherCard?.askAfter(error))) throw error;
         });
