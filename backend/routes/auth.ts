@@ -203,7 +203,7 @@ function refuseInvited(vars: Call['var'], email: string): void {
   const user = vars.store.find(users, email.toLowerCase());
   if (!user?.is_invited) return;
   mailWayIn(vars, user);
-  fail(422, 'Your employer has opened an account for you. We have sent its link to your email.');
+  fail(422, 'An account has been opened for you. We have sent its link to your email.');
 }
 
 function mailWayIn({ store, address }: Call['var'], user: Stored<User>): void {
