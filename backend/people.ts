@@ -1,9 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
 import { now } from './clock.ts';
+import { fail, type BackEnd } from './http.ts';
+import { sendMail } from './outside/mails.ts';
 import { accounts, checkFree, users, type User } from './records/account.ts';
 import { conciergeItems } from './records/concierge-item.ts';
 import { workflows, workflowVersions, type Step } from './records/workflow.ts';
 import { platform, type Change, type Store, type Stored } from './store.ts';
+import { issueToken } from './tokens.ts';
 import { actions } from './workflows/actions.ts';
 
 /** Changes somebody who signs in. What the account mails to them goes to a new address from then on. */
@@ -53,4 +56,26 @@ export function readdress(store: Store, { account_id: account, email }: User, to
       metadata: { ...metadata, request_data: { ...request_data, emails } },
     });
   }
+}
+
+type WithAddress = BackEnd & { address: string };
+
+/** Anybody can name an email: the account that an employer has made for it opens only by a mail. */
+export function refuseInvited(vars: WithAddress, email: string): void {
+  const user = vars.store.find(users, email.toLowerCase());
+  if (!user?.is_invited) return;
+  mailWayIn(vars, user);
+  fail(422, 'An account has been opened for you. We have sent its link to your email.');
+}
+
+export function mailWayIn({ store, address }: WithAddress, user: Stored<User>): void {
+  sendMail(
+    store,
+    user.email,
+    'Choose a new password',
+    `Hello ${user.first_name},\n\n` +
+      `Choose a new password: ${address}/password-recovery/${issueToken(store, 'password', user)}\n` +
+      `Or sign in without one: ${address}/login/${issueToken(store, 'login', user)}\n\n` +
+      `Each link works once, within a day. If you did not ask for this, nothing needs to be done.`,
+  );
 }

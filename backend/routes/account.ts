@@ -4,7 +4,7 @@ import { body, fail, given, optionalText, text, type App, type Call, nameText } 
 import { followTerms } from '../booking/prices.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
-import { changePerson } from '../people.ts';
+import { changePerson, refuseInvited } from '../people.ts';
 import { clock, listOf, query } from '../query.ts';
 import {
   accounts,
@@ -152,6 +152,7 @@ export default function (app: App): void {
     if (password && !isGuest(session.user) && !(await isPassword(password, session.user.password))) {
       fail(403, 'Please enter your current password to choose a new one.');
     }
+    if (profile.email) refuseInvited(c.var, profile.email);
     const hash = password && (await hashPassword(password));
     return session.store.transaction(() => {
       const user = changePerson(session.store, session.user, { ...profile, password: hash });

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { followTerms } from '../booking/prices.ts';
 import { body, fail, optionalText, text, type App, type Call, nameText } from '../http.ts';
-import { sendMail } from '../outside/mails.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
+import { mailWayIn, refuseInvited } from '../people.ts';
 import { letterPicture } from '../pictures.ts';
 import {
   accounts,
@@ -196,26 +196,6 @@ export default function (app: App): void {
       return c.json({});
     });
   });
-}
-
-/** Anybody can name an email: the account that an employer has made for it opens only by a mail. */
-function refuseInvited(vars: Call['var'], email: string): void {
-  const user = vars.store.find(users, email.toLowerCase());
-  if (!user?.is_invited) return;
-  mailWayIn(vars, user);
-  fail(422, 'An account has been opened for you. We have sent its link to your email.');
-}
-
-function mailWayIn({ store, address }: Call['var'], user: Stored<User>): void {
-  sendMail(
-    store,
-    user.email,
-    'Choose a new password',
-    `Hello ${user.first_name},\n\n` +
-      `Choose a new password: ${address}/password-recovery/${issueToken(store, 'password', user)}\n` +
-      `Or sign in without one: ${address}/login/${issueToken(store, 'login', user)}\n\n` +
-      `Each link works once, within a day. If you did not ask for this, nothing needs to be done.`,
-  );
 }
 
 /** Who has got this link by mail. It also makes the record theirs that a pro has entered under their email. */
