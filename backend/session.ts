@@ -5,11 +5,15 @@ import { apiKeys } from './records/api-key.ts';
 import { conciergeItems, isChat, type ConciergeItem } from './records/concierge-item.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
 import { bookings } from './records/booking.ts';
+import { chatRooms } from './records/chat-room.ts';
 import { invoices } from './records/invoice.ts';
+import { jobMedias } from './records/job-media.ts';
 import { jobPros } from './records/job-pro.ts';
 import { jobRooms, jobToDos } from './records/job-to-do.ts';
 import { jobs } from './records/job.ts';
+import { parkingRequests } from './records/parking-request.ts';
 import { paymentMethods, type PaymentMethod } from './records/payment-method.ts';
+import { photoNotes } from './records/photo-note.ts';
 import { proPriorities } from './records/pro-priority.ts';
 import { platform, type Kind, type Reader, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
@@ -19,7 +23,22 @@ interface Holder {
   user_id: number | null;
 }
 
-const history = new Set([jobs, bookings, jobPros, jobRooms, jobToDos, invoices].map(({ name }) => name));
+/** Past jobs and bills, with what is said and done about them later. */
+const history = new Set(
+  [
+    jobs,
+    bookings,
+    jobPros,
+    jobRooms,
+    jobToDos,
+    jobMedias,
+    photoNotes,
+    parkingRequests,
+    chatRooms,
+    conciergeItems,
+    invoices,
+  ].map(({ name }) => name),
+);
 
 /** Who is asking, and what they may see. */
 export class Session implements Reader {
@@ -124,7 +143,8 @@ export class Session implements Reader {
         return this.seesGroup((record as object as GroupMember).customer_account_team_id);
       case conciergeItems.name: {
         const item = record as object as ConciergeItem;
-        return item.user_id === this.user.id || (!isChat(item) && this.sees(item));
+        if (item.user_id === this.user.id) return true;
+        return !isChat(item) && (this.sees(item) || this.#isHistory(kind, item));
       }
       case paymentMethods.name:
         return [undefined, this.user.id].includes((record as object as PaymentMethod).user_id);

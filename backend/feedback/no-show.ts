@@ -1,9 +1,11 @@
 import { present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { payWhoCame } from '../jobs/assignment.ts';
+import { withdrawJob } from '../jobs/cancelling.ts';
 import { losePro } from '../jobs/search.ts';
 import { addCredit } from '../money/ledger.ts';
 import { blockPro } from '../pros/blocking.ts';
+import { addresses } from '../records/address.ts';
 import { disputes } from '../records/dispute.ts';
 import { noShowCredits } from '../records/feedback.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
@@ -40,9 +42,13 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
       // The money would come back twice.
       if (hasSettled) fail(422, 'You have already settled a dispute with this pro about this job.');
       losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
+      const hasPro = sharesOf(store, account, job).length > 0;
       // The other pro has done the job alone, so there is nothing left to choose.
-      if (job.job_progress === 'completed' && sharesOf(store, account, job).length)
+      if (job.job_progress === 'completed' && hasPro)
         payWhoCame(backEnd, account, changeJob(store, account, job_id, { issue: null }));
+      // No substitute comes to a property that is gone.
+      if (!hasPro && !store.get(addresses, account, job.address_id))
+        withdrawJob(backEnd, account, { job_id });
     }
     if (report.credit && !store.where(noShowCredits, account, 'job_id', job_id).some(isTheirs)) {
       store.create(noShowCredits, account, { address_id: job.address_id, job_id, homekeeper_id });

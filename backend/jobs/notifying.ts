@@ -1,5 +1,5 @@
 import type { BackEnd } from '../http.ts';
-import { addresses, propertyName } from '../records/address.ts';
+import { placeOf, propertyName } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import type { Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
@@ -17,7 +17,7 @@ interface JobNews {
 /** A notification that opens the job. */
 export function notifyOfJob(backEnd: BackEnd, account: number, job: Job, { title, ...news }: JobNews): void {
   const { address_id, booking_id, job_progress } = job;
-  const property = backEnd.store.get(addresses, account, address_id);
+  const property = placeOf(backEnd.store, account, address_id);
   notify(backEnd, account, {
     ...news,
     address_id,

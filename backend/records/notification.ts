@@ -2,6 +2,7 @@ import { present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { kind, type Store } from '../store.ts';
 import { users } from './account.ts';
+import { addresses } from './address.ts';
 
 export interface Notification {
   /** The property that it is about. Group managers get none that is about the account as a whole. */
@@ -46,7 +47,10 @@ const day = 86_400_000;
  * as in the samples, is history: it counts as read.
  */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
-  const { address_id, title, template_key, page_data } = news;
+  const { title, template_key, page_data } = news;
+  // What comes of a property after it is gone is for the account as a whole.
+  const address_id =
+    news.address_id && store.get(addresses, account, news.address_id) ? news.address_id : null;
   const time = news.created_at ? Date.parse(news.created_at) : present();
   const isHistory = present() - time > day;
   const { id } = store.create(notifications, account, {

@@ -120,7 +120,7 @@ export default function (app: App): void {
   app.get(`${one}/addresses/:addressId{[0-9]+}/details-page`, (c) => {
     const session = signedIn(c);
     const pro = seenPro(session, findPro(session.store, session.account.id, Number(c.req.param('id'))));
-    return c.json(showDetail(session, pro, requestedProperty(session, c.req.param('addressId'))));
+    return c.json(showDetail(session, pro, Number(c.req.param('addressId'))));
   });
 
   app.get(blocks, (c) => {

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { askForParking } from '../outside/pros-after-the-job.ts';
 import { jobToDos } from '../records/job-to-do.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
@@ -195,6 +196,12 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
     to_dos: [{ task_id: toDo.id, performance: 'not_performed' }],
   });
   assert.equal(server.store.get(jobToDos, account, toDo.id)?.customer_performance, 'not_performed');
+  const parking = askForParking(server, account, { job_id: toDo.job_id, amount: 500 });
+  const [news] = await owner.get(`${api}/notifications`);
+  assert.equal(news.title, 'Your pro asks for $5.00 for parking at La Jolla Cottage.');
+  await owner.put(`${api}/cleanings/${toDo.job_id}/parking-reimbursements/${parking.id}/response`, {
+    status: 'approved',
+  });
   const days: { jobs: { address_id: number }[] }[] = await owner.get(`${api}/calendar-view`);
   assert.ok(!days.some((day) => day.jobs.some(here)));
 });

@@ -68,7 +68,7 @@ export class MessageThreadPage {
   protected readonly contacts = new Contacts();
   private readonly listed = computed(() => this.contacts.pros.data()?.find(({ id }) => id === this.proId));
   private readonly propertyId = computed(
-    () => this.viewer.propertyId() ?? this.contacts.properties.data()?.[0]?.id ?? NaN,
+    () => this.viewer.propertyId() ?? this.contacts.properties.data()?.[0]?.id ?? 0,
   );
   protected readonly isSearching = computed(
     () => this.contacts.pros.pending() || this.contacts.properties.pending(),

@@ -1,4 +1,6 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { TaskDropdownComponent } from './task-dropdown-component';
 import { TaskTitlesComponent } from './task-titles-component';
@@ -20,7 +22,9 @@ import { TasksService } from './tasks-service';
     } @else {
       <span class="helper-inline">{{ 'None linked' | translate }}</span>
     }
-    <vesk-task-dropdown [tasks]="tasks" />
+    @if (!isGone()) {
+      <vesk-task-dropdown [tasks]="tasks" />
+    }
   `,
   styles: `
     :host {
@@ -40,6 +44,8 @@ import { TasksService } from './tasks-service';
   `,
 })
 export class LinkedTasksComponent {
+  private readonly client = inject(ClientService);
+
   readonly addressId = input.required<number>();
   readonly bookingId = input<number>();
   readonly itemId = input<number>();
@@ -49,4 +55,9 @@ export class LinkedTasksComponent {
     bookingId: this.bookingId(),
     itemId: this.itemId(),
   }));
+  private readonly properties = query(() => this.client.properties);
+  /** A past job may have outlived its property. */
+  protected readonly isGone = computed(() =>
+    this.properties.data()?.every(({ id }) => id !== this.addressId()),
+  );
 }
