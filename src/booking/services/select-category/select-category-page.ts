@@ -1,4 +1,13 @@
-import { Component, DestroyRef, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { CardFirst } from '~/account/shared/autopilot/card-first';
 import { ClientService } from '~/account/shared/client-service';
@@ -36,6 +45,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import type { BookJobParams } from '../../shared/book-job-params';
+import { OtherCardComponent } from '../../shared/other-card-component';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
 import { platformKeyOf } from '../../shared/service-option';
@@ -81,6 +91,7 @@ const TABS = [
     LoaderComponent,
     LowPriceComponent,
     NewProCardComponent,
+    OtherCardComponent,
     PageComponent,
     RequestWindowComponent,
     SelectComponent,
@@ -120,6 +131,7 @@ export class SelectCategoryPage {
   protected readonly note = new JobNote(this.original);
   protected readonly form = new Submission(new FormGroup({}));
   protected readonly submission = new BookingSubmission();
+  private readonly otherCard = viewChild(OtherCardComponent);
 
   protected readonly pageTitle = getPageTitle(this.choices.opened);
   protected readonly tabs = TABS;
@@ -233,13 +245,18 @@ export class SelectCategoryPage {
   });
 
   protected readonly submitForm = async () => {
+    const otherCard = this.otherCard();
     let draft: BookingDraft | undefined;
     try {
       draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
       if (!draft) return;
+      const needsNewCard = !draft.pro?.private && otherCard?.isAsked();
+      if (needsNewCard && !(await otherCard?.save(draft.addressId))) return;
       await this.submission.send(draft, { isLogged: this.choices.isLogged() });
     } catch (error) {
-      this.util.showError(this.submission.explain(error, { hasCardField: false }));
+      const isAsked = await otherCard?.askAfter(error);
+      const reason = this.submission.explain(error, { hasCardField: false });
+      this.util.showError(isAsked ? this.submission.halfDone() : reason);
       return;
     }
     await this.closePage();
