@@ -24,7 +24,7 @@ import { samplePros } from './pros.ts';
 // All that can happen to a job, within two weeks of today: one example of each.
 
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
-const priced = { price: 12500, booked_by: 'Maya Torres' };
+const priced = { price: 13800, booked_by: 'Maya Torres' };
 
 export const answers: FormAnswer[] = [
   {
@@ -116,7 +116,7 @@ export const sampleSearches = new Sample((context) => {
     2,
     '13:00',
     [nina, omar],
-    { ...priced, price: 25000 },
+    { ...priced, price: 27500 },
   );
   return {
     withQuotes,
@@ -141,7 +141,7 @@ export const sampleSearches = new Sample((context) => {
     // Both on one day, which the cards warn of.
     bestAvailable: places.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
       ...priced,
-      price: 5000,
+      price: 5500,
     }),
     secondOfItsDay: places.sunsetLoft.book('regular_cleaning.one_hour', 9, '15:00', [rosa]),
   };
