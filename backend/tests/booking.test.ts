@@ -435,13 +435,15 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
   assert.partialDeepStrictEqual(now(locked), { job_progress: 'scheduled', issue: null });
 
   callOut(last);
-  // Whoever gets jobs unasked is asked about this one.
-  const place = server.store.list(proPriorities, account).find((one) => one.homekeeper_id === ingrid);
-  server.store.update(proPriorities, account, place?.id ?? 0, {
-    collection: 'favorited',
-    priority: 0,
-    ignore_homekeeper_availability: true,
-  });
+  // Who gets jobs unasked gets none on the day on which they have called out.
+  for (const [priority, name] of ['Ingrid', 'Mateo'].entries()) {
+    const place = server.store.list(proPriorities, account).find((one) => one.homekeeper_id === proId(name));
+    server.store.update(proPriorities, account, place?.id ?? 0, {
+      collection: 'favorited',
+      priority,
+      ignore_homekeeper_availability: name === 'Ingrid',
+    });
+  }
   const requestOn = async (date: string) => {
     const times = { start_time_no_earlier_than: '08:00', end_time_no_later_than: '18:30' };
     const booking = { service_type_key: cleaning, start_date_no_earlier_than: date, ...times };
