@@ -152,8 +152,11 @@ export class GuestReservationsService {
   /** The stay that a job cleans up after: the one whose card stands right before the job's. */
   async getLastReservationDetails(addressId: number, jobId: number): Promise<LastReservationDetails | null> {
     const cards = await this.queries.fetch(this.schedule.cards(addressId), 0);
-    const card = cards[cards.findIndex(({ template_data }) => template_data.job?.id === jobId) - 1];
+    const position = cards.findIndex(({ template_data }) => template_data.job?.id === jobId);
+    const [card, job] = [cards[position - 1], cards[position]?.template_data.job];
     if (card?.template !== 'guest_reservations') return null;
+    // The guest is still there on the day of the job.
+    if ((card.template_data.check_out_date ?? '') > (job?.start_datetime_local ?? '')) return null;
 
     const reservationId = Number(card.id.replace('guest_reservation-', ''));
     const [setting] = (await this.queries.fetch(this.detail(reservationId), 0)).automatic_booking_settings;
