@@ -147,10 +147,13 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: {
   for (const { owner: employer, ...employee } of store.everywhere(employees)) {
     if (employee.employee_customer_id !== customer_id) continue;
     if (person && !hasEmail(employee, person.email)) continue;
+    let returned = 0;
     for (const transfer of transfersTo(store, employer, employee)) {
       if (!remainderOf(store, employee, transfer)) continue;
-      takeCreditBack(backEnd, employer, { customer_id, credit_id: transfer.credit_id });
+      returned += takeCreditBack(backEnd, employer, { customer_id, credit_id: transfer.credit_id });
     }
+    // Whoever stays has counted on it.
+    if (person && returned) tellOfLoss(backEnd, employer, customer_id, returned);
     removeEmployee(store, employer, employee.id);
   }
 }

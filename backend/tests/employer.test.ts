@@ -203,6 +203,8 @@ test('who leaves a shared home leaves their own employer only, who gets back wha
   await home.delete(`${api}/customer-members/${id}`);
   assert.deepEqual([balanceOf(server.store, customer_id), await emails()], before);
   assert.equal(balanceOf(server.store, company), 9000);
+  const [{ title }] = await home.get(`${api}/notifications`);
+  assert.match(title, /took back \$50\.00 of credit\.$/);
   assert.deepEqual(await rival.get(`${staff}?exclude_inactive=true`), []);
 });
 
