@@ -36,6 +36,20 @@ describe('the facts of a job', () => {
     ]);
   });
 
+  it('show both pros of a job for two, each with their own answer', () => {
+    const quotes = [quote(1, 'Dee', 'declined_by_homekeeper'), quote(2, 'Al', 'accepted_by_both')];
+    const homekeepers = [
+      { id: 2, first_name: 'Al', last_name: 'Roe' },
+      { id: null, first_name: 'Dee' },
+    ];
+    const service_type_details = { name: 'Cleaning (2 Pros)' };
+    const details = bookingWith({ quotes: { quotes }, service_type_details }, { homekeepers });
+    expect(proEntries(details)).toMatchObject([
+      { name: 'Al Roe', offersNoShow: true },
+      { name: 'Dee Roe', quoteStatus: 'declined_by_homekeeper' },
+    ]);
+  });
+
   it("do not put one pro's decline on another's card, who can be written to", () => {
     const quotes = [quote(1, 'Dee', 'declined_by_homekeeper')];
     const homekeepers = [{ id: 7, first_name: 'Rosa', last_name: 'Lee' }];

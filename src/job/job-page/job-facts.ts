@@ -2,7 +2,7 @@ import { nameOf } from '~/core/format/name-of';
 import type { CustomField } from '~/integrations/shared/custom-field';
 import type { BookingDetails } from '~/models/booking-details';
 import { isForTwoPros } from '~/models/service-type-details';
-import { type QuoteStatus, potentialPro } from '../pro-search/search-state';
+import { type QuoteStatus, takenQuotes } from '../pro-search/search-state';
 
 type JobProRecord = BookingDetails['booking']['current_job']['homekeepers'][number];
 
@@ -32,24 +32,34 @@ const ISSUES = new Map([
 /** The trouble that a pro has reported, of the kinds that the customer can answer. */
 export const issueOf = ({ current_issue }: BookingDetails) => ISSUES.get(current_issue ?? '') ?? null;
 
-/** One entry for each pro of the job, and one for a pro who is only proposed. */
+/** One entry for each pro of the job, and one for each who is only proposed, as far as there are places. */
 export function proEntries(details: BookingDetails): JobProEntry[] {
   const { homekeepers, is_private } = details.booking.current_job;
-  const potential = potentialPro(details);
-  const proposed = homekeepers.find(({ id }) => id === null);
-  const isForTwo = isForTwoPros(details.service_type_details);
-  return homekeepers
-    .filter((pro) => !potential || pro.id !== null || pro === proposed)
-    .map((pro) => {
-      const isPotential = potential && (pro.id === null || pro.id === potential.id);
-      return {
+  const quotes = takenQuotes(details);
+  const coming = homekeepers.filter(({ id }) => id !== null);
+  const places = (isForTwoPros(details.service_type_details) ? 2 : 1) - coming.length;
+  const proposed = quotes
+    .filter(({ id }) => !coming.some((pro) => pro.id === id))
+    .slice(0, Math.max(0, places));
+  const withoutId = homekeepers.filter(({ id }) => id === null);
+  const entryOf = (pro: JobProRecord, quote?: (typeof quotes)[number]): JobProEntry => ({
+    pro,
+    name: quote?.name ?? nameOf(pro),
+    quoteStatus: quote?.status ?? null,
+    offersMessage: pro.id !== null,
+    offersNoShow: !is_private && !details.current_issue && pro.id !== null,
+  });
+  return [
+    ...coming.map((pro) =>
+      entryOf(
         pro,
-        name: isPotential ? potential.name : nameOf(pro),
-        quoteStatus: isPotential && !isForTwo ? potential.status : null,
-        offersMessage: pro.id !== null,
-        offersNoShow: !is_private && !details.current_issue && pro.id !== null,
-      };
-    });
+        quotes.find(({ id }) => id === pro.id),
+      ),
+    ),
+    ...withoutId
+      .slice(0, quotes.length ? proposed.length : undefined)
+      .map((pro, place) => entryOf(pro, proposed[place])),
+  ];
 }
 
 export function customFieldRows(

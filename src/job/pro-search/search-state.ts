@@ -43,16 +43,13 @@ export function searchState(details: BookingDetails) {
   };
 }
 
-/** The pro whose quote the customer has taken. One who has declined since counts only while there is no other. */
-export function potentialPro(
-  details: BookingDetails,
-): { id: number; name: string; status: QuoteStatus } | null {
-  for (const status of QUOTE_STATUSES) {
-    const quote = quotesOf(details).find((quote) => timesOf(quote).some((time) => time.status === status));
-    if (quote) return { id: quote.id, name: nameOf(quote), status };
-  }
-  return null;
-}
+/** The pros whose quotes the customer has taken. Those who have declined since come last. */
+export const takenQuotes = (details: BookingDetails): { id: number; name: string; status: QuoteStatus }[] =>
+  QUOTE_STATUSES.flatMap((status) =>
+    quotesOf(details)
+      .filter((quote) => timesOf(quote).some((time) => time.status === status))
+      .map((quote) => ({ id: quote.id, name: nameOf(quote), status })),
+  );
 
 const quotesOf = (details: BookingDetails) => details.quotes?.quotes ?? [];
 
