@@ -2,7 +2,7 @@ import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { credits, debits, type Use } from '../records/credit.ts';
 import { findJob } from '../records/job.ts';
-import { notify } from '../records/notification.ts';
+import { notifications, notify } from '../records/notification.ts';
 import { billCards, cardFor, type PaymentMethod } from '../records/payment-method.ts';
 import type { Store, Stored } from '../store.ts';
 import { checkCents, creditCharge, declined, noCard, recordCharge, usableMethod } from './charging.ts';
@@ -58,7 +58,6 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
   const card = rest ? chosenCard(store, account, choice, { ...use, address_id }) : undefined;
   const cardPays = card?.card?.declines_charges === false;
   if (rest && !cardPays && !unattended) (card ? declined : noCard)();
-  const isFirstDebt = rest > 0 && !cardPays && !debtsOf(store, account).length;
 
   store.transaction(() => {
     if (card) {
@@ -74,17 +73,23 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
     }
     // Credit that came later pays what no card did.
     if (!cardPays) settleDebts(store, account);
-    if (isFirstDebt && debtsOf(store, account).length) tellOfDebt(backEnd, account, card);
+    if (rest && !cardPays) tellOfDebt(backEnd, account, card);
   });
 }
 
-/** Who is not at the screen reads no refusal. Until all is paid, they are told once. */
+/** Who is not at the screen reads no refusal. Until all is paid, they are told once of each card. */
 function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMethod> | undefined): void {
+  const { store } = backEnd;
+  const [oldest] = debtsOf(store, account);
+  if (!oldest) return;
   const reason = card ? `Your card ending in ${card.last4} was declined` : 'You have no credit card on file';
+  const title = `${reason}, and a payment is owed.`;
+  const told = store.list(notifications, account).filter(({ created_at }) => created_at >= oldest.created_at);
+  if (told.some((one) => one.title === title)) return;
   notify(backEnd, account, {
     address_id: null,
     template_key: 'customer.payment_failed',
-    title: `${reason}, and a payment is owed.`,
+    title,
     page_data: { name: 'billing_page', data: {} },
   });
 }

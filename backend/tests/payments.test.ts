@@ -88,11 +88,14 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
   assert.throws(() => pay(server, account, { purpose: 'number', amount: 2500 }), { code: 402 });
   assert.deepEqual([balance(), await owner.get(`${api}/charges`), await owedSince()], [1000, [], []]);
 
-  for (const amount of [2000, 500]) pay(server, account, { purpose: 'number', amount, unattended: true });
+  const failToPay = (amount: number) => pay(server, account, { purpose: 'number', amount, unattended: true });
+  for (const amount of [2000, 400]) failToPay(amount);
+  await saveCard(owner, cardToken('0119', 'fails'), true);
+  failToPay(100);
   assert.equal(balance(), -1500);
   assert.match((await owedSince())[0].value, /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d UTC$/);
   const [newest] = await owner.get(`${api}/billing/history`);
-  assert.deepEqual([newest.type, newest.amount], ['debt', 500]);
+  assert.deepEqual([newest.type, newest.amount], ['debt', 100]);
 
   giveCredit(server, account, { amount: 2000, reason: 'other' });
   assert.deepEqual([balance(), paidFor(server.store, account, { purpose: 'number' })], [500, 2500]);
@@ -102,7 +105,7 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
   const told: { title: string }[] = await owner.get(`${api}/notifications`);
   assert.deepEqual(
     told.map(({ title }) => title),
-    ['Your card ending in 0341 was declined, and a payment is owed.'],
+    ['0119', '0341'].map((card) => `Your card ending in ${card} was declined, and a payment is owed.`),
   );
 });
 
