@@ -401,7 +401,7 @@ test('what is replaced outlives a refusal, and a failed cancelling is all that i
   expect(made().map(isCancelled)).toEqual([true, false]);
 });
 
-test("the old job goes first where it holds the new one's pro and time", async ({
+test("the old job outlives a lost connection, also where it holds the new one's pro and time", async ({
   page,
   signIn,
   backEnd,
@@ -412,9 +412,8 @@ test("the old job goes first where it holds the new one's pro and time", async (
   await openWith(page, 'confirm-booking', { draft: { ...weekly, replaces: { bookingId: old.booking_id } } });
   await page.route(PLANS, (route) => route.abort(), { times: 1 });
   await press(page, 'Book Now');
-  await expect(
-    page.getByText('The old booking is cancelled, but the new one is not made yet.'),
-  ).toBeVisible();
+  await expect(page.getByText('No connection.')).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([false]);
   await press(page, 'Book Now');
   await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
   expect(made().map(isCancelled).slice(0, 2)).toEqual([true, false]);

@@ -47,7 +47,7 @@ async function worldOf({ store }: RunningServer, account: Account) {
   };
 }
 
-test('single jobs that give way to a request cost the sum shown, though they are cancelled first', async ({
+test('single jobs give way to a request once it is made, which costs the sum shown', async ({
   page,
   signIn,
   backEnd,
@@ -66,9 +66,8 @@ test('single jobs that give way to a request cost the sum shown, though they are
   );
   await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
   await press(page, 'Request Now');
-  await expect(
-    page.getByText('The old booking is cancelled, but the new one is not made yet.'),
-  ).toBeVisible();
+  await expect(page.getByText('Not now.')).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([false]);
 
   await page.reload();
   await expect(page.locator('app-confirm-step').getByText('$125', { exact: true })).toBeVisible();

@@ -10,7 +10,7 @@ import { requireCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Start, Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
-import { lostJobsAt } from '../records/job.ts';
+import { jobOfBooking, lostJobsAt } from '../records/job.ts';
 import type { Frequency } from '../records/plan.ts';
 import { refuseBooked, withdrawProRequests, type ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
@@ -56,8 +56,8 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
     fail(422, 'Please choose different times.');
   }
   return session.store.transaction(() => {
-    const work = placeWork(backEnd, session, cart, () => {
-      const { starts, prices } = staff(session, cart, wanted);
+    const work = placeWork(backEnd, session, cart, (moved) => {
+      const { starts, prices } = staff(session, cart, wanted, moved);
       const order = orderOf(session, cart, prices);
       return createPlan(backEnd, session.account.id, order, { frequency, starts });
     });
@@ -67,8 +67,13 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   });
 }
 
-/** Settles who comes at each of the times, and at what price. */
-export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: Start[]; prices: Prices } {
+/** Settles who comes at each of the times, and at what price. `moved` are the bookings that give way to it. */
+export function staff(
+  session: Session,
+  cart: Cart,
+  wanted: Start[],
+  moved: number[] = [],
+): { starts: Start[]; prices: Prices } {
   const { store, account } = session;
   const named = wanted.map((start) => ({
     ...start,
@@ -83,7 +88,8 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(date, time) <= now)) refusePassed();
     return { starts: named.map((start) => ({ ...start, homekeeper_ids: [own.id] })), prices: ownRate(cart) };
   }
-  const market = new Marketplace(session, cart);
+  const moving = cart.moving ?? moved.map((id) => jobOfBooking(store, account.id, id).id);
+  const market = new Marketplace(session, { ...cart, moving });
   const starts = named.map((start) => ({ ...start, homekeeper_ids: chooseCrew(market, cart, start) }));
   requireCard(session.store, session.account.id, cart.property.id);
   return { starts, prices: platformPrices(session, cart) };
@@ -234,9 +240,14 @@ function placeOrder<Result>(
   });
 }
 
-function placeWork(backEnd: BackEnd, session: Session, cart: Cart, work: () => [Work, ...Work[]]): Work {
+function placeWork(
+  backEnd: BackEnd,
+  session: Session,
+  cart: Cart,
+  work: (moved: number[]) => [Work, ...Work[]],
+): Work {
   return placeOrder(session, cart, (from) => {
-    const to = work();
+    const to = work(from);
     takePlace(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id });
     return to[0];
   });

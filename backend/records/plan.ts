@@ -25,7 +25,7 @@ export interface Plan {
   is_private: boolean;
   /** Also noted on the jobs that were cancelled with it. */
   cancelled_at?: string;
-  /** Cancelled by the application to make room for the work that is to take its place. */
+  /** Cancelled by an older page to make room for the work that is to take its place. */
   makes_room?: boolean;
   /** Other work was booked in its place, or a pro was asked for it. */
   is_replaced?: boolean;

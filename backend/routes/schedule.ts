@@ -91,7 +91,7 @@ export default function (app: App): void {
     return c.json(showUpdatePage(session, job) ?? fail(404, 'This job needs nothing any more.'));
   });
 
-  // With "is_moved" the application ends what it moves, before or after it has made the new work.
+  // With "is_moved" the application ends what it has moved. An older page does so before it makes the new work.
   app.post(`${base}/bookings/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
     const { store, account } = session;

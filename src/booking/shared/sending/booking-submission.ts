@@ -30,7 +30,7 @@ import {
   takesCodes,
 } from './booking-draft';
 import { ADD_CARD, DECLINED, DECLINED_AGAIN, isDeclined, lacksCard } from './booking-failures';
-import { cardsOf, collides, lostJobLike, startOf } from './card-checks';
+import { cardsOf, lostJobLike, startOf } from './card-checks';
 
 export interface SendOptions {
   /** Without it, a code that the person came with is used unseen. */
@@ -123,11 +123,7 @@ export class BookingSubmission {
   /** Translated; empty unless a part is done and another is not. */
   readonly halfDone = computed(() => {
     const { sent, hasBoughtVeskPlus, cancelling, lacksNote } = this.progress();
-    if (!sent) {
-      if (cancelling === 'done')
-        return translate('The old booking is cancelled, but the new one is not made yet.');
-      return hasBoughtVeskPlus ? translate('VESK+ is bought, but the job is not booked yet.') : '';
-    }
+    if (!sent) return hasBoughtVeskPlus ? translate('VESK+ is bought, but the job is not booked yet.') : '';
     if (cancelling === 'tried')
       return translate('The new booking is made, but the old one is not cancelled yet.');
     return lacksNote ? translate('The booking is made, but its note is not saved yet.') : '';
@@ -274,7 +270,6 @@ export class BookingSubmission {
     if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
     try {
       const known = await this.traces.known(draft);
-      if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
       await this.doubt({ draft, known, choice });
       const along = { referral_code: payment.referralCode, billing: this.paymentSteps.billing };
       const bookingId = await this.sender.create(draft, along).catch(async (error: unknown) => {
@@ -288,22 +283,7 @@ export class BookingSubmission {
     }
   }
 
-  /** The old work goes last, so that a refusal loses nothing. Not so where it stands in the way of the new. */
-  private async mustCancelFirst(draft: BookingDraft): Promise<boolean> {
-    const replaced = replacedBy(draft);
-    if (!replaced) return false;
-    // Mostly they have just been read for the marks.
-    const cards = await this.traces.cardsAt(draft.addressId, JUST_READ);
-    if (collides(draft, cardsOf(replaced, cards))) return true;
-    if (!replaced.planId) return false;
-    // A new single job would join the plan of single jobs, and go with it.
-    const { plans = [] } = await this.addresses.getAddress(draft.addressId);
-    const isOfSingleJobs = plans.some(
-      ({ id, plan_frequency }) => id === replaced.planId && plan_frequency === 'once',
-    );
-    return isOfSingleJobs && !('frequency' in draft.body && draft.body.frequency !== 'once');
-  }
-
+  /** The old work goes last, so that a refusal loses nothing. */
   private async cancelReplaced(draft: BookingDraft): Promise<void> {
     const replaced = replacedBy(draft);
     const { cancelling } = this.progress();

@@ -1,11 +1,9 @@
-import { daysBetween } from '~/core/format/days';
-import { minutesOf } from '~/core/format/times';
 import type { JobCard } from '~/models/job-card';
 import type { JobProgress } from '~/models/job-progress';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
 import { categoryKeyOf, platformKeyOf } from '../service-option';
-import { type BookingDraft, type Replaced, frequencyOf, proIdsOf, startsOf, windowOf } from './booking-draft';
+import { type BookingDraft, type Replaced, startsOf, windowOf } from './booking-draft';
 
 // What the cards of a property tell about a booking that is being sent.
 
@@ -87,24 +85,6 @@ export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: re
   return cards.filter(({ template, template_data: { booking, availability_request } }) => {
     if (proRequestId) return availability_request?.id === proRequestId;
     return template !== 'feedback' && (planId ? booking?.plan_id === planId : booking?.id === bookingId);
-  });
-}
-
-/** Whether the new work wants a pro at a time at which that pro has one of these jobs. One's own pro takes any time. */
-export function collides(draft: BookingDraft, jobs: readonly JobCard[]): boolean {
-  if (draft.kind !== 'booking' || draft.pro?.private) return false;
-  const pros = proIdsOf(draft);
-  const period = DAYS_APART[frequencyOf(draft)];
-  return jobs.some((card) => {
-    const { homekeepers = [], job } = card.template_data;
-    if (!homekeepers.some(({ id }) => pros.includes(id))) return false;
-    const from = minutesOf(startOf(card).slice(11));
-    const to = from + (job?.service_type_details?.duration_in_minutes ?? 60);
-    return startsOf(draft).some(({ date, start_time }) => {
-      const days = daysBetween(date, startOf(card).slice(0, 10));
-      const start = minutesOf(start_time);
-      return days >= 0 && days % period === 0 && start < to && from < start + (draft.service.duration ?? 60);
-    });
   });
 }
 
