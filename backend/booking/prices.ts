@@ -6,6 +6,8 @@ import { quotedPrice } from '../records/job-pro.ts';
 import { isToCome, jobs, timeJob } from '../records/job.ts';
 import { plansAt, type Frequency } from '../records/plan.ts';
 import { basePrice, billingType, fullPrices, priceFor, withSurcharge } from '../records/price.ts';
+import { findPro } from '../records/pro.ts';
+import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findService, type Service } from '../records/service.ts';
 import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
@@ -58,31 +60,40 @@ export function pricesOf(session: Session, priced: Priced): Prices {
 }
 
 /**
- * Who now pays in another way, or less by a partner's offer, does so for coming jobs, too, which cost the list price of
- * their time and are not paid yet.
+ * Who now pays in another way, or less by a partner's offer, does so for coming jobs, too, also for those that a pro is
+ * still asked for, where they cost the list price of their time and are not paid yet.
  */
 export function followTerms(store: Store, before: Stored<Account>, account: Stored<Account>): void {
   if (before.billing.charge.type === account.billing.charge.type && before.partner === account.partner)
     return;
+
+  type Work = Prices & Pick<Booking, 'address_id' | 'service_type_key'>;
+  const newPrices = ({ address_id, service_type_key, price, same_day_price }: Work): Prices | undefined => {
+    const service = findService(service_type_key);
+    const listed = (payer: Stored<Account>) =>
+      fullPrices({ store, account }, address_id, service)
+        .map((full) => priceFor({ account: payer }, service, full))
+        .flatMap((base) => [false, true].map((isSingle) => pricesFrom({ account: payer }, base, isSingle)));
+    // Both lists are in the same order.
+    const wanted = listed(account)[listed(before).findIndex((one) => one.price === price)];
+    return wanted && { ...wanted, same_day_price: same_day_price && wanted.same_day_price };
+  };
+
+  // What a pro has asked is theirs, though it may equal the list's price.
+  for (const request of store.list(proRequests, account.id).filter(isUnanswered)) {
+    const isOwnPro = findPro(store, account.id, request.homekeeper_id)?.is_private;
+    const wanted = isOwnPro ? undefined : newPrices(request);
+    if (wanted) store.update(proRequests, account.id, request.id, wanted);
+  }
   for (const job of store.list(jobs, account.id)) {
     if (!isToCome(timeJob(store, account.id, job))) continue;
-    const { id, price, same_day_price, service_type_key } = bookingOf(store, account.id, job);
-    // What a pro has asked is theirs, though it may equal the list's price.
+    const booking = bookingOf(store, account.id, job);
     const isAsked =
       job.is_private ||
       bidsOf(store, account.id, job).some(({ chosen }) => chosen?.status === 'accepted_by_both');
-    if (isAsked && quotedPrice(store, account.id, job) === price) continue;
-    const service = findService(service_type_key);
-    const listed = (payer: Stored<Account>) =>
-      fullPrices({ store, account }, job.address_id, service)
-        .map((full) => priceFor({ account: payer }, service, full))
-        .flatMap((base) => [false, true].map((isSingle) => pricesFrom({ account: payer }, base, isSingle)));
-    const wanted = listed(account)[listed(before).findIndex((one) => one.price === price)];
-    if (!wanted) continue;
-    if (paidFor(store, account.id, { purpose: 'job', job_id: job.id })) continue;
-    store.update(bookings, account.id, id, {
-      price: wanted.price,
-      same_day_price: same_day_price && wanted.same_day_price,
-    });
+    if (isAsked && quotedPrice(store, account.id, job) === booking.price) continue;
+    const wanted = newPrices(booking);
+    if (!wanted || paidFor(store, account.id, { purpose: 'job', job_id: job.id })) continue;
+    store.update(bookings, account.id, booking.id, wanted);
   }
 }

@@ -3,6 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { DateTime } from 'luxon';
 import { acceptBid } from '../jobs/bids.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
 import { losePro } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
@@ -22,6 +23,7 @@ import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { setPrice } from '../records/price.ts';
 import { proPriorities } from '../records/pro-priority.ts';
+import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
 import { searchSteps } from '../records/search-step.ts';
 import { findPlanType, subscriptionOf, subscriptions } from '../records/subscription.ts';
@@ -156,7 +158,15 @@ test('how the account pays holds for its coming jobs, but not for what is paid o
   const offer = { date: day(2), time: '17:00', amount: 16500 };
   sendQuote(server, account, { job_id, homekeeper_id, offers: [offer] });
   acceptBid(server, account, { job_id, homekeeper_id, ...offer });
+  const request = requestPro(server, account, {
+    address_id,
+    service_type_key: cleaning,
+    homekeeper_id,
+    price: 16500,
+    request_times: [{ date: day(3), times: ['08:00'] }],
+  });
   await pay('before_cleaning');
+  assert.equal(server.store.get(proRequests, account, request.id)?.price, 15000);
   assert.equal(server.store.get(bookings, account, asked.booking_id)?.price, 16500, 'the quote holds');
 });
 
