@@ -156,9 +156,13 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
     store.update(searchSteps, account, step.id, { contacted_at: now(), notifications });
     const start = pro && step.is_auto_assign && startNow(store, account, job);
     if (start) {
+      // That who had it before keeps it is told with the new time.
+      const { former } = bookingOf(store, account, job);
+      const isSubstitute = former
+        ? !former.homekeeper_ids.includes(pro.id)
+        : lostSharesOf(store, account, job).length > 0;
       changeJob(store, account, job_id, start);
       const taken = handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
-      const isSubstitute = !job.requested_until && lostSharesOf(store, account, job).length > 0;
       if (isSubstitute) notifyOfPro(backEnd, account, taken);
     }
   }

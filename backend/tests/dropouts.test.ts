@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
-import { requestJob } from '../jobs/new-jobs.ts';
-import { addDays, todayAt } from '../jobs/times.ts';
+import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
+import { addDays, todayAt, windowFrom } from '../jobs/times.ts';
 import { acceptRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
 import { callOut, reportCancellation, reportNoAccess } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
@@ -138,6 +138,13 @@ test('who dropped out of a job is left out on that day only', async (t) => {
     news().at(-1) ?? '',
     /^Omar .* accepted your job at 1 Main Street on Jan 9, 2027 at 11:00am\.$/,
   );
+  // The guests leave a day later, before anybody else was found.
+  by('Omar', callOut, ill);
+  const window = { ...windowFrom(day(6), '12:00', service_type_key), end_time_no_later_than: '18:00' };
+  by('Omar', (server, id, { job_id }) => requestAgain(server, id, { job_id }, window), ill);
+  await at('14:00');
+  assert.equal(job(ill).job_progress, 'scheduled');
+  assert.ok(news().some((title) => /^Omar .* on Jan 10, 2027 at 12:00pm\.$/.test(title)));
 });
 
 test('who stands in for a pro that dropped out costs no more for coming today, on each road', async (t) => {
