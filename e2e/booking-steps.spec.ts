@@ -312,7 +312,7 @@ test('who had a card that is declined enters another, and is booked once at the 
   await choose(page, 'One Time');
   await times(page, 1).first().click();
   await press(page, 'Book Now');
-  await expect(page.getByText('Please try another card.')).toBeVisible();
+  await expect(page.getByText('Your card was declined. Please update your card')).toBeVisible();
   await typeCard(page, '4242424242424242');
 
   // In another window.

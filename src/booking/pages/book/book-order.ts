@@ -88,11 +88,11 @@ export class BookOrder {
       const sent = await this.submitBooking();
       if (sent) await this.navigateAfterSuccess(sent);
     } catch (error) {
+      this.error.set(this.submission.explain(error, { hasCardField: this.checkout.needsCard() }));
       if (isDeclined(error) && !this.checkout.needsCard() && !this.viewer.isMember()) {
         this.choices.keep({ hadCard: true });
         this.checkout.needsCard.set(true);
       }
-      this.error.set(this.submission.explain(error, { hasCardField: this.checkout.needsCard() }));
       this.times.markAsOutdated();
     } finally {
       this.isSending.set(false);
