@@ -6,7 +6,7 @@ import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { awaitedQuote, bids, bidsOf } from '../records/bid.ts';
-import { jobPros, lostSharesOf, sharesOf, type JobPro } from '../records/job-pro.ts';
+import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import {
   changeJob,
@@ -15,6 +15,7 @@ import {
   hasPassed,
   isPast,
   jobs,
+  lostJobsAt,
   progressWithoutPro,
   refusePast,
   startNow,
@@ -160,7 +161,9 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
       const { former } = bookingOf(store, account, job);
       const isSubstitute = former
         ? !former.homekeeper_ids.includes(pro.id)
-        : lostSharesOf(store, account, job).length > 0;
+        : lostJobsAt(store, account, job.address_id).some(
+            (lost) => lost.id === job_id || bookingOf(store, account, lost).successor_id === job.booking_id,
+          );
       changeJob(store, account, job_id, start);
       const taken = handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
       if (isSubstitute) notifyOfPro(backEnd, account, taken);

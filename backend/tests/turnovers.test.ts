@@ -174,7 +174,12 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   const early = `${day(5)}T08:00 agreed`;
   book(day(5), '08:00');
   assert.deepEqual(work(), [early, `${day(5)}T11:00 agreed`]);
-  for (const job of standing()) if (job.start_time === '11:00') lose(job);
+  const automatic = standing().find(({ start_time }) => start_time === '11:00') ?? assert.fail();
+  lose(automatic);
+  const first = ask(day(5), '13:00');
+  accept(automatic);
+  assert.equal(server.store.get(proRequests, account, first.id)?.status, 'cancelled');
+  lose(automatic);
   book(day(5), '12:00');
   assert.deepEqual(work(), [early, `${day(5)}T12:00 agreed`]);
   assert.match(news().at(-1) ?? '', /search for a substitute .+ has ended/);
