@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/shared/client-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -84,6 +85,7 @@ export class ProDidNotShowUpPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
   private readonly pastJobs = inject(PastJobsService);
+  private readonly client = inject(ClientService);
   private readonly comingJobs = inject(ComingJobs);
   private readonly wayToSchedule = inject(WayToSchedule);
   protected readonly viewer = inject(Viewer);
@@ -124,11 +126,14 @@ export class ProDidNotShowUpPage {
       performances: [{ performance: 'no_show', homekeeper_id: this.hkId }],
     });
     const { job, homekeepers } = this.job.data() ?? {};
-    // Of two pros, the other one is paid.
-    const anotherComes = homekeepers?.some(({ id }) => id !== this.hkId);
+    const properties = await this.client.getAddresses().catch(() => null);
+    // Of two pros, the other one is paid, and nobody comes to a property that is gone.
+    const isSettled =
+      homekeepers?.some(({ id }) => id !== this.hkId) ||
+      (job && properties?.every(({ id }) => id !== job.address_id));
     await this.panel.replacePage(this.params, 'success', {
       header: 'No Show Reported',
-      body: anotherComes
+      body: isSettled
         ? translate('You will not be billed for {name}.', { name: this.proName() })
         : "You will not be billed for this and can request a substitute in the next page if you'd like.  Thanks for your patience.",
       buttonText: 'Ok',
