@@ -10,7 +10,7 @@ import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { lookAgain } from '../records/auto-schedule.ts';
-import { bookings, type Gap } from '../records/booking.ts';
+import { bookingOf, bookings, type Gap } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
@@ -18,7 +18,7 @@ import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { dayOf, daysBetween, localMinute, Turnovers, type FreeTime } from './turnovers.ts';
+import { dayOf, daysBetween, localMinute, Turnovers, type BookedJob, type FreeTime } from './turnovers.ts';
 
 /**
  * Brings the jobs of these properties in step with their stays and their setting. It runs after every change of
@@ -91,7 +91,7 @@ class Scheduler {
     // What is about to move is in nobody's way.
     this.#turnovers.disregard(lost);
     const left = lost.filter((job) => !this.#liesRight(job)).filter((job) => !this.#moves(job));
-    for (const job of left) this.#withdraw(job);
+    for (const job of left) if (!this.#takesPlace(job)) this.#withdraw(job);
     this.#bookDue();
   }
 
@@ -195,6 +195,26 @@ class Scheduler {
       (property) => `Your guests' times at ${property} have changed. The job moves to ${when}, and ${next}.`,
     );
     return true;
+  }
+
+  /**
+   * Its guest may have taken the days of the next one, or another calendar has told first when they leave now. What was
+   * requested for that time gives way to the pro, as long as nobody has agreed to it.
+   */
+  #takesPlace(job: AutoJob): boolean {
+    const { store } = this.#backEnd;
+    if (!sharesOf(store, this.#account, job).length) return false;
+    const isUntaken = (one: BookedJob) =>
+      one.requested_until && !isCancelled(one) && !bookingOf(store, this.#account, one).former;
+    const distance = ({ from }: Gap) => daysBetween(from, job.gap.from);
+    const [nearest] = this.#turnovers.freeTimes
+      .map((time) => ({ time, requests: this.#turnovers.jobsFor(time, job.service_type_key) }))
+      .filter(({ requests }) => requests.every(isUntaken))
+      .sort((a, b) => distance(a.time) - distance(b.time));
+    if (!nearest?.requests.length) return false;
+    for (const request of nearest.requests) withdrawTurnover(this.#backEnd, this.#account, request);
+    this.#turnovers.disregard(nearest.requests);
+    return this.#moves(job);
   }
 
   /** The free times that could take this job. */

@@ -36,7 +36,7 @@ const endOf = (start: string, service: string): string => {
   return localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
 };
 
-/** For so many days before and after a guest a site may take nobody, and tell these as part of the stay. */
+/** For so many days before a guest a site may take nobody, and tell these as part of the stay. */
 const longestPause = 2;
 
 /** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
@@ -77,59 +77,39 @@ export class Turnovers {
 
   /** Each ends with a check-in, and begins with the last check-out before it. The last one is open. */
   #findFreeTimes(): FreeTime[] {
-    const entries = this.#stays.map((stay) => {
-      const guest = this.#withoutOthers(stay);
-      return { stay, comes: arrivalOf(guest), leaves: this.#departureOf(guest) };
-    });
-    const byArrival = Map.groupBy(entries, ({ comes }) => dayOf(comes));
-    const arrivals = [...new Set(entries.map(({ comes }) => comes))].sort();
+    const entries = this.#stays.map((stay) => ({ stay, leaves: this.#departureOf(stay) }));
+    const byArrival = Map.groupBy(entries, ({ stay }) => stay.check_in_date);
+    const arrivals = [...new Set(this.#stays.map(arrivalOf))].sort();
     const bySpan = Map.groupBy(
       entries,
       ({ leaves }) => arrivals.find((arrival) => leaves <= arrival) ?? null,
     );
     const times = [...arrivals, null].flatMap((until) => {
       // Two calendars may tell one guest differently. What was told first holds.
-      const isFirst = ({ comes, leaves }: (typeof entries)[0]) => {
-        const told = byArrival.get(dayOf(comes))?.find((one) => until === null || one.leaves <= until);
+      const isFirst = ({ stay, leaves }: (typeof entries)[0]) => {
+        const told = byArrival.get(stay.check_in_date)?.find((one) => until === null || one.leaves <= until);
         return told && dayOf(told.leaves) === dayOf(leaves);
       };
       const from = (bySpan.get(until) ?? []).filter(isFirst).map(({ leaves }) => leaves);
       return from.length ? [{ from: from.reduce(latest), until, stays: [] as Stay[] }] : [];
     });
     const byDay = new Map(times.map((time) => [dayOf(time.from), time]));
-    for (const { stay, comes, leaves } of entries) {
-      const sameGuest = byArrival.get(dayOf(comes)) ?? [];
+    for (const { stay, leaves } of entries) {
+      const sameGuest = byArrival.get(stay.check_in_date) ?? [];
       const days = [leaves, ...sameGuest.map((one) => one.leaves)].map(dayOf);
       byDay.get(days.find((day) => byDay.has(day)) ?? '')?.stays.push(stay);
     }
     return times;
   }
 
-  /**
-   * Some sites tell two guests as one if the second comes when the first leaves. Where another source tells one of them,
-   * this is the other. Once a guest is there, only a turnover that was booked before counts: they may stay longer, and
-   * some sites tell only the days to come.
-   */
-  #withoutOthers(stay: Stay): Stay {
-    const { source_id, check_in_date: first, check_out_date: last } = stay;
-    for (const { status, source_id: source, check_in_date: from, check_out_date: until } of this.#stays) {
-      const isFirst = first === from && until < last;
-      const isSecond = first < from && until === last;
-      if (!(isFirst || isSecond) || !source_id || source === source_id || status !== 'active') continue;
-      const change = isFirst ? until : from;
-      const isBooked = this.jobs.some(
-        ({ gap }) => gap?.until && dayOf(gap.from) === change && dayOf(gap.until) === change,
-      );
-      const isLong = daysBetween(change, isFirst ? last : first) > longestPause;
-      if ((isLong && from > this.today) || (isBooked && (isLong || isSecond)))
-        return this.#withoutOthers({ ...stay, [isFirst ? 'check_in_date' : 'check_out_date']: change });
-    }
-    return stay;
-  }
-
-  /** Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them. */
   #departureOf(stay: Stay): string {
-    if (stay.status === 'active') return departureOf(stay);
+    if (stay.status === 'active') {
+      const second = this.#stays.find((other) => this.#isToldWith(stay, other));
+      return second
+        ? this.#departureOf({ ...stay, check_out_date: second.check_in_date })
+        : departureOf(stay);
+    }
+    // Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them.
     const next = this.#stays.filter((other) => other.status === 'active').map((other) => other.check_in_date);
     const agreed = this.jobs.filter((job) => job.gap && !job.requested_until && !isCancelled(job));
     const check_out_date = [
@@ -139,6 +119,21 @@ export class Turnovers {
       .filter((date) => date >= stay.check_in_date)
       .reduce(earliest, stay.check_out_date);
     return departureOf({ ...stay, check_out_date });
+  }
+
+  /**
+   * Some sites tell two guests as one if the second comes when the first leaves. Another source may tell the second. Of
+   * who is there, some tell only the days to come: then it takes a turnover that was booked before.
+   */
+  #isToldWith({ source_id, check_in_date: first, check_out_date: last }: Stay, second: Stay): boolean {
+    const { check_in_date: change, check_out_date } = second;
+    if (!source_id || source_id === second.source_id || second.status !== 'active') return false;
+    if (change <= first || last <= change) return false;
+    const isLong = daysBetween(first, change) > longestPause;
+    return (
+      (isLong && check_out_date === last && change > this.today) ||
+      this.jobs.some(({ gap }) => gap?.until && dayOf(gap.from) === change && dayOf(gap.until) === change)
+    );
   }
 
   /** From now on it counts without these jobs. */

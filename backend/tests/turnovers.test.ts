@@ -120,18 +120,26 @@ test('who has agreed to clean stays, as long as the job lies right between guest
   );
   // A guest who cancels takes the cleaning along: its notes are not for others.
   removeStay(server, account, first);
-  add(10, 12);
+  const stays = add(10, 12);
   assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(12)}T11:00`]);
+  // Who stays in place of the next guest takes the pro along, as nobody has agreed to clean after that one.
+  accept(standing().find(({ date }) => date === day(12)));
+  const next = add(12, 14);
+  work();
+  changeStay(server, account, stays, { check_out_date: day(14) });
+  removeStay(server, account, next);
+  assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(14)}T11:00`]);
+  assert.match(news().at(-1) ?? '', /moves to .+ its pro is asked again/);
 });
 
-test('two guests whom one calendar tells as one are both cleaned up after, if another tells one of them', async (t) => {
+test('two guests whom one calendar tells as one are both cleaned up after, if another tells the second', async (t) => {
   const { server, account, owner, add, accept, standing, work } = await setUp(t);
   const comesBack = (count: number) => {
     t.mock.timers.setTime(Date.parse(`${day(count)}T08:00-08:00`));
     return owner.get('api/v1/customer/me');
   };
   const [joins, tells] = [{ source_id: 1 }, { source_id: 2 }];
-  add(1, 8, joins);
+  const both = add(1, 8, joins);
   add(5, 8, tells);
   const longer = add(10, 14, joins);
   add(10, 14, tells);
@@ -140,8 +148,10 @@ test('two guests whom one calendar tells as one are both cleaned up after, if an
   add(20, 24, tells);
   work();
   accept(standing()[0]);
+  // One calendar is the first to know who stays longer.
+  changeStay(server, account, both, { check_out_date: day(9) });
   changeStay(server, account, longer, { check_out_date: day(17) });
-  const all = [`${day(5)}T11:00 agreed`, ...[8, 14, 17, 24].map((count) => `${day(count)}T11:00`)];
+  const all = [`${day(5)}T11:00 agreed`, ...[8, 17, 24].map((count) => `${day(count)}T11:00`)];
   assert.deepEqual(work(), all);
   await comesBack(5);
   assert.deepEqual(work(), all);
