@@ -3,7 +3,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, type Booking, type Start, type Window } from '../records/booking.ts';
-import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
+import { changeJob, findJob, hasPassed, jobs, timeJob, type Job } from '../records/job.ts';
 import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
@@ -26,7 +26,9 @@ export interface Work {
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const work = addJob(backEnd, account, order, start);
-    announce(backEnd, account, 'booking.scheduled', work.job);
+    // Work of one's own pro may be done already, and only logged.
+    if (!hasPassed(timeJob(backEnd.store, account, work.job)))
+      announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
   });
 }

@@ -303,7 +303,7 @@ test('a finished job starts the workflows of its service, whose mail has its pic
   );
 });
 
-test('a bill starts nothing for coming jobs, a call nothing for messages, and a photo comes as its link', async (t) => {
+test('work that is done starts nothing for coming jobs, a call nothing for messages, and a photo comes as its link', async (t) => {
   const { server, account, property, running, mails } = await host(t);
   const rosa = { name: 'Rosa Diaz', email: 'rosa@example.com', phone: null };
   const { id } = createPro(server.store, account, {
@@ -314,6 +314,8 @@ test('a bill starts nothing for coming jobs, a call nothing for messages, and a 
   await running(step(triggers.jobScheduled), mail('A job comes'));
   await running(step(triggers.messageReceived), mail('{{1.message.text}}'));
   sendBill(server, account, { homekeeper_id: id, address_id: property, amount: 9000 });
+  const order = { address_id: property, service_type_key: 'regular_cleaning.one_hour' };
+  createJob(server, account, order, { date: day(-2), time: '10:00', homekeeper_ids: [id] });
   callEnds(server, account, { homekeeper_id: id, duration: 0 });
   proWrites(server, account, { homekeeper_id: id, text: 'Look:', files: ['/storage/sink.jpg'] });
   assert.deepEqual(await mails(), [`Look:\n${server.address}/storage/sink.jpg`]);
