@@ -20,19 +20,23 @@ export interface Turn {
 export function prosToAsk(store: Store, account: number, request: ListName & { date: string }): Turn[][] {
   const { favorited, approved } = openList(store, account, request);
   const rounds = [...Map.groupBy(favorited, (place) => place.priority).values(), approved];
-  // Who did not show up is not asked for that day, and who has called out not for another job there.
-  const absent = store
-    .list(jobPros, account)
-    .filter(({ left }) => left?.date === request.date)
-    .filter(({ left, address_id }) => left?.cause === 'no_show' || address_id === request.address_id)
+  // Who did not show up is not asked for that day. Who has called out of a job there is asked last for another one, and
+  // does not get it unasked.
+  const lost = store.list(jobPros, account).filter(({ left }) => left?.date === request.date);
+  const absent = lost.filter(({ left }) => left?.cause === 'no_show').map((share) => share.homekeeper_id);
+  const unsure = lost
+    .filter(({ address_id }) => address_id === request.address_id)
     .map((share) => share.homekeeper_id);
+  const isUnsure = ({ homekeeper_id: id }: ProPriority) => id !== null && unsure.includes(id);
   const isFree = ({ homekeeper_id: id }: ProPriority) =>
     id === null || (!absent.includes(id) && hasRoomOn(store, account, id, request.date));
-  const turnOf = ({ homekeeper_id, ignore_homekeeper_availability }: ProPriority): Turn => ({
-    homekeeper_id,
-    is_auto_assign: ignore_homekeeper_availability,
+  const turnOf = (place: ProPriority): Turn => ({
+    homekeeper_id: place.homekeeper_id,
+    is_auto_assign: place.ignore_homekeeper_availability && !isUnsure(place),
   });
-  return rounds.map((round) => round.filter(isFree).map(turnOf)).filter((round) => round.length);
+  return [...rounds.map((round) => round.filter((place) => !isUnsure(place))), rounds.flat().filter(isUnsure)]
+    .map((round) => round.filter(isFree).map(turnOf))
+    .filter((round) => round.length);
 }
 
 /** Whether the account's daily limit for a pro allows them one more job on that day, once these jobs are moved. */

@@ -119,7 +119,7 @@ test('who dropped out of a job is left out on that day only', async (t) => {
   const ill = request(3);
   by('Nina', acceptRequest, ill);
   by('Nina', callOut, ill);
-  assert.deepEqual(asked(ill), ['Omar']);
+  assert.deepEqual([asked(ill), asked(request(3))], [['Omar'], ['Omar']]);
   await client.post(`${api}/cleanings/${ill.id}/request-substitutes`, {
     times: [{ date: day(5), start_time: '11:00' }],
   });
