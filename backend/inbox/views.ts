@@ -1,4 +1,4 @@
-import { addresses } from '../records/address.ts';
+import { placeOf } from '../records/address.ts';
 import { chatRooms, type ChatRoom } from '../records/chat-room.ts';
 import { isCancelled, jobs, timeJob, type TimedJob } from '../records/job.ts';
 import { messages, type Message } from '../records/message.ts';
@@ -106,7 +106,7 @@ function timedJob(session: Session, id: number | undefined): TimedJob | undefine
 
 function showJob(job: TimedJob, session: Session) {
   const { id, date, start_time, address_id, is_private } = job;
-  const timezone_name = session.get(addresses, address_id)?.timezone;
+  const timezone_name = placeOf(session.store, session.account.id, address_id)?.timezone;
   const start_datetime = job.start.toISO();
   return { id, date, start_time, start_datetime, timezone_name, state: stateOf(job), address_id, is_private };
 }

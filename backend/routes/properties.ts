@@ -3,6 +3,8 @@ import { findCard } from '../checklists/cards.ts';
 import { keepLists } from '../checklists/home.ts';
 import { now, present } from '../clock.ts';
 import { closePlan } from '../concierge/action-plans.ts';
+import { changeTicket } from '../concierge/tickets.ts';
+import { upsellTypes } from '../concierge/upsells.ts';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
   body,
@@ -23,6 +25,7 @@ import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, formerAddresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
 import { toDos } from '../records/checklist.ts';
+import { conciergeItems } from '../records/concierge-item.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
@@ -117,6 +120,8 @@ export default function (app: App): void {
         cancelJob(c.var, account.id, { job_id: job.id });
       withdrawProRequests(store, account.id, session.at(id, proRequests));
       for (const task of session.at(id, issueReports)) closePlan(store, account.id, task);
+      for (const item of session.at(id, conciergeItems).filter(({ type }) => upsellTypes.includes(type)))
+        changeTicket(store, account.id, item.id, { status: 'closed' }, { is_marked_done: true });
       keepLists(store, account.id, id);
       store.put(formerAddresses, account.id, { ...property, address_id: id });
     });

@@ -176,7 +176,12 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
     request_times: [{ date: '2099-01-05', times: ['10:00'] }],
   });
 
+  const upsells = async () =>
+    (await owner.get(`${api}/concierge-items?concierge_item_type_key=late_checkout&is_marked_done=false`))
+      .length;
+  assert.equal(await upsells(), 1);
   await owner.delete(`${path}/${id}`);
+  assert.equal(await upsells(), 0);
   assert.equal(server.store.get(proRequests, account, asked.id)?.status, 'cancelled');
   const [jobsLeft, billsLeft] = await history();
   const finished = ({ job_progress }: { job_progress: string }) => job_progress === 'completed';

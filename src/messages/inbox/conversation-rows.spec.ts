@@ -34,6 +34,7 @@ const rows = buildRows(
     }),
     entry(4, null, abe, 'Nobody is here'),
     entry(2, ana, ana, 'Grab the keys', { job: { state: 'in_progress', address_id: 5 } }),
+    entry(0, ana, abe, 'The house is sold', { job: { state: 'completed', address_id: 6 } }),
   ],
   [{ id: 5, address_name: '', address1: '1 Main St', address2: 'Unit 2' }],
   {
@@ -48,11 +49,12 @@ describe('the conversations', () => {
       ['Guest (555) 123-4567 @ Beach Hous … s, Room 12', true],
       ['Ana Lee for In progress Job @ 1 Main St, Unit 2', true],
       ['Abby Lee', false],
+      ['Ana Lee for Completed Job', false],
     ]);
   });
 
   it.each([
-    ['z', ['room-3', 'room-2', 'room-1']],
+    ['z', ['room-3', 'room-2', 'room-1', 'room-0']],
     ['AB', ['room-2', 'room-1']],
     ['ortiz', []],
   ])('are found by "%s"', (search, keys) => {

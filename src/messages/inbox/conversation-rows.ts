@@ -150,13 +150,15 @@ function proName(
 ): string {
   if (!job) return nameOf(pro);
   const state = job.state.charAt(0).toUpperCase() + job.state.slice(1).replace('_', ' ');
-  return translate('{name} for {job} @ {property}', {
+  const name = translate('{name} for {job} @ {property}', {
     name: nameOf(pro),
     job: translate(`${state} Job`),
     property: bothEnds(
       property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
     ),
   });
+  // The job may have outlived its property.
+  return name.replace(/ @ $/, '');
 }
 
 /** A long name without its middle: often only the end tells the rooms of one house apart. */
