@@ -73,27 +73,41 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     const listed = (payer: Stored<Account>) =>
       fullPrices({ store, account }, address_id, service)
         .map((full) => priceFor({ account: payer }, service, full))
-        .flatMap((base) => [false, true].map((isSingle) => pricesFrom({ account: payer }, base, isSingle)));
+        .flatMap((base) => {
+          const usual = pricesFrom({ account: payer }, base, false);
+          const ofToday = { ...usual, price: usual.same_day_price };
+          return [usual, pricesFrom({ account: payer }, base, true), ofToday];
+        });
     // Both lists are in the same order.
     const wanted = listed(account)[listed(before).findIndex((one) => one.price === price)];
     return wanted && { ...wanted, same_day_price: same_day_price && wanted.same_day_price };
   };
 
   // What a pro has asked is theirs, though it may equal the list's price.
+  const isOwnPro = (id: number | undefined) => !!id && findPro(store, account.id, id)?.is_private;
   for (const request of store.list(proRequests, account.id).filter(isUnanswered)) {
-    const isOwnPro = findPro(store, account.id, request.homekeeper_id)?.is_private;
-    const wanted = isOwnPro ? undefined : newPrices(request);
+    const wanted = isOwnPro(request.homekeeper_id) ? undefined : newPrices(request);
     if (wanted) store.update(proRequests, account.id, request.id, wanted);
   }
   for (const job of store.list(jobs, account.id)) {
     if (!isToCome(timeJob(store, account.id, job))) continue;
     const booking = bookingOf(store, account.id, job);
+    const cost = quotedPrice(store, account.id, job);
     const isAsked =
       job.is_private ||
       bidsOf(store, account.id, job).some(({ chosen }) => chosen?.status === 'accepted_by_both');
-    if (isAsked && quotedPrice(store, account.id, job) === booking.price) continue;
+    if (isAsked && cost === booking.price) continue;
     const wanted = newPrices(booking);
-    if (!wanted || paidFor(store, account.id, { purpose: 'job', job_id: job.id })) continue;
-    store.update(bookings, account.id, booking.id, wanted);
+    // One that was moved since may be paid in part.
+    const paid = paidFor(store, account.id, { purpose: 'job', job_id: job.id });
+    if (!wanted || (paid && paid >= (cost ?? 0))) continue;
+    // Who had it before takes it at the price of then.
+    const { former } = booking;
+    const agreed =
+      former && !isOwnPro(former.homekeeper_ids[0]) && newPrices({ ...booking, price: former.price });
+    store.update(bookings, account.id, booking.id, {
+      ...wanted,
+      ...(agreed && { former: { ...former, price: agreed.price } }),
+    });
   }
 }

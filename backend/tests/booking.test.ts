@@ -3,6 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { DateTime } from 'luxon';
 import { acceptBid } from '../jobs/bids.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
+import { requestAgain } from '../jobs/new-jobs.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { losePro } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
@@ -14,11 +15,11 @@ import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bidsOf } from '../records/bid.ts';
-import { bookings } from '../records/booking.ts';
+import { bookings, windowOf } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { charges, debits, type Credit } from '../records/credit.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { prosOf } from '../records/job-pro.ts';
+import { prosOf, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { setPrice } from '../records/price.ts';
@@ -145,8 +146,16 @@ test('how the account pays holds for its coming jobs, but not for what is paid o
   const [first, ...later] = prices();
   assert.equal(first, 13000, 'it is paid');
   assert.deepEqual([...new Set(later)], [14300]);
+  // The first one is moved and lacks 13 dollars now, and the pro of the second is asked once more.
+  const [moved, again] = server.store.where(bookings, account, 'plan_id', booked.id);
+  assert.ok(moved && again);
+  await client.post(`${api}/bookings/${moved.id}/reschedule`, job(5, '15:00', []));
+  const second = jobOf({ booking_id: again.id });
+  const [pro] = sharesOf(server.store, account, second);
+  requestAgain(server, account, { job_id: second.id, price: 14300 }, windowOf(again));
   list(15_000);
   await pay('before_cleaning');
+  acceptRequest(server, account, { job_id: second.id, homekeeper_id: pro?.homekeeper_id ?? 0 });
   assert.deepEqual([...new Set(prices())], [13000], 'at the price that it was booked at');
 
   await pay('after_cleaning');
