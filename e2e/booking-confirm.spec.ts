@@ -9,6 +9,7 @@ import {
   setGroupCard,
   testBank,
 } from '../backend/money/methods.ts';
+import { pay } from '../backend/money/paying.ts';
 import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
 import { groups } from '../backend/records/group.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
@@ -186,6 +187,14 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
   await openWith(page, 'confirm-booking', { draft: { ...weekly, service: { ...service, price: 10600 } } });
   await expect(total).toHaveText(/\$66$/);
+
+  // What is owed takes its part of the gifts first.
+  const { store } = backEnd;
+  const { accountId } = account;
+  makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
+  pay(backEnd, accountId, { purpose: 'number', amount: (await balance()) + 1500, unattended: true });
+  await page.reload();
+  await expect(total).toHaveText(/\$81 \(Balance: \$15\)$/);
 });
 
 test("a partner's visitor who is a customer already books in that account, with the discount", async ({

@@ -8,10 +8,12 @@ import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import type { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
 import { type AppliedCode, CodesService } from '~/payments/shared/codes-service';
@@ -119,6 +121,11 @@ export class Checkout {
   readonly gifts = computed(() =>
     [this.code()?.gift, this.partnerGift.data()].filter((gift) => gift !== undefined),
   );
+  /** In cents. It goes off the gifts before the job does, unless VESK+ is bought, with which the card pays it. */
+  private readonly owed = computed(() =>
+    this.gifts().length && !this.terms.added() ? Math.max(0, -(this.balance.data()?.balance ?? 0)) : 0,
+  );
+  private readonly giftForJob = computed(() => Math.max(0, sumOf(this.gifts()) - this.owed()));
 
   // Sums.
   readonly prices = computed((): PriceTerms | undefined => {
@@ -135,11 +142,13 @@ export class Checkout {
     const chargeType = this.chargeType();
     // With a card on file no credit is shown, so a gift that has become credit stays in the price.
     const redeemed = this.needsCard() ? undefined : this.entered().redeemed;
-    const gift = sumOf(this.gifts()) || redeemed?.amount;
+    const gift = sumOf(this.gifts()) ? this.giftForJob() : redeemed?.amount;
     const changes = { chargeType, gift, subscription: this.terms.added()?.amount };
+    const text = getDisplayPriceForJob(choice, prices, changes);
+    const owed = this.owed() && translate('Balance: {amount}', { amount: formatCents(this.owed()) });
     return {
       price: jobPrice(choice, prices, chargeType),
-      text: getDisplayPriceForJob(choice, prices, changes),
+      text: owed ? `${text} (${owed})` : text,
       options: paymentOptions(choice, prices),
       today: sameDayPrice(choice.service, prices, chargeType),
     };
@@ -169,7 +178,9 @@ export class Checkout {
     return Math.max(this.price(), today) + (this.terms.added()?.amount ?? 0);
   });
   /** Members do not see the account's credit. */
-  readonly balance = query(() => (this.viewer.isMember() || !this.needsCard() ? null : this.billing.balance));
+  readonly balance = query(() =>
+    this.viewer.isMember() || !(this.needsCard() || this.gifts().length) ? null : this.billing.balance,
+  );
 
   // Terms, and who the visitor of a partner is.
   readonly agrees = signal(true);
@@ -239,7 +250,7 @@ export class Checkout {
     if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
     const applied = this.code();
     if (!applied) return {};
-    const amount = sumOf(this.gifts());
+    const amount = this.giftForJob();
     return { ...paymentBy(applied), onRedeemed: () => this.redeemed(applied.code, amount) };
   }
 
