@@ -7,7 +7,7 @@ import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { jobPros, lostSharesOf, quotedPrice, sharesOf } from '../records/job-pro.ts';
+import { hasHadPro, jobPros, lostSharesOf, quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -24,6 +24,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const crew = starts.flatMap((start) => start.homekeeper_ids);
     const shares = sharesOf(store, account, job);
     const former = shares.length ? shares : lostSharesOf(store, account, job);
+    const isScheduled = !job.requested_until && hasHadPro(store, account, job);
     const known = former.filter((share) => crew.includes(share.homekeeper_id));
     const quoted = quotedPrice(store, account, job, known);
     for (const { id } of known) store.unset(jobPros, account, id, 'rate');
@@ -58,6 +59,6 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     if (doubled) endTurnover(backEnd, account, doubled, moved);
     chargeAhead(backEnd, account, moved, {});
     returnExcess(backEnd, account, moved);
-    announce(backEnd, account, job.requested_until ? 'booking.scheduled' : 'booking.rescheduled', moved);
+    announce(backEnd, account, isScheduled ? 'booking.rescheduled' : 'booking.scheduled', moved);
   });
 }

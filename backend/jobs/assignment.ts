@@ -4,7 +4,7 @@ import { thankInviter } from '../money/invitations.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
+import { hasHadPro, jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, startNow, type Job } from '../records/job.ts';
 import { isForJob, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
@@ -95,6 +95,7 @@ export function handOver(
     const isNew = !sharesOf(backEnd.store, account, before).some(
       (share) => share.homekeeper_id === homekeeper_id,
     );
+    const isScheduled = !requested_until && hasHadPro(backEnd.store, account, before);
     const job = assignPro(backEnd, account, { job_id, homekeeper_id, rate });
     returnExcess(backEnd, account, job);
     if (requested_until) chargeAhead(backEnd, account, job, occasion);
@@ -109,7 +110,7 @@ export function handOver(
       backEnd.store.unset(bookings, account, booking.id, 'is_replaced');
       announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     }
-    if (requested_until) announce(backEnd, account, 'booking.scheduled', job);
+    if (!isScheduled) announce(backEnd, account, 'booking.scheduled', job);
     return job;
   });
 }

@@ -26,8 +26,8 @@ export interface Work {
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const work = addJob(backEnd, account, order, start);
-    // Work of one's own pro may be done already, and only logged.
-    if (!hasPassed(timeJob(backEnd.store, account, work.job)))
+    // A plan goes on without its pro, and work of one's own pro may be done already, and only logged.
+    if (start.homekeeper_ids.length && !hasPassed(timeJob(backEnd.store, account, work.job)))
       announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
   });

@@ -3,11 +3,10 @@ import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { localTime } from '../records/address.ts';
-import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { jobs, refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
-import { existingPro } from './assignment.ts';
+import { existingPro, releasePros } from './assignment.ts';
 import { planKept, takePlace } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
@@ -124,7 +123,7 @@ export function bookProRequest(
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;
-      for (const { id } of sharesOf(store, account, job)) store.remove(jobPros, account, id);
+      releasePros(store, account, job);
       startSearch(backEnd, account, { job_id: job.id });
     }
     chargeAhead(backEnd, account, work[0].job, occasion);

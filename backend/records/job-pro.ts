@@ -32,6 +32,10 @@ export const jobPros = kind<JobPro>('job-pro');
 export const sharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store.where(jobPros, account, 'job_id', job.id).filter((share) => !share.left);
 
+/** Whether a pro has ever been on the job, also one who has left. */
+export const hasHadPro = (store: Store, account: number, job: { id: number }): boolean =>
+  store.where(jobPros, account, 'job_id', job.id).length > 0;
+
 /** What the job costs with its pros, or with these, in cents. Beside a quote, a place that nobody has yet costs nothing. */
 export function quotedPrice(
   store: Store,

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { replacePros } from '../jobs/assignment.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { createJob, requestJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
@@ -69,10 +70,14 @@ test('each step of a job is heard once, and nothing of a change that is taken ba
   completeJob(server, account, { job_id: job.id });
   // For work that was done without a booking.
   sendBill(server, account, { ...order, homekeeper_id, amount: 9000 });
+  // A plan goes on, and its pro cannot come.
+  const later = createJob(server, account, order, { date: '2099-01-07', time: '10:00', homekeeper_ids: [] });
+  replacePros(server, account, { job_id: later.job.id, homekeeper_id });
 
+  const booked = ['scheduled', 'cancelled', 'requested', 'accepted', 'scheduled'];
   assert.deepEqual(
     await heard('all'),
-    ['scheduled', 'cancelled', 'requested', 'accepted', 'scheduled', 'started', 'completed', 'completed'].map(
+    [...booked, 'started', 'completed', 'completed', 'accepted', 'scheduled'].map(
       (step) => `booking.${step}`,
     ),
   );
