@@ -13,7 +13,7 @@ import { serviceOf } from '../records/team-service.ts';
 import { autopayLimit } from '../records/team-setting.ts';
 import type { Store, Stored } from '../store.ts';
 import { bookParts, creditsToUse, isByCard, paymentParts, type PaymentPart } from './payment-parts.ts';
-import { addDoneJob, writeBill } from './writing.ts';
+import { addAgreedJob, writeBill } from './writing.ts';
 
 type Bill = Stored<Invoice>;
 
@@ -120,7 +120,7 @@ function standingJob(store: Store, account: number, pro: number, { address_id, j
   return standing.find(({ start_time }) => start_time === job.start_time) ?? standing[0];
 }
 
-/** Pays a pro without a bill, for their job of that day. Where none stands, one is put down as done. */
+/** Pays a pro without a bill, for their job of that day. Where none stands, one is put down. */
 export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, payment: ProPayment): Bill {
   const { store } = backEnd;
   const { amount, address_id, payment_method, job: work } = payment;
@@ -134,7 +134,7 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const homekeeper_id = pro.id;
     const order = { address_id, service_type_key: work.service_type_key, price: amount };
     const start = { homekeeper_id, date: work.date, time: work.start_time };
-    const job = standingJob(store, account, pro.id, payment) ?? addDoneJob(backEnd, account, order, start);
+    const job = standingJob(store, account, pro.id, payment) ?? addAgreedJob(backEnd, account, order, start);
     const bill = writeBill(backEnd, account, {
       homekeeper_id,
       jobs: [{ job_id: job.id, amount }],

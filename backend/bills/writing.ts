@@ -1,22 +1,27 @@
 import { randomUUID } from 'node:crypto';
 import type { BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { addJob, type Order } from '../jobs/new-jobs.ts';
+import { addJob, createJob, type Order } from '../jobs/new-jobs.ts';
 import { paidFor, total } from '../money/ledger.ts';
 import { invoices, type Invoice, type InvoiceItem } from '../records/invoice.ts';
-import { changeJob, findJob, timeJob, type Job } from '../records/job.ts';
+import { changeJob, findJob, isPast, timeJob, type Job } from '../records/job.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
-/** Work that was agreed and done without a booking. It is announced as completed, and never as scheduled. */
-export function addDoneJob(
+/**
+ * Work that was agreed without a booking. What is done is announced as completed, and never as scheduled; what is paid
+ * ahead is still to come.
+ */
+export function addAgreedJob(
   backEnd: BackEnd,
   account: number,
   order: Order,
   { homekeeper_id, date, time }: { homekeeper_id: number; date: string; time: string },
 ): Stored<Job> {
   const start = { date, time, homekeeper_ids: [homekeeper_id] };
+  if (!isPast(backEnd.store, account, { ...order, date, time }))
+    return createJob(backEnd, account, order, start).job;
   const { job } = addJob(backEnd, account, { ...order, plan_id: null }, start);
   const done = changeJob(backEnd.store, account, job.id, { job_progress: 'completed' });
   announce(backEnd, account, 'booking.completed', done);

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { autopay, coverWithProCredit, dollars } from '../bills/settling.ts';
-import { addDoneJob, lessSent, writeBill, type BilledJob } from '../bills/writing.ts';
+import { addAgreedJob, lessSent, writeBill, type BilledJob } from '../bills/writing.ts';
 import { at, now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { receive } from '../inbox/writing.ts';
@@ -42,7 +42,7 @@ export function sendBill(
   const order = { address_id, service_type_key: 'regular_cleaning.two_and_a_half_hours', price: amount };
   const start = { homekeeper_id, date: addDays(created_at.slice(0, 10), -1), time: '10:00' };
   const sent = store.transaction(() => {
-    const job_id = bill.job_id ?? addDoneJob(backEnd, account, order, start).id;
+    const job_id = bill.job_id ?? addAgreedJob(backEnd, account, order, start).id;
     const billed = (job: BilledJob) => lessSent(store, account, homekeeper_id, job);
     const written = writeBill(backEnd, account, {
       homekeeper_id,

@@ -257,4 +257,8 @@ test('a payment without a bill makes a finished job with a paid bill, or nothing
     bills.map(({ amount }) => amount),
     [1000, 5000, 5000, 20_000],
   );
+
+  await owner.post(path, { amount: 5000, address_id, job: { ...job, date: '2099-03-03' }, ...byCard });
+  const ahead = server.store.list(jobs, account).find(({ date }) => date === '2099-03-03');
+  assert.equal(ahead?.job_progress, 'scheduled', 'What is paid ahead is still to come.');
 });
