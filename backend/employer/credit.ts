@@ -6,7 +6,7 @@ import { addCredit, balanceOf, book, creditsLeft, sourcesOf } from '../money/led
 import { giveBack } from '../money/paying.ts';
 import { withdrawUnused } from '../money/refunds.ts';
 import { sendMail } from '../outside/mails.ts';
-import { fullName, hasComeIn, ownerOf } from '../records/account.ts';
+import { fullName, hasComeIn, ownerOf, type User } from '../records/account.ts';
 import { credits } from '../records/credit.ts';
 import { campaigns, employees, transfers, type Employee, type Transfer } from '../records/employee.ts';
 import { notify } from '../records/notification.ts';
@@ -142,11 +142,12 @@ export function passOnCredit(
  * Before an account is deleted, or one person of it: their employers get back what it has not spent, and can send it no
  * more.
  */
-export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: { email: string }): void {
+export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: Stored<User>): void {
   const { store } = backEnd;
   for (const { owner: employer, ...employee } of store.everywhere(employees)) {
     if (employee.employee_customer_id !== customer_id) continue;
-    if (person && !hasEmail(employee, person.email)) continue;
+    const { user_id } = employee;
+    if (person && (user_id ? user_id !== person.id : !hasEmail(employee, person.email))) continue;
     let returned = 0;
     for (const transfer of transfersTo(store, employer, employee)) {
       if (!remainderOf(store, employee, transfer)) continue;

@@ -72,7 +72,7 @@ export function accountFor(store: Store, employer: number, { first_name, last_na
   const name = { first_name: first_name ?? '', last_name: last_name ?? '' };
   const user =
     userOf(store, email) ?? createAccount(store, { ...name, email, password: null, is_invited: true });
-  return { employee_customer_id: user.account_id, was_invited: !hasComeIn(user) };
+  return { employee_customer_id: user.account_id, user_id: user.id, was_invited: !hasComeIn(user) };
 }
 
 /** Employees who were removed come back with their transfers, but not by an email that was only noted on somebody else's record. */

@@ -199,6 +199,7 @@ test('who leaves a shared home leaves their own employer only, who gets back wha
   const before = [balanceOf(server.store, customer_id), await emails()];
   const transfer_from = { type: 'Campaign', id: campaign.id };
   await rival.post(sending, { ...order({ customer_id, amount: 5000 }), transfer_from });
+  await home.put(`${api}/customer-members/${id}`, { email: 'ada@home.example' });
 
   await home.delete(`${api}/customer-members/${id}`);
   assert.deepEqual([balanceOf(server.store, customer_id), await emails()], before);
