@@ -38,9 +38,17 @@ export const bidsOf = (store: Store, account: number, job: { id: number }): Stor
   store.where(bids, account, 'job_id', job.id);
 
 /** The quote that the customer has taken, while its pro has the job to themselves to confirm it. */
-export const awaitedQuote = (store: Store, account: number, job: { id: number }): Stored<Bid> | undefined =>
+export const awaitedQuote = (
+  store: Store,
+  account: number,
+  job: { id: number },
+  besides?: number,
+): Stored<Bid> | undefined =>
   bidsOf(store, account, job).find(
-    ({ chosen }) => chosen?.status === 'accepted_by_customer' && now() < (chosen.awaited_until ?? ''),
+    ({ chosen, homekeeper_id }) =>
+      homekeeper_id !== besides &&
+      chosen?.status === 'accepted_by_customer' &&
+      now() < (chosen.awaited_until ?? ''),
   );
 
 /**
@@ -51,7 +59,7 @@ export function openOffers(
   store: Store,
   account: number,
   job: Stored<Job>,
-  { offers }: Pick<Bid, 'offers'>,
+  { offers, homekeeper_id }: Pick<Bid, 'offers' | 'homekeeper_id'>,
 ): Offer[] {
   const { gap } = bookingOf(store, account, job);
   const open = offers.filter(
@@ -60,6 +68,6 @@ export function openOffers(
   if (job.pros_needed < 2) return open;
   const first = sharesOf(store, account, job).length
     ? { date: job.date, time: job.start_time }
-    : awaitedQuote(store, account, job)?.chosen;
+    : awaitedQuote(store, account, job, homekeeper_id)?.chosen;
   return first ? open.filter(({ date, time }) => date === first.date && time === first.time) : open;
 }

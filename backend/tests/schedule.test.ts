@@ -253,7 +253,7 @@ test('two pros quote for a job: each comes at the same time, for their own price
   const afternoon = { ...morning, time: '14:00', amount: 5000 };
   send('Nina', false, morning, afternoon);
   send('Omar', true, { ...morning, amount: 7000 }, afternoon);
-  await take('Nina', morning);
+  for (const offer of [afternoon, morning]) await take('Nina', offer);
   await assert.rejects(take('Omar', afternoon), /not available any more/);
   assert.throws(() => send('Omar', true, afternoon), /at another time/);
   const quotes = await owner.get(`${api}/bookings/${booking.id}/homekeeper-bids`);

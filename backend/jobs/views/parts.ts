@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { present } from '../../clock.ts';
 import { addresses } from '../../records/address.ts';
-import { bidsOf, openOffers, type Bid } from '../../records/bid.ts';
+import { bidsOf, openOffers, type Bid, type Offer } from '../../records/bid.ts';
 import { jobPros, quotedPrice, sharesOf, type JobPro } from '../../records/job-pro.ts';
 import { hasPassed, isClosed, type TimedJob } from '../../records/job.ts';
 import { moments } from '../../records/moment.ts';
@@ -79,7 +79,8 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
   const all = bidsOf(store, account.id, job);
   return all.flatMap((bid) => {
     const pro = findPro(store, account.id, bid.homekeeper_id);
-    const offers = bid.chosen ? bid.offers : openOffers(store, account.id, job, bid);
+    const open = openOffers(store, account.id, job, bid);
+    const offers = bid.offers.filter((offer) => open.includes(offer) || isChosen(bid, offer));
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
     const others = [
@@ -93,6 +94,9 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
     return pro && isOpen && isOffered ? [{ ...bid, offers, pro, price_of_others }] : [];
   });
 }
+
+const isChosen = ({ chosen }: Pick<Bid, 'chosen'>, { date, time }: Offer): boolean =>
+  chosen?.date === date && chosen.time === time;
 
 const hasTimeToCome = ({ chosen, offers }: Bid, { start: { zone } }: TimedJob): boolean =>
   (chosen ? [chosen] : offers).some(
