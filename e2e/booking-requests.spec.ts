@@ -2,13 +2,16 @@ import type { Page } from '@playwright/test';
 import { DateTime } from 'luxon';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
+import { saveCard, setGroupCard } from '../backend/money/methods.ts';
 import { acceptRequest, sendQuote } from '../backend/outside/pros-asked.ts';
 import { completeJob } from '../backend/outside/pros-at-work.ts';
+import { groups } from '../backend/records/group.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
+import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
-import { press } from './support/paying.ts';
+import { press, typeCard } from './support/paying.ts';
 import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -506,4 +509,31 @@ test('who has no property yet is led to adding one', async ({ page, signUp }) =>
     await page.goto(path);
     await expect(page.getByRole('button', { name: 'Add Property' })).toBeVisible();
   }
+});
+
+test("a request is sent with another card where a group's is declined, which is not asked for elsewhere", async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const { store } = backEnd;
+  const account = await signIn();
+  const { home, inAustin, made } = await worldOf(backEnd, account);
+  const austin = store.list(groups, account.accountId).find(({ name }) => name === 'Austin');
+  const declined = saveCard(store, account.accountId, cardToken('0341', 'fails'));
+  setGroupCard(store, account.accountId, austin!.id, declined);
+  const card = page.getByLabel('Card number');
+
+  await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
+  await choose(page, 'Property', inAustin.address_name);
+  await submit(page);
+  await expect(card).toBeVisible();
+  await choose(page, 'Property', home.address_name);
+  await expect(card).toBeHidden();
+  await choose(page, 'Property', inAustin.address_name);
+  await submit(page);
+  await typeCard(page, '4242424242424242');
+  await submit(page);
+  await expect(page).toHaveURL(/schedule/);
+  expect(made()).toHaveLength(1);
 });

@@ -1,4 +1,13 @@
-import { Component, ElementRef, afterRenderEffect, inject, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -30,10 +39,12 @@ import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './send
 export class OtherCardComponent {
   private readonly cards = inject(CardService);
 
+  /** Where it can change on the page: the card that pays for another property may work. */
+  readonly property = input<number>();
   /** What is wrong with the input as one types; empty once nothing is. */
   readonly problem = output<string>();
 
-  protected readonly text = signal('');
+  protected readonly text = linkedSignal({ source: this.property, computation: () => '' });
   private readonly field = viewChild(CardFieldComponent);
   private readonly fieldElement = viewChild<CardFieldComponent, ElementRef<HTMLElement>>(CardFieldComponent, {
     read: ElementRef,
