@@ -2,6 +2,7 @@ import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { thankInviter } from '../money/invitations.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
+import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { hasHadPro, jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
@@ -33,6 +34,7 @@ export function assignPro(
 ): Stored<Job> {
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
+    if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const pro = existingPro(store, account, homekeeper_id);
     const others = sharesOf(store, account, job);
     if (others.some((share) => share.homekeeper_id === pro.id)) return job;

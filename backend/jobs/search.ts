@@ -64,6 +64,7 @@ export function seekSubstitute(
     const job = findOpenJob(store, account, job_id);
     // On an older page it had lost its pro. It may have moved since, with the guests.
     if (job.requested_until) fail(422, 'This job has been requested anew.');
+    if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const isOwn = ({ date, start_time }: (typeof times)[0]) =>
       date === job.date && start_time === job.start_time;
     const first =

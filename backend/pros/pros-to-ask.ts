@@ -1,3 +1,4 @@
+import { addresses } from '../records/address.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import type { ListName, ProPriority } from '../records/pro-priority.ts';
@@ -15,9 +16,10 @@ export interface Turn {
 
 /**
  * To whom a job request goes, round by round: the pros of one round are asked together. Blocked pros are left out,
- * and so are those who have as many jobs on that day as they may get.
+ * and so are those who have as many jobs on that day as they may get. For a property that is gone there is nobody to ask.
  */
 export function prosToAsk(store: Store, account: number, request: ListName & { date: string }): Turn[][] {
+  if (!store.get(addresses, account, request.address_id)) return [];
   const { favorited, approved } = openList(store, account, request);
   const rounds = [...Map.groupBy(favorited, (place) => place.priority).values(), approved];
   // Who did not show up is not asked for that day. Who has called out of a job there is asked last for another one, and

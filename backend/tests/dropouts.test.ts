@@ -267,3 +267,21 @@ test('a job that was called off by phone in good time costs nothing, also when t
   assert.match(news().at(-2) ?? '', /counts as cancelled, as your pro reported\.$/);
   assert.match(news().at(-1) ?? '', /counts as cancelled, as your pro reported\. You get \$62\.50 back\.$/);
 });
+
+test('nobody comes any more to a property that was deleted', async (t) => {
+  const { client, address_id, day, at, by, request, quote, job } = await setUp(t, 'Nina', 'Omar');
+  const offer = { date: day(3), time: '11:00', amount: 12500 };
+  const sought = request(0, '10:00', '14:00');
+  const choice = { ...offer, homekeeper_id: quote('Nina', sought, offer).homekeeper_id };
+  await client.post(`${api}/bookings/${sought.booking_id}/accept-potential-homekeeper`, choice);
+  const lost = request(0, '09:00', '12:00');
+  by('Omar', acceptRequest, lost);
+  by('Omar', callOut, lost);
+  await at('15:00');
+  await client.delete(`${api}/addresses/${address_id}`);
+
+  assert.throws(() => by('Nina', acceptRequest, sought), /This property does not exist any more/);
+  const times = [{ date: day(3), start_time: '11:00' }];
+  const { status } = await client.send('POST', `${api}/cleanings/${lost.id}/request-substitutes`, { times });
+  assert.deepEqual([status, job(lost).date], [422, day(0)]);
+});
