@@ -11,6 +11,7 @@ import { jobMedias } from './records/job-media.ts';
 import { jobPros } from './records/job-pro.ts';
 import { jobRooms, jobToDos } from './records/job-to-do.ts';
 import { jobs } from './records/job.ts';
+import { notifications } from './records/notification.ts';
 import { parkingRequests } from './records/parking-request.ts';
 import { paymentMethods, type PaymentMethod } from './records/payment-method.ts';
 import { photoNotes } from './records/photo-note.ts';
@@ -37,6 +38,7 @@ const history = new Set(
     chatRooms,
     conciergeItems,
     invoices,
+    notifications,
   ].map(({ name }) => name),
 );
 

@@ -161,12 +161,13 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   const history = async () => [
     await owner.get(`${api}/cleanings/history`),
     await owner.get(`${api}/invoices`),
+    await owner.get(`${api}/notifications`),
   ];
   const { id } = (await owner.get(path)).find(
     (home: { address_name: string }) => home.address_name === 'La Jolla Cottage',
   );
   const here = ({ address_id }: { address_id: number }) => address_id === id;
-  const [jobs, bills] = await history();
+  const [jobs, bills, news] = await history();
   assert.ok(jobs.some(here) && bills.some(here));
   const { id: account } = await owner.get(`${api}/me`);
   const asked = requestPro(server, account, {
@@ -183,10 +184,10 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   await owner.delete(`${path}/${id}`);
   assert.equal(await upsells(), 0);
   assert.equal(server.store.get(proRequests, account, asked.id)?.status, 'cancelled');
-  const [jobsLeft, billsLeft] = await history();
+  const [jobsLeft, billsLeft, newsLeft] = await history();
   const finished = ({ job_progress }: { job_progress: string }) => job_progress === 'completed';
   assert.deepEqual(jobsLeft.filter(finished), jobs.filter(finished));
-  assert.deepEqual(billsLeft, bills);
+  assert.deepEqual([billsLeft, newsLeft], [bills, news]);
   const { cleaning_id } = jobs.find((job: never) => here(job) && finished(job));
   const { job, booking } = await owner.get(`api/v1/me/jobs/cards/${cleaning_id}`);
   assert.equal(job.address_id, id);
@@ -202,8 +203,8 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   });
   assert.equal(server.store.get(jobToDos, account, toDo.id)?.customer_performance, 'not_performed');
   const parking = askForParking(server, account, { job_id: toDo.job_id, amount: 500 });
-  const [news] = await owner.get(`${api}/notifications`);
-  assert.equal(news.title, 'Your pro asks for $5.00 for parking at La Jolla Cottage.');
+  const [latest] = await owner.get(`${api}/notifications`);
+  assert.equal(latest.title, 'Your pro asks for $5.00 for parking at La Jolla Cottage.');
   await owner.put(`${api}/cleanings/${toDo.job_id}/parking-reimbursements/${parking.id}/response`, {
     status: 'approved',
   });
