@@ -203,6 +203,11 @@ test('a job that is over opens in the job history, where its checklist is correc
   await page.goto(pathOf(cancelled));
   await expect(page).toHaveURL(`/past-job/${cancelled.job.id}`);
 
+  const unanswered = place('Ocean Beach Studio').request(CLEANING, -1);
+  await account.delete(`${API}/addresses/${unanswered.job.address_id}`);
+  await page.goto(pathOf(unanswered));
+  await expect(page).toHaveURL(`/past-job/${unanswered.job.id}`);
+
   const done = loft.book(CLEANING, -2, '07:00', [pro('Marcus')]);
   const list = backEnd.store
     .list(checklists, account.accountId)

@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { BookingService } from '~/booking/shared/booking-service';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -75,12 +76,14 @@ export class JobPage {
   private readonly actions = inject(JobPageActions);
   private readonly schedule = inject(ScheduleService);
   private readonly prosService = inject(ProsService);
+  private readonly client = inject(ClientService);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly bookings = inject(BookingService);
   private readonly replacedJobs = inject(ReplacedJobs);
 
   protected readonly booking = pageBooking();
   private readonly allPros = query(() => this.prosService.all);
+  private readonly properties = query(() => this.client.properties);
   private readonly jobEvents = query(() => {
     const details = this.booking.data();
     return details ? this.schedule.jobEvents(details.booking.id) : null;
@@ -120,7 +123,7 @@ export class JobPage {
       this.panel.isOpen();
       const booking = this.booking.data()?.booking;
       // Skipping the job has an ending of its own.
-      if (!booking || !isPastProgress(booking.current_job.job_progress) || this.actions.isAsking()) return;
+      if (!booking || !this.isOver(booking) || this.actions.isAsking()) return;
       untracked(() => void this.showOutcome(booking));
     });
   }
@@ -129,6 +132,14 @@ export class JobPage {
     const details = this.booking.data();
     const entry = MENU.find(({ action }) => action === chosen);
     if (details && entry) void this.actions[entry.action](details);
+  }
+
+  /** At a property that is gone, nobody comes any more unless they are there already. */
+  private isOver({ address_id, current_job: { job_progress } }: BookingDetails['booking']): boolean {
+    if (isPastProgress(job_progress)) return true;
+    const isUnderWay = job_progress === 'in_progress' || job_progress === 'having_issues';
+    const { data, fetching } = this.properties;
+    return !isUnderWay && !fetching() && !!data()?.every(({ id }) => id !== address_id);
   }
 
   /** The job that has taken this one's place here, or else what became of this one. */
