@@ -1,5 +1,5 @@
 import { fail, type BackEnd } from '../http.ts';
-import { assignPro, releasePros } from '../jobs/assignment.ts';
+import { assignPro, endProRequests, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
 import { endTurnover, openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../records/booking.ts';
@@ -29,6 +29,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const quoted = quotedPrice(store, account, job, known);
     for (const { id } of known) store.unset(jobPros, account, id, 'rate');
     releasePros(store, account, job, crew);
+    if (!shares.length) endProRequests(backEnd, account, job);
 
     dropChecklist(store, account, job);
     const service_type_key = cart.service.key;

@@ -103,18 +103,23 @@ export function handOver(
     if (requested_until) chargeAhead(backEnd, account, job, occasion);
     else chargeAgreed(backEnd, account, job, occasion);
     if (isNew) {
-      const booking = bookingOf(backEnd.store, account, job);
-      const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
-      for (const request of asked.filter(isUnanswered))
-        if (isForJob(request, booking, before))
-          endRequest(backEnd, account, request, 'because the job has its pro now');
+      endProRequests(backEnd, account, before);
       // One pro was asked in its place, who comes too late.
-      backEnd.store.unset(bookings, account, booking.id, 'is_replaced');
+      backEnd.store.unset(bookings, account, job.booking_id, 'is_replaced');
       announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     }
     if (!isScheduled) announce(backEnd, account, 'booking.scheduled', job);
     return job;
   });
+}
+
+/** Whoever is still asked alone to do a job comes too late: it has its pro now. */
+export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const booking = bookingOf(backEnd.store, account, job);
+  const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
+  for (const request of asked.filter(isUnanswered))
+    if (isForJob(request, booking, job))
+      endRequest(backEnd, account, request, 'because the job has its pro now');
 }
 
 /** Without a quote, a private pro takes work at their own rate, unless they help somebody else out. */

@@ -6,9 +6,11 @@ import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isClosed, isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
+import { proRequests } from '../records/pro-request.ts';
 import { findService } from '../records/service.ts';
 import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
+import { endProRequests } from './assignment.ts';
 import { cancelPlan, withdrawJob } from './cancelling.ts';
 import type { Work } from './new-jobs.ts';
 import { notifyOfJob } from './notifying.ts';
@@ -72,6 +74,7 @@ interface Move {
 /** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
 export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to, asked = [] }: Move): void {
   const { store } = backEnd;
+  for (const id of from) passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job);
   if (from.length > 1) handOverWithNotes(store, account, { from, to });
   else handOver(store, account, { from: from[0], to: to[0].booking });
   endMoved(backEnd, account, from, plan_id);
@@ -87,8 +90,26 @@ export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to
   }
 }
 
+/**
+ * One pro may still be asked to do a job that lacks its own. They come too late if the job that takes its place has its
+ * pro. Else it goes on looking until they say yes.
+ */
+function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
+  const { store } = backEnd;
+  if (sharesOf(store, account, old).length) return;
+  if (sharesOf(store, account, job).length) return endProRequests(backEnd, account, old);
+  for (const { id, replaces = [] } of store.where(proRequests, account, 'address_id', old.address_id)) {
+    const ids = [replaces].flat();
+    if (ids.includes(old.booking_id))
+      store.update(proRequests, account, id, {
+        replaces: ids.with(ids.indexOf(old.booking_id), job.booking_id),
+      });
+  }
+}
+
 /** Ends a cleaning to which nobody comes, as this job takes its place. */
 export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>, job: Stored<Job>): void {
+  passOnRequests(backEnd, account, open, job);
   withdrawTurnover(backEnd, account, open);
   if (!open.search || open.requested_until) return;
   notifyOfJob(backEnd, account, job, {

@@ -188,9 +188,11 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   lose(automatic);
   const first = ask(day(5), '13:00');
   accept(automatic);
-  assert.equal(server.store.get(proRequests, account, first.id)?.status, 'cancelled');
   lose(automatic);
+  const second = ask(day(5), '13:00');
   book(day(5), '12:00');
+  for (const { id } of [first, second])
+    assert.equal(server.store.get(proRequests, account, id)?.status, 'cancelled');
   assert.deepEqual(work(), [early, `${day(5)}T12:00 agreed`]);
   assert.match(news().at(-1) ?? '', /search for a substitute .+ has ended/);
 
