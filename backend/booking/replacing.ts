@@ -33,7 +33,10 @@ function movedJobs(session: Session, { plan_id, booking_id }: Replaced): Stored<
   const booking = find(session, bookings, booking_id);
   refuseMovedJob(session, booking);
   const job = jobOfBooking(store, account.id, booking.id);
-  return [booking.makes_room ? job : findOpenJob(store, account.id, job.id)];
+  if (booking.makes_room) return [job];
+  const open = findOpenJob(store, account.id, job.id);
+  if (open.job_progress === 'in_progress') fail(422, 'This job has already begun.');
+  return [open];
 }
 
 /** Those to come, also where they were cancelled to make room. */
