@@ -3,13 +3,17 @@ import { existingPro } from '../jobs/assignment.ts';
 import { planKept, takePlace } from '../jobs/handing-over.ts';
 import type { Order, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
+import { notifyOfPro } from '../jobs/notifying.ts';
 import { chargeAhead } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { standsIn } from '../jobs/search.ts';
 import { todayAt } from '../jobs/times.ts';
 import { requireCard } from '../money/charging.ts';
+import { giveBack } from '../money/paying.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Start, Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { jobOfBooking, lostJobsAt } from '../records/job.ts';
 import type { Frequency } from '../records/plan.ts';
 import { refuseBooked, withdrawProRequests, type ProRequest } from '../records/pro-request.ts';
@@ -124,9 +128,19 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const first = betweenGuests(session, cart)(window);
   const starts = Array.from({ length: visits }, (_, visit) => later(first, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, platformPrices(session, cart));
-  return placeWork(backEnd, session, cart, () =>
-    createPlan(backEnd, session.account.id, order, { frequency, starts }),
-  );
+  const { store, account } = session;
+  return store.transaction(() => {
+    const work = placeWork(backEnd, session, cart, (moved) => {
+      // It pays for a pro who gets the new work unasked.
+      for (const id of moved)
+        giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
+      return createPlan(backEnd, account.id, order, { frequency, starts });
+    });
+    // Who got it unasked had it before it took the place of the old work.
+    if (sharesOf(store, account.id, work.job).length && standsIn(store, account.id, work.job))
+      notifyOfPro(backEnd, account.id, work.job);
+    return work;
+  });
 }
 
 /** A single job by hand on a day on which guests leave or arrive is for the time between them. */

@@ -160,11 +160,7 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
     if (start) {
       // That who had it before keeps it is told with the new time.
       const { former } = bookingOf(store, account, job);
-      const isSubstitute = former
-        ? !former.homekeeper_ids.includes(pro.id)
-        : lostJobsAt(store, account, job.address_id).some(
-            (lost) => lost.id === job_id || bookingOf(store, account, lost).successor_id === job.booking_id,
-          );
+      const isSubstitute = former ? !former.homekeeper_ids.includes(pro.id) : standsIn(store, account, job);
       changeJob(store, account, job_id, start);
       const taken = handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
       if (isSubstitute) notifyOfPro(backEnd, account, taken);
@@ -172,6 +168,12 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
   }
   return askNext(backEnd, account, job_id);
 }
+
+/** Whether the job, or the one whose place it has, has lost its pro. */
+export const standsIn = (store: Store, account: number, job: Stored<Job>): boolean =>
+  lostJobsAt(store, account, job.address_id).some(
+    (lost) => lost.id === job.id || bookingOf(store, account, lost).successor_id === job.booking_id,
+  );
 
 export function failSearch(
   backEnd: BackEnd,

@@ -21,6 +21,7 @@ import { charges, debits, type Credit } from '../records/credit.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { prosOf, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
+import { notifications } from '../records/notification.ts';
 import { plans } from '../records/plan.ts';
 import { setPrice } from '../records/price.ts';
 import { proPriorities } from '../records/pro-priority.ts';
@@ -519,6 +520,45 @@ test('new work takes the place of cancelled work once, and costs no more for it'
     assert.equal(body.error?.message, reason);
   }
   assert.equal(server.store.list(jobs, account).filter((job) => !isCancelled(job)).length, 1);
+});
+
+test('a job that is moved pays for the new one, also where a pro gets that unasked and others are asked', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, day, job, jobOf, crew, window } = await customer(server);
+  const { store } = server;
+  const [ingrid, mateo] = [proId('Ingrid'), proId('Mateo')];
+  const old = await client.post(`${api}/bookings`, job(5, '14:00', [ingrid]));
+  const place = store.list(proPriorities, account).find((one) => one.homekeeper_id === ingrid);
+  store.update(proPriorities, account, place?.id ?? 0, {
+    collection: 'favorited',
+    priority: 0,
+    ignore_homekeeper_availability: true,
+  });
+  const move = ({ booking_id }: { booking_id: number }, offset: number) =>
+    client.post(`${api}/bookings`, {
+      address_id,
+      booking: { service_type_key: cleaning, ...window(offset, offset) },
+      reschedule_booking_id: booking_id,
+    });
+  const moved = await move(old, 8);
+  assert.deepEqual(crew(jobOf(moved)), ['Ingrid']);
+
+  losePro(server, account, { job_id: jobOf(moved).id, homekeeper_id: ingrid, cause: 'call_out' });
+  const asked = requestPro(server, account, {
+    address_id,
+    homekeeper_id: mateo,
+    service_type_key: cleaning,
+    request_times: [{ date: day(8), times: ['14:00'] }],
+    replaces: [moved.booking_id],
+  });
+  const last = await move(moved, 9);
+  assert.deepEqual(crew(jobOf(last)), ['Ingrid']);
+  assert.equal(store.get(proRequests, account, asked.id)?.status, 'cancelled');
+  assert.match(store.list(notifications, account).at(-1)?.title ?? '', /^Ingrid .+ accepted your job/);
+  assert.equal(store.list(charges, account).length, 1);
+
+  reportProgress(server, account, { job_id: jobOf(last).id, progress: 'in_progress' });
+  await assert.rejects(move(last, 10), /already begun/);
 });
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
