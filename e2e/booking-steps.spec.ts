@@ -1,9 +1,10 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { paidFor } from '../backend/money/ledger.ts';
-import { makePrimary, saveCard } from '../backend/money/methods.ts';
+import { makePrimary, saveCard, setGroupCard } from '../backend/money/methods.ts';
 import { giveCredit } from '../backend/outside/billing-staff.ts';
 import { giftCards } from '../backend/records/credit.ts';
+import { groups } from '../backend/records/group.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { setPrice } from '../backend/records/price.ts';
 import type { RunningServer } from '../backend/server.ts';
@@ -325,4 +326,35 @@ test('who had a card that is declined enters another, and is booked once at the 
   await press(page, 'Book Now');
   await expect(page).toHaveURL(/\/schedule/);
   expect([made().length, paid()]).toEqual([1, 25_000]);
+});
+
+test("a group's card that is declined is not asked for at another property", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('office@example.com');
+  const { store } = backEnd;
+  const [office, studio] = await account.get(`${API}/addresses`);
+  const team = { name: 'Offices', address_ids: [office.id], parent_team_id: null };
+  const { id: group } = store.create(groups, account.accountId, team);
+  const declined = saveCard(store, account.accountId, cardToken('0341', 'fails'));
+  setGroupCard(store, account.accountId, group, declined);
+  const { made } = watch(page, backEnd, account);
+  const card = page.getByLabel('Card number');
+
+  await openWith(page, 'book/cleaning-select-time', { address: { id: office.id } });
+  await choose(page, /^2.5 Hour Cleaning/);
+  await choose(page, 'One Time');
+  await times(page, 1).first().click();
+  await press(page, 'Book Now');
+  await expect(card).toBeVisible();
+  await page.getByRole('button', { name: /^Location/ }).click();
+  await select(page, studio.address_name);
+  await press(page, 'Continue');
+  await times(page, 1).first().click();
+  await expect(card).toBeHidden();
+  await press(page, 'Book Now');
+  await expect(page).toHaveURL(/\/schedule/);
+  expect(made()).toMatchObject([{ address_id: studio.id }]);
 });

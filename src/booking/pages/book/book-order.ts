@@ -80,6 +80,13 @@ export class BookOrder {
     if (this.choices.values().entersCard) this.checkout.needsCard.set(true);
   }
 
+  /** For another property, whose card may work. */
+  forgetDeclinedCard(): void {
+    if (!this.choices.values().hadCard) return;
+    this.choices.keep({ hadCard: undefined, entersCard: undefined });
+    this.checkout.needsCard.set(false);
+  }
+
   @Loading({ bar: true })
   async confirmBooking(): Promise<void> {
     this.error.set('');

@@ -4,6 +4,7 @@ import { translate } from '~/core/translation/translation-service';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { BookChoices } from '../book-choices';
+import { BookOrder } from '../book-order';
 import { BookSteps } from '../book-steps';
 import { StepButtonsComponent } from './step-buttons-component';
 
@@ -28,6 +29,7 @@ import { StepButtonsComponent } from './step-buttons-component';
 })
 export class LocationStepComponent {
   private readonly steps = inject(BookSteps);
+  private readonly order = inject(BookOrder);
   protected readonly choices = inject(BookChoices);
 
   protected readonly field = controlOf(() => this.choices.property()?.id);
@@ -44,6 +46,7 @@ export class LocationStepComponent {
 
   protected choose(id: number): void {
     this.choices.chooseProperty(id);
+    this.order.forgetDeclinedCard();
     void this.steps.goNext();
   }
 }
