@@ -1,8 +1,10 @@
 import { now } from '../clock.ts';
 import { fail, Failure, type BackEnd } from '../http.ts';
+import { takePlace } from '../jobs/handing-over.ts';
 import { pay, type Choice } from '../money/paying.ts';
 import { sendMail } from '../outside/mails.ts';
 import { fullName, ownerOf } from '../records/account.ts';
+import { bookingOf } from '../records/booking.ts';
 import { invoices, optionsOf, paymentTypes, type Invoice, type InvoiceItem } from '../records/invoice.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { findJob, isCancelled, jobs } from '../records/job.ts';
@@ -134,7 +136,11 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const homekeeper_id = pro.id;
     const order = { address_id, service_type_key: work.service_type_key, price: amount };
     const start = { homekeeper_id, date: work.date, time: work.start_time };
-    const job = standingJob(store, account, pro.id, payment) ?? addAgreedJob(backEnd, account, order, start);
+    const standing = standingJob(store, account, pro.id, payment);
+    const job = standing ?? addAgreedJob(backEnd, account, order, start);
+    // Auto-schedule seeks nobody else for it.
+    if (!standing)
+      takePlace(backEnd, account, { from: [], to: [{ job, booking: bookingOf(store, account, job) }] });
     const bill = writeBill(backEnd, account, {
       homekeeper_id,
       jobs: [{ job_id: job.id, amount }],

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { payPro } from '../bills/settling.ts';
 import { createJob } from '../jobs/new-jobs.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { takePlace } from '../jobs/handing-over.ts';
@@ -8,6 +9,7 @@ import { addDays } from '../jobs/times.ts';
 import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { callOut } from '../outside/pros-at-work.ts';
+import { createPro } from '../pros/private-pros.ts';
 import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
 import { bookings } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
@@ -206,6 +208,26 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   if (job) lose(job);
   book(day(5), '14:00');
   assert.deepEqual(work(), [early, `${day(5)}T12:00`, `${day(5)}T14:00 agreed`]);
+});
+
+test('nobody is sought for a cleaning that the host pays a pro for without a bill', async (t) => {
+  const { server, account, address_id, add, work } = await setUp(t);
+  add(1, 5);
+  work();
+  const rosa = createPro(server.store, account, {
+    name: 'Rosa Diaz',
+    email: null,
+    phone: null,
+    address_ids: [],
+    service_type_ids: [],
+  });
+  payPro(server, account, rosa, {
+    amount: 9000,
+    address_id,
+    payment_method: { type: 'default_payment_method' },
+    job: { date: day(5), start_time: '12:00', service_type_key: cleaning },
+  });
+  assert.deepEqual(work(), [`${day(5)}T12:00 agreed`]);
 });
 
 test('a request for the day on which guests leave is for the time between them', async (t) => {
