@@ -185,16 +185,19 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(page.getByText('"WELCOME25" code applied!')).toBeVisible();
   await page.goto('/add-first-property/uzohomes');
   await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
-  await openWith(page, 'confirm-booking', { draft: { ...weekly, service: { ...service, price: 10600 } } });
+  const draft = { ...weekly, service: { ...service, price: 10600 } };
+  await openWith(page, 'confirm-booking', { draft });
   await expect(total).toHaveText(/\$66$/);
 
-  // What is owed takes its part of the gifts first.
+  // What is owed takes its part of the gifts first, and comes on top with VESK+.
   const { store } = backEnd;
   const { accountId } = account;
   makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
   pay(backEnd, accountId, { purpose: 'number', amount: (await balance()) + 1500, unattended: true });
   await page.reload();
   await expect(total).toHaveText(/\$81 \(Balance: \$15\)$/);
+  await openWith(page, 'confirm-booking', { draft, addsVeskPlus: true });
+  await expect(total).toHaveText(/\$117$/);
 });
 
 test("a partner's visitor who is a customer already books in that account, with the discount", async ({

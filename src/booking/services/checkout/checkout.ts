@@ -121,11 +121,13 @@ export class Checkout {
   readonly gifts = computed(() =>
     [this.code()?.gift, this.partnerGift.data()].filter((gift) => gift !== undefined),
   );
-  /** In cents. It goes off the gifts before the job does, unless VESK+ is bought, with which the card pays it. */
+  /** In cents, what is owed and paid with the booking: by the card that buys VESK+, else by the gifts before the job. */
   private readonly owed = computed(() =>
-    this.gifts().length && !this.terms.added() ? Math.max(0, -(this.balance.data()?.balance ?? 0)) : 0,
+    this.gifts().length || this.terms.added() ? Math.max(0, -(this.balance.data()?.balance ?? 0)) : 0,
   );
-  private readonly giftForJob = computed(() => Math.max(0, sumOf(this.gifts()) - this.owed()));
+  private readonly giftForJob = computed(() =>
+    Math.max(0, sumOf(this.gifts()) - (this.terms.added() ? 0 : this.owed())),
+  );
 
   // Sums.
   readonly prices = computed((): PriceTerms | undefined => {
@@ -143,12 +145,17 @@ export class Checkout {
     // With a card on file no credit is shown, so a gift that has become credit stays in the price.
     const redeemed = this.needsCard() ? undefined : this.entered().redeemed;
     const gift = sumOf(this.gifts()) ? this.giftForJob() : redeemed?.amount;
-    const changes = { chargeType, gift, subscription: this.terms.added()?.amount };
-    const text = getDisplayPriceForJob(choice, prices, changes);
-    const owed = this.owed() && translate('Balance: {amount}', { amount: formatCents(this.owed()) });
+    const [added, owed] = [this.terms.added(), this.owed()];
+    const text = getDisplayPriceForJob(choice, prices, {
+      chargeType,
+      gift,
+      subscription: added && added.amount + owed,
+    });
+    // The line of VESK+ names it, too.
+    const note = owed && !added ? ` (${translate('Balance: {amount}', { amount: formatCents(owed) })})` : '';
     return {
       price: jobPrice(choice, prices, chargeType),
-      text: owed ? `${text} (${owed})` : text,
+      text: text + note,
       options: paymentOptions(choice, prices),
       today: sameDayPrice(choice.service, prices, chargeType),
     };
@@ -179,7 +186,9 @@ export class Checkout {
   });
   /** Members do not see the account's credit. */
   readonly balance = query(() =>
-    this.viewer.isMember() || !(this.needsCard() || this.gifts().length) ? null : this.billing.balance,
+    this.viewer.isMember() || !(this.needsCard() || this.gifts().length || this.terms.added())
+      ? null
+      : { ...this.billing.balance, age: 0 },
   );
 
   // Terms, and who the visitor of a partner is.
