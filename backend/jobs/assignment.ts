@@ -34,7 +34,6 @@ export function assignPro(
 ): Stored<Job> {
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
-    if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const pro = existingPro(store, account, homekeeper_id);
     const others = sharesOf(store, account, job);
     if (others.some((share) => share.homekeeper_id === pro.id)) return job;
@@ -93,7 +92,9 @@ export function handOver(
 ): Stored<Job> {
   return backEnd.store.transaction(() => {
     const before = findJob(backEnd.store, account, job_id);
-    const { requested_until } = before;
+    const { requested_until, address_id } = before;
+    if (!backEnd.store.get(addresses, account, address_id))
+      fail(422, 'This property does not exist any more.');
     const isNew = !sharesOf(backEnd.store, account, before).some(
       (share) => share.homekeeper_id === homekeeper_id,
     );

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { askForParking } from '../outside/pros-after-the-job.ts';
+import { sendBill } from '../outside/pros.ts';
 import { jobToDos } from '../records/job-to-do.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
@@ -208,6 +209,9 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   await owner.put(`${api}/cleanings/${toDo.job_id}/parking-reimbursements/${parking.id}/response`, {
     status: 'approved',
   });
+  // A pro may send the bill for their last work there later.
+  const bill = { address_id: id, homekeeper_id: asked.homekeeper_id, amount: 9000 };
+  assert.ok((await owner.get(`${api}/invoices/${sendBill(server, account, bill).id}`)).items.length);
   const days: { jobs: { address_id: number }[] }[] = await owner.get(`${api}/calendar-view`);
   assert.ok(!days.some((day) => day.jobs.some(here)));
 });
