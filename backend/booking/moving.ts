@@ -1,24 +1,23 @@
-import { fail, type BackEnd } from '../http.ts';
+import type { BackEnd } from '../http.ts';
 import { assignPro, endProRequests, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
 import { endTurnover, openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../records/booking.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
-import { isUnderWay } from '../jobs/views/parts.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { hasHadPro, jobPros, lostSharesOf, quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
 import { announce } from '../webhooks/announce.ts';
 import { staff, type Cart } from './orders.ts';
+import { refuseBegun } from './replacing.ts';
 
 /** Gives a job another time, and perhaps another service or pro. It keeps its notes, checklist and plan. */
 export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart: Cart, wanted: Start): void {
   const { store } = backEnd;
   const account = session.account.id;
-  // Who did not get in, or was sent away, has left again.
-  if (isUnderWay(job) && job.job_progress !== 'having_issues') fail(422, 'This job has already begun.');
+  refuseBegun(job);
   store.transaction(() => {
     const { starts, prices } = staff(session, { ...cart, moving: [job.id], isReschedule: true }, [wanted]);
     const crew = starts.flatMap((start) => start.homekeeper_ids);

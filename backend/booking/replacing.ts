@@ -2,7 +2,15 @@ import { fail } from '../http.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { giveBack } from '../money/paying.ts';
 import { bookings, type Booking } from '../records/booking.ts';
-import { findOpenJob, hasPassed, isCancelled, jobOfBooking, timeJob, type Job } from '../records/job.ts';
+import {
+  findOpenJob,
+  hasPassed,
+  isCancelled,
+  jobOfBooking,
+  timeJob,
+  type Job,
+  type TimedJob,
+} from '../records/job.ts';
 import { plans, type Plan } from '../records/plan.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
@@ -35,8 +43,13 @@ function movedJobs(session: Session, { plan_id, booking_id }: Replaced): Stored<
   const job = jobOfBooking(store, account.id, booking.id);
   if (booking.makes_room) return [job];
   const open = findOpenJob(store, account.id, job.id);
-  if (open.job_progress === 'in_progress') fail(422, 'This job has already begun.');
+  refuseBegun(open);
   return [open];
+}
+
+/** Ends the call where a pro is on the way or at work. Who did not get in, or was sent away, has left again. */
+export function refuseBegun(job: TimedJob): void {
+  if (isUnderWay(job) && job.job_progress !== 'having_issues') fail(422, 'This job has already begun.');
 }
 
 /** Those to come, also where they were cancelled to make room. */
