@@ -1,4 +1,5 @@
 import type { BackEnd } from '../http.ts';
+import { endRequest } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings, isSameTurnover, staysBeside, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
@@ -6,7 +7,7 @@ import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isClosed, isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
-import { proRequests } from '../records/pro-request.ts';
+import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findService } from '../records/service.ts';
 import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
@@ -74,7 +75,8 @@ interface Move {
 /** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
 export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to, asked = [] }: Move): void {
   const { store } = backEnd;
-  for (const id of from) passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job);
+  for (const id of from)
+    passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job, plan_id);
   if (from.length > 1) handOverWithNotes(store, account, { from, to });
   else handOver(store, account, { from: from[0], to: to[0].booking });
   endMoved(backEnd, account, from, plan_id);
@@ -91,16 +93,27 @@ export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to
 }
 
 /**
- * One pro may still be asked to do a job that lacks its own. They come too late if the job that takes its place has its
- * pro. Else it goes on looking until they say yes.
+ * One pro may still be asked to do the old work instead. They come too late if what takes its place has its pro, or is
+ * another plan. Else it goes on looking until they say yes.
  */
-function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
+function passOnRequests(
+  backEnd: BackEnd,
+  account: number,
+  old: Stored<Job>,
+  job: Stored<Job>,
+  plan_id?: number | null,
+): void {
   const { store } = backEnd;
-  if (sharesOf(store, account, old).length) return;
-  if (sharesOf(store, account, job).length) return endProRequests(backEnd, account, old);
-  for (const { id, replaces = [] } of store.where(proRequests, account, 'address_id', old.address_id)) {
+  const isStaffed = sharesOf(store, account, job).length > 0;
+  if (isStaffed && !sharesOf(store, account, old).length) endProRequests(backEnd, account, old);
+  const asked = store.where(proRequests, account, 'address_id', old.address_id).filter(isUnanswered);
+  for (const request of asked) {
+    const { id, replaces = [], replaced_plan_id } = request;
     const ids = [replaces].flat();
-    if (ids.includes(old.booking_id))
+    if (!ids.includes(old.booking_id) || (replaced_plan_id && replaced_plan_id !== plan_id)) continue;
+    if (isStaffed || replaced_plan_id)
+      endRequest(backEnd, account, request, 'because another job takes its place');
+    else
       store.update(proRequests, account, id, {
         replaces: ids.with(ids.indexOf(old.booking_id), job.booking_id),
       });

@@ -557,8 +557,42 @@ test('a job that is moved pays for the new one, also where a pro gets that unask
   assert.match(store.list(notifications, account).at(-1)?.title ?? '', /^Ingrid .+ accepted your job/);
   assert.equal(store.list(charges, account).length, 1);
 
-  reportProgress(server, account, { job_id: jobOf(last).id, progress: 'in_progress' });
+  reportProgress(server, account, { job_id: jobOf(last).id, progress: 'on_the_way' });
   await assert.rejects(move(last, 10), /already begun/);
+});
+
+test('pros who are asked to take over a job or a plan come too late once somebody else has it', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, day, job, plan } = await customer(server);
+  const { store } = server;
+  const ask = (name: string, replaced: object) =>
+    client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
+      homekeeper_id: proId(name),
+      service_type_key: cleaning,
+      request_time_blocks: [{ date: day(9), times: [{ start_time: '10:00', end_time: '16:00' }] }],
+      ...replaced,
+    });
+  const status = ({ id }: { id: number }) => store.get(proRequests, account, id)?.status;
+
+  const { booking_id } = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  const [first, second] = [
+    await ask('Mateo', { reschedule_booking_id: booking_id }),
+    await ask('Ingrid', { reschedule_booking_id: booking_id }),
+  ];
+  acceptRequest(server, account, { request_id: first.id, date: day(9), time: '10:00' });
+  assert.equal(status(second), 'cancelled');
+
+  const weekly = await client.post(`${api}/plans`, plan('every_week', [6], []));
+  const frequency = 'every_week';
+  const forPlan = await ask('Mateo', { reschedule_plan_id: weekly.id, frequency });
+  // A single visit gets a substitute.
+  const { id: job_id } = jobOfBooking(store, account, weekly.booking_id);
+  const [lost] = sharesOf(store, account, { id: job_id });
+  losePro(server, account, { job_id, homekeeper_id: lost?.homekeeper_id ?? 0, cause: 'call_out' });
+  acceptRequest(server, account, { job_id, homekeeper_id: proId('Ingrid') });
+  assert.equal(status(forPlan), 'pending');
+  await client.post(`${api}/plans/${weekly.id}/reschedule`, plan(frequency, [8], []));
+  assert.equal(status(forPlan), 'cancelled');
 });
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
