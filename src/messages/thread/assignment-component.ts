@@ -43,11 +43,11 @@ export class AssignmentComponent {
     return type ? type === 'homekeeper' : this.frame() === 'pane';
   });
   protected readonly choices = computed(() => this.assignees()[this.isForPro() ? 'homekeeper' : 'address']);
+  /** Nobody when the property is gone. */
   protected readonly assigned = computed(() => {
     const assignee = this.room().data.assigned_to;
-    if (!assignee?.id) return null;
-    const choice = this.assignees()[assignee.type]?.find(({ value }) => value === assignee.id);
-    return { id: assignee.id, name: choice?.viewValue ?? '' };
+    const choice = assignee && this.assignees()[assignee.type]?.find(({ value }) => value === assignee.id);
+    return choice ? { id: choice.value, name: choice.viewValue } : null;
   });
 
   // Another room begins closed.
