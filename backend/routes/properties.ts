@@ -32,6 +32,7 @@ import { isLow, items, upkeep } from '../records/item.ts';
 import { isToCome, jobsAt, lastJob, lostJobsAt, nextJob, type TimedJob } from '../records/job.ts';
 import { listings } from '../records/listing.ts';
 import { jobRooms, jobToDos } from '../records/job-to-do.ts';
+import { conciergeItemOf, notifications } from '../records/notification.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
 import { fullPriceFor, priceOfTier, priceTable, setPrice } from '../records/price.ts';
@@ -120,8 +121,16 @@ export default function (app: App): void {
         cancelJob(c.var, account.id, { job_id: job.id });
       withdrawProRequests(store, account.id, session.at(id, proRequests));
       for (const task of session.at(id, issueReports)) closePlan(store, account.id, task);
-      for (const item of session.at(id, conciergeItems).filter(({ type }) => upsellTypes.includes(type)))
+      const upsells = session.at(id, conciergeItems).filter(({ type }) => upsellTypes.includes(type));
+      for (const item of upsells)
         changeTicket(store, account.id, item.id, { status: 'closed' }, { is_marked_done: true });
+      // What was told of the property, its stays and upsells leads nowhere now; of its jobs and bills it stays.
+      for (const news of session.at(id, notifications))
+        if (
+          ['address_page', 'guest_reservation_source_page'].includes(news.page_data.name) ||
+          upsells.some((item) => item.id === conciergeItemOf(news))
+        )
+          store.remove(notifications, account.id, news.id);
       keepLists(store, account.id, id);
       store.put(formerAddresses, account.id, { ...property, address_id: id });
     });

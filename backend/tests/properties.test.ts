@@ -188,7 +188,8 @@ test('a deleted property takes its coming jobs along, and leaves past jobs and b
   const [jobsLeft, billsLeft, newsLeft] = await history();
   const finished = ({ job_progress }: { job_progress: string }) => job_progress === 'completed';
   assert.deepEqual(jobsLeft.filter(finished), jobs.filter(finished));
-  assert.deepEqual([billsLeft, newsLeft], [bills, news]);
+  const isOfUpsell = ({ title }: { title: string }) => title === 'New upsell request: Late Check-Out.';
+  assert.deepEqual([billsLeft, newsLeft], [bills, news.filter((one: never) => !isOfUpsell(one))]);
   const { cleaning_id } = jobs.find((job: never) => here(job) && finished(job));
   const { job, booking } = await owner.get(`api/v1/me/jobs/cards/${cleaning_id}`);
   assert.equal(job.address_id, id);
