@@ -211,7 +211,8 @@ class Scheduler {
       .map((time) => ({ time, requests: this.#turnovers.jobsFor(time, job.service_type_key) }))
       .filter(({ requests }) => requests.every(isUntaken))
       .sort((a, b) => distance(a.time) - distance(b.time));
-    if (!nearest?.requests.length) return false;
+    if (!nearest?.requests.length || distance(nearest.time) > shortMove) return false;
+    if (!this.#turnovers.roomIn(nearest.time, job.service_type_key)) return false;
     for (const request of nearest.requests) withdrawTurnover(this.#backEnd, this.#account, request);
     this.#turnovers.disregard(nearest.requests);
     return this.#moves(job);

@@ -132,9 +132,16 @@ test('who has agreed to clean stays, as long as the job lies right between guest
   removeStay(server, account, next);
   assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(14)}T11:00`]);
   assert.match(news().at(-1) ?? '', /moves to .+ its pro is asked again/);
+  // Who comes weeks later does not.
+  accept(standing().find(({ date }) => date === day(14)));
+  add(24, 27);
+  work();
+  changeStay(server, account, stays, { check_in_date: day(40), check_out_date: day(44) });
+  assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(27)}T11:00`]);
+  assert.match(news().at(-1) ?? '', /It was cancelled/);
 });
 
-test('two guests whom one calendar tells as one are both cleaned up after, if another tells the second', async (t) => {
+test('two guests whom one calendar tells as one are both cleaned up after, if another tells one of them', async (t) => {
   const { server, account, owner, add, accept, standing, work } = await setUp(t);
   const comesBack = (count: number) => {
     t.mock.timers.setTime(Date.parse(`${day(count)}T08:00-08:00`));
