@@ -1,3 +1,4 @@
+import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
@@ -34,6 +35,7 @@ export function showStay(stay: Stored<Reservation>) {
     state: stay.status === 'active' ? 'active' : 'inactive',
     guest_reservation_source_type: { name: stay.source_type_name },
     mapped_keys: undefined,
+    told_at: undefined,
   };
 }
 
@@ -59,6 +61,7 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
       custom_fields: {},
       mapped_keys: [],
       automatic_booking: {},
+      told_at: now(),
     },
     given,
   );
@@ -214,8 +217,10 @@ export function changeStay(
 ): boolean {
   const { store } = backEnd;
   const before = store.where(reservations, account, 'address_id', change.address_id ?? stay.address_id);
+  const told_at = hasSameDates(merge<Reservation>(stay, change), stay) ? undefined : now();
   const changed =
-    store.update(reservations, account, stay.id, change) ?? fail(404, 'This record does not exist any more.');
+    store.update(reservations, account, stay.id, { ...change, told_at }) ??
+    fail(404, 'This record does not exist any more.');
   if (facts(changed) === facts(stay)) return false;
   const isGone = changed.status === 'inactive' || changed.address_id !== stay.address_id;
   if (stay.status !== 'inactive' && isGone) withdrawJobsAfter(backEnd, account, stay);

@@ -39,6 +39,10 @@ const endOf = (start: string, service: string): string => {
 /** For so many days before a guest a site may take nobody, and tell these as part of the stay. */
 const longestPause = 2;
 
+/** So many days on which another source tells nobody are not such a pause. */
+const isLong = (from: string, until: string): boolean =>
+  from < until && daysBetween(from, until) > longestPause;
+
 /** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
 const lateFinish = '22:00';
 
@@ -48,6 +52,8 @@ export class Turnovers {
   readonly freeTimes: FreeTime[];
   jobs: BookedJob[];
   readonly today: string;
+  /** What was told since may be news to the other sources. They are read once a day. */
+  readonly #lately = DateTime.utc().minus({ hours: 36 }).toISO();
   /** The next half hour at the property. */
   readonly #soonest: string;
   /** Those that are not cancelled, the first told first. */
@@ -77,39 +83,74 @@ export class Turnovers {
 
   /** Each ends with a check-in, and begins with the last check-out before it. The last one is open. */
   #findFreeTimes(): FreeTime[] {
-    const entries = this.#stays.map((stay) => ({ stay, leaves: this.#departureOf(stay) }));
-    const byArrival = Map.groupBy(entries, ({ stay }) => stay.check_in_date);
-    const arrivals = [...new Set(this.#stays.map(arrivalOf))].sort();
+    const guests = this.#stays.flatMap((stay) =>
+      this.#guestsOf(stay).map((guest) => ({
+        stay,
+        comes: arrivalOf(guest),
+        leaves: this.#departureOf(guest),
+        isPart: guest !== stay,
+      })),
+    );
+    const entries = guests.sort((a, b) => Number(a.isPart) - Number(b.isPart));
+    const byArrival = Map.groupBy(entries, ({ comes }) => dayOf(comes));
+    const arrivals = [...new Set(entries.map(({ comes }) => comes))].sort();
     const bySpan = Map.groupBy(
       entries,
       ({ leaves }) => arrivals.find((arrival) => leaves <= arrival) ?? null,
     );
     const times = [...arrivals, null].flatMap((until) => {
       // Two calendars may tell one guest differently. What was told first holds.
-      const isFirst = ({ stay, leaves }: (typeof entries)[0]) => {
-        const told = byArrival.get(stay.check_in_date)?.find((one) => until === null || one.leaves <= until);
+      const isFirst = ({ comes, leaves }: (typeof entries)[0]) => {
+        const told = byArrival.get(dayOf(comes))?.find((one) => until === null || one.leaves <= until);
         return told && dayOf(told.leaves) === dayOf(leaves);
       };
-      const from = (bySpan.get(until) ?? []).filter(isFirst).map(({ leaves }) => leaves);
+      const leaving = (bySpan.get(until) ?? []).filter(isFirst);
+      const from = leaving.filter(({ isPart }) => isPart === leaving[0]?.isPart).map(({ leaves }) => leaves);
       return from.length ? [{ from: from.reduce(latest), until, stays: [] as Stay[] }] : [];
     });
     const byDay = new Map(times.map((time) => [dayOf(time.from), time]));
-    for (const { stay, leaves } of entries) {
-      const sameGuest = byArrival.get(stay.check_in_date) ?? [];
+    for (const { stay, comes, leaves, isPart } of entries) {
+      const sameGuest = byArrival.get(dayOf(comes)) ?? [];
       const days = [leaves, ...sameGuest.map((one) => one.leaves)].map(dayOf);
-      byDay.get(days.find((day) => byDay.has(day)) ?? '')?.stays.push(stay);
+      const time = byDay.get(days.find((day) => byDay.has(day)) ?? '');
+      // What is switched for a guest does not hold for those who are told as one with them.
+      if (!isPart || !time?.stays.length) time?.stays.push(stay);
     }
     return times;
   }
 
+  /**
+   * Some sites tell two guests as one if the second comes when the first leaves. Another source may tell one of them, unless
+   * it has yet to hear that somebody stays longer. Of who is there, some tell only the days to come: then it takes a
+   * turnover that was booked before.
+   */
+  #guestsOf(stay: Stay): Stay[] {
+    const { source_id, check_in_date: first, check_out_date: last } = stay;
+    if (!source_id || stay.status !== 'active') return [stay];
+    const isBooked = (day: string) =>
+      this.jobs.some(({ gap }) => gap?.until && dayOf(gap.from) === day && dayOf(gap.until) === day);
+    const change = this.#stays
+      .filter((other) => other.source_id !== source_id && other.status === 'active')
+      .flatMap((other) => {
+        const { check_in_date: comes, check_out_date: leaves } = other;
+        const isFirst = comes === first && [stay, other].every(({ told_at = '' }) => told_at < this.#lately);
+        const isSecond = leaves === last && isLong(first, comes) && comes > this.today;
+        return [
+          ...(isSecond || isBooked(comes) ? [comes] : []),
+          ...(isLong(leaves, last) && (isFirst || isBooked(leaves)) ? [leaves] : []),
+        ];
+      })
+      .find((day) => first < day && day < last);
+    if (!change) return [stay];
+    return [
+      ...this.#guestsOf({ ...stay, check_out_date: change }),
+      ...this.#guestsOf({ ...stay, check_in_date: change }),
+    ];
+  }
+
+  /** Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them. */
   #departureOf(stay: Stay): string {
-    if (stay.status === 'active') {
-      const second = this.#stays.find((other) => this.#isToldWith(stay, other));
-      return second
-        ? this.#departureOf({ ...stay, check_out_date: second.check_in_date })
-        : departureOf(stay);
-    }
-    // Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them.
+    if (stay.status === 'active') return departureOf(stay);
     const next = this.#stays.filter((other) => other.status === 'active').map((other) => other.check_in_date);
     const agreed = this.jobs.filter((job) => job.gap && !job.requested_until && !isCancelled(job));
     const check_out_date = [
@@ -119,21 +160,6 @@ export class Turnovers {
       .filter((date) => date >= stay.check_in_date)
       .reduce(earliest, stay.check_out_date);
     return departureOf({ ...stay, check_out_date });
-  }
-
-  /**
-   * Some sites tell two guests as one if the second comes when the first leaves. Another source may tell the second. Of
-   * who is there, some tell only the days to come: then it takes a turnover that was booked before.
-   */
-  #isToldWith({ source_id, check_in_date: first, check_out_date: last }: Stay, second: Stay): boolean {
-    const { check_in_date: change, check_out_date } = second;
-    if (!source_id || source_id === second.source_id || second.status !== 'active') return false;
-    if (change <= first || last <= change) return false;
-    const isLong = daysBetween(first, change) > longestPause;
-    return (
-      (isLong && check_out_date === last && change > this.today) ||
-      this.jobs.some(({ gap }) => gap?.until && dayOf(gap.from) === change && dayOf(gap.until) === change)
-    );
   }
 
   /** From now on it counts without these jobs. */
@@ -149,8 +175,11 @@ export class Turnovers {
   }
 
   /** The free time after a stay. While another guest is still there, it has none. */
-  after({ id }: Stay): FreeTime | undefined {
-    return this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id));
+  after({ id, check_out_date }: Stay): FreeTime | undefined {
+    return (
+      this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id)) ??
+      this.freeTimes.find(({ from }) => dayOf(from) === check_out_date)
+    );
   }
 
   /** Two that begin on the same day are the same. */

@@ -160,9 +160,14 @@ test('two guests whom one calendar tells as one are both cleaned up after, if an
   // One calendar is the first to know who stays longer.
   changeStay(server, account, both, { check_out_date: day(9) });
   changeStay(server, account, longer, { check_out_date: day(17) });
-  const all = [`${day(5)}T11:00 agreed`, ...[8, 17, 24].map((count) => `${day(count)}T11:00`)];
-  assert.deepEqual(work(), all);
+  const after = (...days: number[]) => [
+    `${day(5)}T11:00 agreed`,
+    ...days.map((count) => `${day(count)}T11:00`),
+  ];
+  assert.deepEqual(work(), after(8, 17, 24));
+  // The other goes on telling that somebody leaves sooner, so somebody does.
   await comesBack(5);
+  const all = after(8, 14, 17, 24);
   assert.deepEqual(work(), all);
 
   // Of a guest who is there, a site may tell only the days to come, and another may know first that they stay longer.
