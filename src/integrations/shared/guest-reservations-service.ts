@@ -4,6 +4,7 @@ import { addressQueryKeys } from '~/core/data/address-query-keys';
 import type { PagedSource } from '~/core/data/paged-query';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { minutesOf, timeOf } from '~/core/format/times';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
@@ -155,12 +156,15 @@ export class GuestReservationsService {
     const position = cards.findIndex(({ template_data }) => template_data.job?.id === jobId);
     const [card, job] = [cards[position - 1], cards[position]?.template_data.job];
     if (card?.template !== 'guest_reservations') return null;
-    // The guest is still there on the day of the job.
-    if ((card.template_data.check_out_date ?? '') > (job?.start_datetime_local ?? '')) return null;
+    const { check_out_date, check_out_time } = card.template_data;
+    const { start_datetime_local: start = '', service_type_details: service } = job ?? {};
+    const minutes = minutesOf(start.slice(11)) + (service?.duration_in_minutes ?? 0);
+    const end = `${start.slice(0, 10)}T${timeOf(minutes)}`;
+    // The guest is still there when it is over.
+    if (end <= `${check_out_date}T${check_out_time ?? ''}`) return null;
 
     const reservationId = Number(card.id.replace('guest_reservation-', ''));
     const [setting] = (await this.queries.fetch(this.detail(reservationId), 0)).automatic_booking_settings;
-    const { check_out_date, check_out_time } = card.template_data;
     const date = formatDateTime(check_out_date, 'MMM d');
     return {
       reservationId,
