@@ -163,10 +163,15 @@ test('who stands in for a pro that dropped out costs no more for coming today, o
     homekeeper_id,
     service_type_key,
     request_time_blocks: [{ date: day(0), times: [{ start_time: '12:00', end_time: '18:00' }] }],
+    reschedule_booking_id: lost.booking_id,
   });
   assert.equal(store.get(proRequests, account, id)?.same_day_price, null);
   await client.post(`${api}/bookings/${lost.booking_id}/reschedule`, { booking: later });
   assert.equal(store.get(bookings, account, lost.booking_id)?.same_day_price, null);
+  // The one who was asked in its place is not any more, and it can't be cancelled for nothing.
+  assert.equal(store.get(proRequests, account, id)?.status, 'cancelled');
+  const { booking } = await client.get(`${api}/booking-details/${lost.booking_id}`);
+  assert.ok(booking.cancellation_fee);
   const other = request(0);
   by('Nina', acceptRequest, other);
   by('Nina', callOut, other);
