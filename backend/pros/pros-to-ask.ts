@@ -1,4 +1,5 @@
 import { addresses } from '../records/address.ts';
+import { bookingOf } from '../records/booking.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import type { ListName, ProPriority } from '../records/pro-priority.ts';
@@ -53,7 +54,10 @@ export function hasRoomOn(
   if (!pro) return false;
   const limit = dailyLimit(store, account, pro.main_team_id);
   if (limit === Infinity) return true;
-  const theirs = jobsOfProOn(store, account, pro.id, date).filter((job) => !moving.includes(job.id));
+  // While new work is offered, the old whose place it takes still stands.
+  const theirs = jobsOfProOn(store, account, pro.id, date).filter(
+    (job) => !moving.includes(job.id) && !bookingOf(store, account, job).is_replaced,
+  );
   return theirs.length < limit;
 }
 

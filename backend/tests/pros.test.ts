@@ -2,9 +2,13 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { createJob } from '../jobs/new-jobs.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { acceptInvitation, proWrites } from '../outside/pros.ts';
 import { prosToAsk } from '../pros/pros-to-ask.ts';
+import { jobOfBooking } from '../records/job.ts';
+import { stepsOf } from '../records/search-step.ts';
+import { cardToken } from '../samples/cards.ts';
 import { signInAs, signUp, start, type Client } from './client.ts';
 
 const API = 'api/v1/customer';
@@ -139,9 +143,24 @@ test('a pro at their daily limit is not asked on that day', async (t) => {
   assert.deepEqual(asked(home)[0], [ann.id]);
 
   const order = { address_id: cabin, service_type_key: 'pool_cleaning.one_hour' };
-  createJob(server, account, order, { date: DAY, time: '10:00', homekeeper_ids: [ann.id] });
+  const { job } = createJob(server, account, order, { date: DAY, time: '10:00', homekeeper_ids: [ann.id] });
   assert.ok(!asked(home).flat().includes(ann.id));
   assert.deepEqual(asked(home, '2040-05-08')[0], [ann.id]);
+  // Who has the job that is moved is asked first.
+  saveCard(server.store, account, cardToken());
+  const { booking_id } = await client.post(`${API}/bookings`, {
+    address_id: cabin,
+    booking: {
+      service_type_key: order.service_type_key,
+      start_date_no_earlier_than: DAY,
+      start_time_no_earlier_than: '12:00',
+      end_date_no_later_than: DAY,
+      end_time_no_later_than: '18:00',
+    },
+    reschedule_booking_id: job.booking_id,
+  });
+  const [first] = stepsOf(server.store, account, jobOfBooking(server.store, account, booking_id));
+  assert.equal(first?.homekeeper_id, ann.id);
 
   await client.put(`${API}/team-settings`, { ...limit, value: -1 });
   assert.deepEqual(asked(home)[0], [ann.id]);
