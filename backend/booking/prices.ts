@@ -1,3 +1,4 @@
+import { returnExcess } from '../jobs/payment.ts';
 import { paidFor } from '../money/ledger.ts';
 import type { Account } from '../records/account.ts';
 import { bidsOf } from '../records/bid.ts';
@@ -109,5 +110,6 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
       ...wanted,
       ...(agreed && { former: { ...former, price: agreed.price } }),
     });
+    returnExcess({ store }, account.id, job);
   }
 }

@@ -16,7 +16,7 @@ import { todayAt } from './times.ts';
 export type Occasion = Pick<Payment, 'unattended'>;
 
 /** What the job costs beyond what was paid for it, in cents; negative when too much was. */
-function openAmount({ store }: BackEnd, account: number, job: Stored<Job>): number {
+function openAmount({ store }: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): number {
   // A private pro who helps out sends a bill.
   const pros = sharesOf(store, account, job).filter(
     ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
@@ -70,7 +70,7 @@ function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booki
 }
 
 /** Returns what was paid beyond what the job costs now: after a cancellation, a lower price, a private pro. */
-export function returnExcess(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+export function returnExcess(backEnd: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): void {
   const amount = -openAmount(backEnd, account, job);
   if (amount > 0) giveBack(backEnd, account, { purpose: 'job', job_id: job.id, amount });
 }

@@ -126,7 +126,7 @@ test('what a job costs, and when it is charged', async (t) => {
 
 test('how the account pays holds for its coming jobs, but not for what is paid or quoted', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, day, job, jobOf, plan, window } = await customer(server);
+  const { client, account, address_id, day, job, jobOf, paid, plan, window } = await customer(server);
   const prices = () =>
     server.store
       .list(bookings, account)
@@ -178,6 +178,14 @@ test('how the account pays holds for its coming jobs, but not for what is paid o
   await pay('before_cleaning');
   assert.equal(server.store.get(proRequests, account, request.id)?.price, 15000);
   assert.equal(server.store.get(bookings, account, asked.booking_id)?.price, 16500, 'the quote holds');
+
+  // With a partner's offer, the moved one costs less than was paid for it.
+  await pay('after_cleaning');
+  await client.post(`${api}/bookings/${moved.id}/reschedule`, job(6, '15:00', []));
+  await client.post(`${api}/signup/gift-codes/jivo`, {});
+  assert.equal(paid(jobOf({ booking_id: moved.id })), 13000);
+  await pay('before_cleaning');
+  assert.equal(paid(jobOf({ booking_id: moved.id })), 12000);
 });
 
 test('a plan takes its pro’s times, brings the pro along, and charges later jobs when they are done', async (t) => {
