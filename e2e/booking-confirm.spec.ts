@@ -194,7 +194,8 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   const { accountId } = account;
   makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
   pay(backEnd, accountId, { purpose: 'number', amount: (await balance()) + 1500, unattended: true });
-  await page.reload();
+  await page.getByRole('button', { name: 'Book Now' }).dblclick({ delay: 100 });
+  await expect(page.getByText('The price has changed.')).toBeVisible();
   await expect(total).toHaveText(/\$81 \(Balance: \$15\)$/);
   await openWith(page, 'confirm-booking', { draft, addsVeskPlus: true });
   await expect(total).toHaveText(/\$117$/);

@@ -20,6 +20,7 @@ import { type AppliedCode, CodesService } from '~/payments/shared/codes-service'
 import { type BookingDraft, takesCodes } from '../../shared/sending/booking-draft';
 import { DECLINED_AGAIN, NO_CARD } from '../../shared/sending/booking-failures';
 import type { BookingTerms } from '../prices/booking-terms';
+import { refuseUnread } from '../prices/price-check';
 import {
   type ChargeType,
   type PriceTerms,
@@ -253,10 +254,16 @@ export class Checkout {
     return { ...codes, card, contact, chargeType: this.chargeType() };
   }
 
-  /** The code's part of the payment, for a page without `<app-checkout>`. Rejects when the check of the code fails. */
+  /**
+   * The code's part of the payment, for a page without `<app-checkout>`. Rejects when the check of the code fails, or when
+   * more is owed than the page says.
+   */
   async codePayment(): Promise<Payment> {
     if (this.couponQuery.pending()) await this.couponQuery.refetch();
     if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
+    const named = this.owed();
+    await this.balance.refetch();
+    if (this.owed() > named) await refuseUnread();
     const applied = this.code();
     if (!applied) return {};
     const amount = this.giftForJob();

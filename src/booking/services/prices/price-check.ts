@@ -10,6 +10,13 @@ import { type PriceTerms, getDisplayPriceForJob } from './price-rules';
 /** As long as a double press takes: its second half must not confirm what nobody has read. */
 const PAUSE_MS = 500;
 
+/** Ends a press after which more would be taken than the page has said. `renew` shows the new sum. */
+export async function refuseUnread(renew?: () => void): Promise<never> {
+  await new Promise((done) => setTimeout(done, PAUSE_MS));
+  renew?.();
+  throw new Error('The price has changed. Please check it, then confirm again.');
+}
+
 /** Reads the price anew before a booking: it may have been changed since the page was opened, and is charged as it is now. */
 @Injectable({ providedIn: 'root' })
 export class PriceCheck {
@@ -29,8 +36,6 @@ export class PriceCheck {
     const service = findService(await this.queries.fetch(source, 0), draft.service.key);
     if (!service) return;
     if (getDisplayPriceForJob({ ...choice, service }, terms) === getDisplayPriceForJob(choice, terms)) return;
-    await new Promise((done) => setTimeout(done, PAUSE_MS));
-    renew?.({ ...draft, service });
-    throw new Error('The price has changed. Please check it, then confirm again.');
+    await refuseUnread(() => renew?.({ ...draft, service }));
   }
 }
