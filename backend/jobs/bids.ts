@@ -26,6 +26,7 @@ export function acceptBid(
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
     if (!job.search) fail(422, 'This job already has its pro.');
+    refusePast(store, account, { address_id: job.address_id, date, time });
     const all = bidsOf(store, account, job);
     const bid = all.find((one) => one.homekeeper_id === homekeeper_id);
     const offer =
@@ -35,7 +36,6 @@ export function acceptBid(
     }
     if (bid.chosen?.status === 'accepted_by_both') return job;
     if ((amount ?? offer.amount) !== offer.amount) fail(422, 'The price of this quote has changed.');
-    refusePast(store, account, { address_id: job.address_id, date, time });
     refuseBusy(store, account, homekeeper_id, { ...job, date, start_time: time }, [job_id]);
     if (!existingPro(store, account, homekeeper_id).is_private) requireCard(store, account, job.address_id);
     const places = job.pros_needed - sharesOf(store, account, job).length;

@@ -2,7 +2,7 @@ import { now } from '../clock.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { bookingOf, fitsIn } from './booking.ts';
 import { sharesOf } from './job-pro.ts';
-import type { Job } from './job.ts';
+import { isPast, type Job } from './job.ts';
 
 export interface Offer {
   date: string;
@@ -52,8 +52,8 @@ export const awaitedQuote = (
   );
 
 /**
- * The bid's offers that can still be taken: between the guests after whom it cleans, and where two are needed, the second
- * comes when the first does.
+ * The bid's offers that can still be taken: to come, between the guests after whom it cleans, and where two are needed,
+ * the second comes when the first does.
  */
 export function openOffers(
   store: Store,
@@ -61,9 +61,12 @@ export function openOffers(
   job: Stored<Job>,
   { offers, homekeeper_id }: Pick<Bid, 'offers' | 'homekeeper_id'>,
 ): Offer[] {
+  const { address_id, service_type_key } = job;
   const { gap } = bookingOf(store, account, job);
   const open = offers.filter(
-    ({ date, time }) => !gap || fitsIn(gap, job.service_type_key, `${date}T${time}`),
+    ({ date, time }) =>
+      !isPast(store, account, { address_id, date, time }) &&
+      (!gap || fitsIn(gap, service_type_key, `${date}T${time}`)),
   );
   if (job.pros_needed < 2) return open;
   const first = sharesOf(store, account, job).length

@@ -307,11 +307,14 @@ test('a search that nobody has answered in time has failed, wherever it is read,
   const request = place.request(cleaning, 0);
   const quote = { job_id: request.job.id, homekeeper_id: pro('Nina').id, instant_booking: false };
   const offer = { date: place.day(0), time: '14:00', amount: 14000 };
-  sendQuote(server, account, { ...quote, offers: [offer] });
+  sendQuote(server, account, { ...quote, offers: [{ ...offer, time: '10:30' }, offer] });
   acceptBid(server, account, { ...quote, ...offer });
   const lost = place.book(cleaning, 0, '15:00', [pro('Omar')]);
   callOut(server, account, { job_id: lost.job.id, homekeeper_id: pro('Omar').id });
   assert.deepEqual((await progress()).sort(), ['request_waiting_reply', 'substitute_requested']);
+  t.mock.timers.setTime(Date.parse('2027-01-04T19:00Z'));
+  const [{ rates }] = (await details(request)).quotes.quotes;
+  assert.deepEqual(pluck(rates[0].times, 'time'), ['14:00']);
 
   t.mock.timers.setTime(Date.parse('2027-01-05T08:00Z'));
   assert.deepEqual((await progress()).sort(), ['homekeeper_call_out', 'request_failed']);
