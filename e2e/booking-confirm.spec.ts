@@ -199,6 +199,9 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(total).toHaveText(/\$81 \(Balance: \$15\)$/);
   await openWith(page, 'confirm-booking', { draft, addsVeskPlus: true });
   await expect(total).toHaveText(/\$117$/);
+  pay(backEnd, accountId, { purpose: 'number', amount: 5000, unattended: true });
+  await openWith(page, 'confirm-booking', { draft });
+  await expect(total).toHaveText(/\$106 \(Balance: \$40\)$/);
 });
 
 test("a partner's visitor who is a customer already books in that account, with the discount", async ({
