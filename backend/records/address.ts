@@ -14,7 +14,7 @@ export interface Address {
   longitude: number | null;
   timezone: string;
   region_id: number;
-  state: 'active';
+  state: 'active' | 'deleted';
   address_name: string | null;
   color: string | null;
   display_order?: number;
@@ -33,8 +33,10 @@ export const formerAddresses = kind<Address & { address_id: number }>('former-ad
 
 /** The property, also when it is gone. */
 export function placeOf(store: Store, account: number, id: number): Stored<Address> | undefined {
-  const former = store.get(addresses, account, id) ?? store.find(formerAddresses, String(id));
-  return former && { ...former, id };
+  const present = store.get(addresses, account, id);
+  if (present) return present;
+  const former = store.find(formerAddresses, String(id));
+  return former && { ...former, id, state: 'deleted' };
 }
 
 /** A day or a moment by the property's clock; without one, now. */

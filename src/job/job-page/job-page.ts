@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
-import { ClientService } from '~/account/shared/client-service';
 import { BookingService } from '~/booking/shared/booking-service';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -76,14 +75,12 @@ export class JobPage {
   private readonly actions = inject(JobPageActions);
   private readonly schedule = inject(ScheduleService);
   private readonly prosService = inject(ProsService);
-  private readonly client = inject(ClientService);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly bookings = inject(BookingService);
   private readonly replacedJobs = inject(ReplacedJobs);
 
   protected readonly booking = pageBooking();
   private readonly allPros = query(() => this.prosService.all);
-  private readonly properties = query(() => this.client.properties);
   private readonly jobEvents = query(() => {
     const details = this.booking.data();
     return details ? this.schedule.jobEvents(details.booking.id) : null;
@@ -121,10 +118,10 @@ export class JobPage {
     effect(() => {
       // What was opened over a full page holds it back until the panel has closed.
       this.panel.isOpen();
-      const booking = this.booking.data()?.booking;
+      const details = this.booking.data();
       // Skipping the job has an ending of its own.
-      if (!booking || !this.isOver(booking) || this.actions.isAsking()) return;
-      untracked(() => void this.showOutcome(booking));
+      if (!details || !isOver(details) || this.actions.isAsking()) return;
+      untracked(() => void this.showOutcome(details.booking));
     });
   }
 
@@ -132,14 +129,6 @@ export class JobPage {
     const details = this.booking.data();
     const entry = MENU.find(({ action }) => action === chosen);
     if (details && entry) void this.actions[entry.action](details);
-  }
-
-  /** At a property that is gone, nobody comes any more unless they are there already. */
-  private isOver({ address_id, current_job: { job_progress } }: BookingDetails['booking']): boolean {
-    if (isPastProgress(job_progress)) return true;
-    const isUnderWay = job_progress === 'in_progress' || job_progress === 'having_issues';
-    const { data, fetching } = this.properties;
-    return !isUnderWay && !fetching() && !!data()?.every(({ id }) => id !== address_id);
   }
 
   /** The job that has taken this one's place here, or else what became of this one. */
@@ -159,4 +148,11 @@ export class JobPage {
       : past;
     await this.panel.replacePage(this.params, path, { backPage: this.backPage() });
   }
+}
+
+/** At a property that is gone, nobody comes any more unless they are there already. */
+function isOver({ address, booking }: BookingDetails): boolean {
+  const { job_progress } = booking.current_job;
+  const isUnderWay = job_progress === 'in_progress' || job_progress === 'having_issues';
+  return isPastProgress(job_progress) || (address.state === 'deleted' && !isUnderWay);
 }
