@@ -2,6 +2,7 @@ import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
+import { todayAt } from '../jobs/times.ts';
 import { addresses, propertyName, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { notify } from '../records/notification.ts';
@@ -132,16 +133,24 @@ function takeIn(
     ),
   );
   const rules = rulesOf(store, account, source);
+  const today = todayAt(property);
 
-  const take = ({ external_id, fields, record }: Incoming): Line => {
-    const former = [...missing].filter((one) => one.check_out_date === fields.check_out_date);
+  const take = ({ external_id, fields: dates, record }: Incoming): Line => {
+    const former = [...missing].filter((one) => one.check_out_date === dates.check_out_date);
+    // Of a guest who is there, some sites tell only the days to come.
+    const isThere = (one: Stay) =>
+      source.format === 'icalendar' &&
+      one.status === 'active' &&
+      one.check_in_date < today &&
+      dates.check_in_date === today;
     // Some sites give their events new ids now and then.
     const isRenamed = (one: Stay) =>
       source.format === 'icalendar' &&
       !told.has(one.external_id ?? '') &&
-      hasSameDates(one, fields) &&
+      (hasSameDates(one, dates) || isThere(one)) &&
       hasSameTexts(one, record);
     const stay = byId.get(external_id) ?? former.find(isRenamed);
+    const fields = stay && isThere(stay) ? { ...dates, check_in_date: stay.check_in_date } : dates;
     const values = {
       ...fields,
       ...mappedFields(rules, record, stay),

@@ -149,6 +149,25 @@ test('a calendar that fails is told once and tried again each day, and one that 
   assert.deepEqual(await dayLater([]), ['inactive', 1]);
 });
 
+test('who is there stays one guest where a calendar tells only the days to come, each day as something new', async (t) => {
+  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
+  const publish = (check_in_date: string) =>
+    publishFeed(server, 'house', [{ uid: check_in_date, check_in_date, check_out_date: '2027-01-09' }]);
+  await client.post(`${api}/guest-reservation-sources`, {
+    guest_reservation_source_type_id: sourceType('Airbnb', 'icalendar').id,
+    data: { address_id: home.id, url: publish('2027-01-05') },
+  });
+  for (const day of ['2027-01-05', '2027-01-06', '2027-01-07']) {
+    publish(day);
+    await returnAfter(1);
+  }
+  const stays = store.list(reservations, account).filter(({ source_id }) => source_id);
+  assert.deepEqual(
+    stays.map((stay) => [stay.check_in_date, stay.check_out_date, stay.status]),
+    [['2027-01-05', '2027-01-09', 'active']],
+  );
+});
+
 test('what a guest uses goes off once, but not off what was counted or added after they left', async (t) => {
   const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
   const add = (): Promise<{ id: number }> =>
