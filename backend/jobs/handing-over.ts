@@ -75,8 +75,7 @@ interface Move {
 /** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
 export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to, asked = [] }: Move): void {
   const { store } = backEnd;
-  for (const id of from)
-    passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job, plan_id);
+  for (const id of from) passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job);
   if (from.length > 1) handOverWithNotes(store, account, { from, to });
   else handOver(store, account, { from: from[0], to: to[0].booking });
   endMoved(backEnd, account, from, plan_id);
@@ -93,28 +92,20 @@ export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to
 }
 
 /**
- * One pro may still be asked to do the old work instead. They come too late if what takes its place has its pro, or is
- * another plan. Else it goes on looking until they say yes.
+ * One pro may still be asked to do the old work instead. They come too late if what takes its place has its pro. Else it
+ * goes on looking until they say yes.
  */
-function passOnRequests(
-  backEnd: BackEnd,
-  account: number,
-  old: Stored<Job>,
-  job: Stored<Job>,
-  plan_id?: number | null,
-): void {
+function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
   const { store } = backEnd;
   const isStaffed = sharesOf(store, account, job).length > 0;
-  if (isStaffed && !sharesOf(store, account, old).length) endProRequests(backEnd, account, old);
+  if (isStaffed && !sharesOf(store, account, old).length) return endProRequests(backEnd, account, old);
   const asked = store.where(proRequests, account, 'address_id', old.address_id).filter(isUnanswered);
   for (const request of asked) {
-    const { id, replaces = [], replaced_plan_id } = request;
-    const ids = [replaces].flat();
-    if (!ids.includes(old.booking_id) || (replaced_plan_id && replaced_plan_id !== plan_id)) continue;
-    if (isStaffed || replaced_plan_id)
-      endRequest(backEnd, account, request, 'because another job takes its place');
+    const ids = [request.replaces ?? []].flat();
+    if (!ids.includes(old.booking_id)) continue;
+    if (isStaffed) endRequest(backEnd, account, request, 'because another job takes its place');
     else
-      store.update(proRequests, account, id, {
+      store.update(proRequests, account, request.id, {
         replaces: ids.with(ids.indexOf(old.booking_id), job.booking_id),
       });
   }

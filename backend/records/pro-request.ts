@@ -53,14 +53,14 @@ export function withdrawProRequests(
 
 /**
  * Whether the pro is asked for this job, too: the request names it, or it is what auto-schedule has booked between two
- * guests. Who may take over a whole plan is not asked for a single job of it that has lost its pro.
+ * guests.
  */
 export function isForJob(
-  { frequency, request_times, service_type_key: service, replaces = [], replaced_plan_id }: ProRequest,
+  { frequency, request_times, service_type_key: service, replaces = [] }: ProRequest,
   booking: Stored<Booking>,
   job: Job,
 ): boolean {
-  if ([replaces].flat().includes(booking.id)) return !replaced_plan_id || !!job.requested_until;
+  if ([replaces].flat().includes(booking.id)) return true;
   const days = request_times.map(({ date }) => date);
   if (frequency !== 'once' || staysBeside(booking, job, days)) return false;
   return request_times.some(({ date, times }) =>

@@ -590,15 +590,9 @@ test('pros who are asked to take over a job or a plan come too late once somebod
   acceptRequest(server, account, { request_id: first.id, date: day(9), time: '10:00' });
   assert.equal(status(second), 'cancelled');
 
-  const weekly = await client.post(`${api}/plans`, plan('every_week', [6], []));
   const frequency = 'every_week';
+  const weekly = await client.post(`${api}/plans`, plan(frequency, [6], []));
   const forPlan = await ask('Mateo', { reschedule_plan_id: weekly.id, frequency });
-  // A single visit gets a substitute.
-  const { id: job_id } = jobOfBooking(store, account, weekly.booking_id);
-  const [lost] = sharesOf(store, account, { id: job_id });
-  losePro(server, account, { job_id, homekeeper_id: lost?.homekeeper_id ?? 0, cause: 'call_out' });
-  acceptRequest(server, account, { job_id, homekeeper_id: proId('Ingrid') });
-  assert.equal(status(forPlan), 'pending');
   await client.post(`${api}/plans/${weekly.id}/reschedule`, plan(frequency, [8], []));
   assert.equal(status(forPlan), 'cancelled');
 });
