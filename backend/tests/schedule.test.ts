@@ -234,6 +234,7 @@ test('a search moves on with each refusal, and a quote books the job at its own 
 });
 
 test('two pros quote for a job: each comes at the same time, for their own price', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, pro, details, paid } = await setUp(t);
   const work = place.request('regular_cleaning.turnover_one_hour', 3, { price: 10000 });
   const { job, booking } = work;
@@ -256,12 +257,18 @@ test('two pros quote for a job: each comes at the same time, for their own price
   for (const offer of [afternoon, morning]) await take('Nina', offer);
   await assert.rejects(take('Omar', afternoon), /not available any more/);
   assert.throws(() => send('Omar', true, afternoon), /at another time/);
-  const quotes = await owner.get(`${api}/bookings/${booking.id}/homekeeper-bids`);
-  const offered = quotes.find(({ first_name }: { first_name: string }) => first_name === 'Omar');
-  assert.deepEqual(
-    [offered.price_of_others, offered.rates[0].times.map(({ time }: { time: string }) => time)],
-    [6000, ['09:00']],
-  );
+  const offered = async () => {
+    const quotes = await owner.get(`${api}/bookings/${booking.id}/homekeeper-bids`);
+    const { rates } = quotes.find(({ first_name }: { first_name: string }) => first_name === 'Omar');
+    return pluck(rates[0].times, 'time').map((time, place) => [time, rates[0].times[place].price_of_others]);
+  };
+  assert.deepEqual(await offered(), [['09:00', 6000]]);
+  // Nina has not confirmed in time. She comes only if Omar is taken for the same hour.
+  t.mock.timers.setTime(Date.parse('2027-01-05T19:00Z'));
+  assert.deepEqual(await offered(), [
+    ['09:00', 6000],
+    ['14:00', 0],
+  ]);
   await take('Omar', { ...morning, amount: 7000 });
   // Another device still shows the afternoon.
   await assert.rejects(take('Omar', afternoon), /not available any more/);

@@ -83,15 +83,19 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
     const offers = bid.offers.filter((offer) => open.includes(offer) || isChosen(bid, offer));
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
-    const others = [
-      ...sharesOf(store, account.id, job),
-      ...all.flatMap(({ chosen, homekeeper_id }) =>
-        chosen?.status === 'accepted_by_customer' ? { homekeeper_id, rate: chosen.amount } : [],
-      ),
-    ].filter(({ homekeeper_id }) => homekeeper_id !== bid.homekeeper_id);
-    const team = [...others.slice(0, job.pros_needed - 1), { rate: 0 }];
-    const price_of_others = quotedPrice(store, account.id, job, team);
-    return pro && isOpen && isOffered ? [{ ...bid, offers, pro, price_of_others }] : [];
+    const priced = offers.map((offer) => {
+      const others = [
+        ...sharesOf(store, account.id, job),
+        ...all.flatMap((other) =>
+          other.chosen?.status === 'accepted_by_customer' && isChosen(other, offer)
+            ? { homekeeper_id: other.homekeeper_id, rate: other.chosen.amount }
+            : [],
+        ),
+      ].filter(({ homekeeper_id }) => homekeeper_id !== bid.homekeeper_id);
+      const team = [...others.slice(0, job.pros_needed - 1), { rate: 0 }];
+      return { ...offer, price_of_others: quotedPrice(store, account.id, job, team) };
+    });
+    return pro && isOpen && isOffered ? [{ ...bid, offers: priced, pro }] : [];
   });
 }
 
@@ -110,20 +114,20 @@ export function showQuote({
   instant_booking,
   form,
   chosen,
-  price_of_others,
 }: ReturnType<typeof quotesOf>[number]) {
   const { id, first_name, last_name } = pro;
-  const who = { id, first_name, last_name, instant_booking, price_of_others };
-  // The older form has no place for what became of an offer.
-  if (form === 'times' && !chosen) {
+  const who = { id, first_name, last_name, instant_booking };
+  // The older form has no place for what became of an offer, nor for the price of the other pro who comes then.
+  if (form === 'times' && !chosen && !offers.some((offer) => offer.price_of_others)) {
     const times = offers.map(({ date, time }) => `${date}T${time}`);
     return { ...who, times, amount: lowestAmount({ offers }), homekeeper_notes: notes };
   }
   const rates = [...Map.groupBy(offers, (offer) => offer.date)].map(([date, ofDay]) => ({
     date,
-    times: ofDay.map(({ time, amount }) => ({
+    times: ofDay.map(({ time, amount, price_of_others }) => ({
       time,
       amount,
+      price_of_others,
       homekeeper_notes: notes,
       instant_booking,
       status: chosen?.date === date && chosen.time === time ? chosen.status : 'offered',

@@ -33,7 +33,7 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   const name = nameOf(bid);
   const dates = (bid.rates ?? ratesOf(bid.times ?? [])).map(({ date, times }) => ({
     date,
-    times: times.map(({ time, amount, instant_booking }, position) => ({
+    times: times.map(({ time, amount, price_of_others, instant_booking }, position) => ({
       // By the pro, not by the bid's place in the list: a choice must not pass to another when the list changes.
       value: [bid.id, date, time, position].join('-'),
       viewValue: timeLabel(time),
@@ -42,7 +42,7 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
       date,
       time,
       amount: amount ?? bid.amount ?? null,
-      total: (amount ?? bid.amount ?? 0) + (bid.price_of_others ?? 0),
+      total: (amount ?? bid.amount ?? 0) + (price_of_others ?? 0),
       instant_booking: instant_booking ?? bid.instant_booking,
     })),
   }));
