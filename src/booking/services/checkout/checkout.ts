@@ -125,7 +125,9 @@ export class Checkout {
   /** In cents, what is owed and paid with the booking: by the card that buys VESK+, else by the gifts before the job. */
   private readonly owed = computed(() => {
     const owed = Math.max(0, -(this.balance.data()?.balance ?? 0));
-    return this.terms.added() ? owed : Math.min(owed, sumOf(this.gifts()));
+    if (this.terms.added()) return owed;
+    // Where only the work will tell the price, no gift goes off it here.
+    return this.choice()?.service.billingType === 'flat_rate' ? Math.min(owed, sumOf(this.gifts())) : 0;
   });
   private readonly giftForJob = computed(() => sumOf(this.gifts()) - (this.terms.added() ? 0 : this.owed()));
 
@@ -151,9 +153,8 @@ export class Checkout {
       gift,
       subscription: added && added.amount + owed,
     });
-    // The line of VESK+ names it, too. Where only the work will tell the price, no gift goes off it here.
-    const isNamed = owed && !added && choice.service.billingType === 'flat_rate';
-    const note = isNamed ? ` (${translate('Balance: {amount}', { amount: formatCents(owed) })})` : '';
+    // The line of VESK+ names it, too.
+    const note = owed && !added ? ` (${translate('Balance: {amount}', { amount: formatCents(owed) })})` : '';
     return {
       price: jobPrice(choice, prices, chargeType),
       text: text + note,
