@@ -43,11 +43,13 @@ export class AssignmentComponent {
     return type ? type === 'homekeeper' : this.frame() === 'pane';
   });
   protected readonly choices = computed(() => this.assignees()[this.isForPro() ? 'homekeeper' : 'address']);
-  /** Nobody when the property is gone. */
+  /** Nobody when the property is gone. Its name comes with the choices. */
   protected readonly assigned = computed(() => {
     const assignee = this.room().data.assigned_to;
-    const choice = assignee && this.assignees()[assignee.type]?.find(({ value }) => value === assignee.id);
-    return choice ? { id: choice.value, name: choice.viewValue } : null;
+    if (!assignee?.id) return null;
+    const choices = this.assignees()[assignee.type] ?? [];
+    const choice = choices.find(({ value }) => value === assignee.id);
+    return choice || !choices.length ? { id: assignee.id, name: choice?.viewValue ?? '' } : null;
   });
 
   // Another room begins closed.
