@@ -162,7 +162,8 @@ function takeIn(
     };
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
     if (!stay) {
-      const added = { ...values, address_id: property.id };
+      // What a new source tells first is no news to the others.
+      const added = { ...values, address_id: property.id, told_at: source.last_sync_at ? now() : '' };
       if (former.length) forgetSkipped(store, account, added);
       return line('added', addStay(backEnd, account, added));
     }

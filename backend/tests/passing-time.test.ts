@@ -16,7 +16,7 @@ import { addresses } from '../records/address.ts';
 import { credits, debits } from '../records/credit.ts';
 import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { jobs } from '../records/job.ts';
+import { isCancelled, jobs } from '../records/job.ts';
 import { notifications } from '../records/notification.ts';
 import { plans } from '../records/plan.ts';
 import { proRequests } from '../records/pro-request.ts';
@@ -166,6 +166,43 @@ test('who is there stays one guest where a calendar tells only the days to come,
     stays.map((stay) => [stay.check_in_date, stay.check_out_date, stay.status]),
     [['2027-01-05', '2027-01-09', 'active']],
   );
+});
+
+test('a second calendar tells at once who leaves sooner', async (t) => {
+  const { server, store, account, home, client } = await setUp(t, 'home@example.com');
+  await client.post(`${api}/automatic-booking-settings/create-many`, {
+    address_ids: [home.id],
+    automatic_booking_enabled: true,
+    booking_start_time_no_earlier_than: '10:00',
+    booking_end_time_no_later_than: '17:00',
+    book_when_days_left_to_check_in_date_is_within: 28,
+    max_days_to_perform_job_after_checkout: 0,
+    bookable_service_keys: 'regular_cleaning.four_hours',
+  });
+  const publish = (name: string, ...stays: string[][]) =>
+    publishFeed(
+      server,
+      name,
+      stays.map(([from = '', until = '']) => ({
+        uid: `${name}-${from}`,
+        check_in_date: `2027-01-${from}`,
+        check_out_date: `2027-01-${until}`,
+      })),
+    );
+  const connect = (name: string, url: string) =>
+    client.post(`${api}/guest-reservation-sources`, {
+      guest_reservation_source_type_id: sourceType(name, 'icalendar').id,
+      data: { address_id: home.id, url },
+    });
+  const cleaned = () =>
+    store
+      .where(jobs, account, 'address_id', home.id)
+      .filter((job) => job.service_type_key === 'regular_cleaning.four_hours' && !isCancelled(job))
+      .map(({ date }) => date.slice(8))
+      .sort();
+  await connect('Airbnb', publish('joins', ['06', '16'], ['18', '22']));
+  await connect('Vrbo', publish('tells', ['06', '11'], ['18', '22']));
+  assert.deepEqual(cleaned(), ['11', '16', '22']);
 });
 
 test('what a guest uses goes off once, but not off what was counted or added after they left', async (t) => {
