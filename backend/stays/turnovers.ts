@@ -6,6 +6,7 @@ import { bookings, liesIn, type Gap, type Window } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
+import { sources } from '../records/source.ts';
 import type { Store, Stored } from '../store.ts';
 
 type Stay = Stored<Reservation>;
@@ -54,6 +55,8 @@ export class Turnovers {
   readonly today: string;
   /** What was told since may be news to the other sources. They are read once a day. */
   readonly #lately = DateTime.utc().minus({ hours: 36 }).toISO();
+  /** The sources that could not be read. What they told may be over. */
+  readonly #unread: Set<number | null>;
   /** The next half hour at the property. */
   readonly #soonest: string;
   /** Those that are not cancelled, the first told first. */
@@ -75,6 +78,10 @@ export class Turnovers {
       ({ status, check_in_date: from }) =>
         status === 'active' || (status === 'inactivated_after_check_in' && !arrivals.has(from)),
     );
+    const unread = store
+      .list(sources, account)
+      .filter((one) => one.guest_reservation_fetch_status === 'failure');
+    this.#unread = new Set(unread.map(({ id }) => id));
     const now = DateTime.now().setZone(property.timezone);
     this.today = dayOf(localMinute(now));
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
@@ -133,7 +140,8 @@ export class Turnovers {
       .filter((other) => other.source_id !== source_id && other.status === 'active')
       .flatMap((other) => {
         const { check_in_date: comes, check_out_date: leaves } = other;
-        const isFirst = comes === first && [stay, other].every(({ told_at = '' }) => told_at < this.#lately);
+        const isKnown = [stay, other].every(({ told_at = '' }) => told_at < this.#lately);
+        const isFirst = comes === first && isKnown && !this.#unread.has(other.source_id);
         const isSecond = leaves === last && isLong(first, comes) && comes > this.today;
         return [
           ...(isSecond || isBooked(comes) ? [comes] : []),

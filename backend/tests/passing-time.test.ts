@@ -168,8 +168,8 @@ test('who is there stays one guest where a calendar tells only the days to come,
   );
 });
 
-test('a second calendar tells at once who leaves sooner', async (t) => {
-  const { server, store, account, home, client } = await setUp(t, 'home@example.com');
+test('a second calendar tells at once who leaves sooner, but nothing any more once it cannot be read', async (t) => {
+  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
   await client.post(`${api}/automatic-booking-settings/create-many`, {
     address_ids: [home.id],
     automatic_booking_enabled: true,
@@ -203,6 +203,10 @@ test('a second calendar tells at once who leaves sooner', async (t) => {
   await connect('Airbnb', publish('joins', ['06', '16'], ['18', '22']));
   await connect('Vrbo', publish('tells', ['06', '11'], ['18', '22']));
   assert.deepEqual(cleaned(), ['11', '16', '22']);
+  publishFeed(server, 'tells', 'gone');
+  publish('joins', ['06', '16'], ['18', '27']);
+  for (let count = 0; count < 4; count++) await returnAfter(1);
+  assert.deepEqual(cleaned(), ['11', '16', '27']);
 });
 
 test('what a guest uses goes off once, but not off what was counted or added after they left', async (t) => {
