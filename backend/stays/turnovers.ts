@@ -142,7 +142,7 @@ export class Turnovers {
         const { check_in_date: comes, check_out_date: leaves } = other;
         const isKnown = [stay, other].every(({ told_at = '' }) => told_at < this.#lately);
         const isFirst = comes === first && isKnown && !this.#unread.has(other.source_id);
-        const isSecond = leaves === last && isLong(first, comes) && comes > this.today;
+        const isSecond = leaves === last && isLong(first, comes) && comes > addDays(this.today, 1);
         return [
           ...(isSecond || isBooked(comes) ? [comes] : []),
           ...(isLong(leaves, last) && (isFirst || isBooked(leaves)) ? [leaves] : []),

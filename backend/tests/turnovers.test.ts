@@ -170,12 +170,14 @@ test('two guests whom one calendar tells as one are both cleaned up after, if an
   const all = after(8, 14, 17, 24);
   assert.deepEqual(work(), all);
 
-  // Of a guest who is there, a site may tell only the days to come, and another may know first that they stay longer.
+  // Of a guest who is there, a site may tell only the days to come, by a clock that is ahead, and another may know first
+  // that they stay longer.
   const present = add(26, 32, joins);
   add(26, 32, tells);
   work();
   await comesBack(29);
   add(29, 32, { source_id: 3 });
+  add(30, 32, { source_id: 4 });
   changeStay(server, account, present, { check_out_date: day(36) });
   assert.deepEqual(work().slice(all.length), [`${day(36)}T11:00`]);
 });
