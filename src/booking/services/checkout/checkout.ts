@@ -262,9 +262,11 @@ export class Checkout {
   async codePayment(): Promise<Payment> {
     if (this.couponQuery.pending()) await this.couponQuery.refetch();
     if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
-    const named = this.owed();
-    await this.balance.refetch();
-    if (this.owed() > named) await refuseUnread();
+    if (this.gifts().length || this.terms.added()) {
+      const named = this.owed();
+      await this.balance.refetch();
+      if (this.owed() > named) await refuseUnread();
+    }
     const applied = this.code();
     if (!applied) return {};
     const amount = this.giftForJob();
