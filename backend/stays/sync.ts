@@ -20,7 +20,7 @@ import { AccessLost, fetchUnits, type Incoming, type Unit } from './fetching.ts'
 import { mappedFields, rulesOf } from './mappings.ts';
 import { UnreadableFeed } from './read-feed.ts';
 import { addStay, changeStay, forgetSkipped, tellOfCancellation } from './stays.ts';
-import { localMinute } from './turnovers.ts';
+import { dayOf, localMinute } from './turnovers.ts';
 
 type Stay = Stored<Reservation>;
 type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
@@ -134,15 +134,17 @@ function takeIn(
   );
   const rules = rulesOf(store, account, source);
   const today = todayAt(property);
+  const lastRead = DateTime.fromISO(source.last_sync_at ?? now()).setZone(property.timezone);
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((one) => one.check_out_date === dates.check_out_date);
-    // Of a guest who is there, some sites tell only the days to come.
+    // Of a guest who is there, some sites tell only the days to come. Where one has told past days, it is another guest.
     const isThere = (one: Stay) =>
       source.format === 'icalendar' &&
       one.status === 'active' &&
       one.check_in_date < today &&
-      dates.check_in_date === today;
+      dates.check_in_date === today &&
+      String(one.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
     // Some sites give their events new ids now and then.
     const isRenamed = (one: Stay) =>
       source.format === 'icalendar' &&

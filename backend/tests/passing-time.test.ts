@@ -151,8 +151,8 @@ test('a calendar that fails is told once and tried again each day, and one that 
 
 test('who is there stays one guest where a calendar tells only the days to come, each day as something new', async (t) => {
   const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
-  const publish = (check_in_date: string) =>
-    publishFeed(server, 'house', [{ uid: check_in_date, check_in_date, check_out_date: '2027-01-09' }]);
+  const publish = (check_in_date: string, check_out_date = '2027-01-09') =>
+    publishFeed(server, 'house', [{ uid: check_in_date, check_in_date, check_out_date }]);
   await client.post(`${api}/guest-reservation-sources`, {
     guest_reservation_source_type_id: sourceType('Airbnb', 'icalendar').id,
     data: { address_id: home.id, url: publish('2027-01-05') },
@@ -161,11 +161,24 @@ test('who is there stays one guest where a calendar tells only the days to come,
     publish(day);
     await returnAfter(1);
   }
-  const stays = store.list(reservations, account).filter(({ source_id }) => source_id);
-  assert.deepEqual(
-    stays.map((stay) => [stay.check_in_date, stay.check_out_date, stay.status]),
-    [['2027-01-05', '2027-01-09', 'active']],
-  );
+  const stays = () =>
+    store
+      .list(reservations, account)
+      .filter(({ source_id }) => source_id)
+      .map((stay) => [stay.check_in_date, stay.check_out_date, stay.status]);
+  const first = ['2027-01-05', '2027-01-09', 'active'];
+  assert.deepEqual(stays(), [first]);
+
+  // Where past days are told too, somebody else has come.
+  publish('2027-01-10', '2027-01-16');
+  await returnAfter(5);
+  publish('2027-01-13', '2027-01-16');
+  await returnAfter(1);
+  assert.deepEqual(stays(), [
+    first,
+    ['2027-01-10', '2027-01-16', 'inactivated_after_check_in'],
+    ['2027-01-13', '2027-01-16', 'active'],
+  ]);
 });
 
 test('a second calendar tells at once who leaves sooner, but nothing any more once it cannot be read', async (t) => {
