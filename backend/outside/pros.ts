@@ -5,8 +5,9 @@ import { at, now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { receive } from '../inbox/writing.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { addDays } from '../jobs/times.ts';
+import { addDays, isoDate } from '../jobs/times.ts';
 import { accounts, ownerOf } from '../records/account.ts';
+import { localTime } from '../records/address.ts';
 import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../records/invoice.ts';
 import type { Message } from '../records/message.ts';
 import { isMailed } from '../records/notification-setting.ts';
@@ -40,7 +41,8 @@ export function sendBill(
   const { store } = backEnd;
   const { homekeeper_id, address_id, amount, more = [], credit, created_at = now() } = bill;
   const order = { address_id, service_type_key: 'regular_cleaning.two_and_a_half_hours', price: amount };
-  const start = { homekeeper_id, date: addDays(created_at.slice(0, 10), -1), time: '10:00' };
+  const today = isoDate(localTime(store, account, address_id, created_at));
+  const start = { homekeeper_id, date: addDays(today, -1), time: '10:00' };
   const sent = store.transaction(() => {
     const job_id = bill.job_id ?? addAgreedJob(backEnd, account, order, start).id;
     const billed = (job: BilledJob) => lessSent(store, account, homekeeper_id, job);
