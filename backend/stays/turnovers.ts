@@ -55,8 +55,10 @@ export class Turnovers {
   readonly today: string;
   /** What was told since may be news to the other sources. They are read once a day. */
   readonly #lately = DateTime.utc().minus({ hours: 36 }).toISO();
-  /** The sources that could not be read. What they told may be over. */
-  readonly #unread: Set<number | null>;
+  /** What a source told before it could no longer be read may be over. */
+  readonly #isRead: (source: number | null) => boolean;
+  /** The days on which one guest is followed by the next, with a job booked between them. */
+  readonly #booked: Set<string>;
   /** The next half hour at the property. */
   readonly #soonest: string;
   /** Those that are not cancelled, the first told first. */
@@ -78,10 +80,13 @@ export class Turnovers {
       ({ status, check_in_date: from }) =>
         status === 'active' || (status === 'inactivated_after_check_in' && !arrivals.has(from)),
     );
-    const unread = store
-      .list(sources, account)
-      .filter((one) => one.guest_reservation_fetch_status === 'failure');
-    this.#unread = new Set(unread.map(({ id }) => id));
+    this.#isRead = (id) =>
+      !id || store.get(sources, account, id)?.guest_reservation_fetch_status !== 'failure';
+    this.#booked = new Set(
+      this.jobs.flatMap(({ gap }) =>
+        gap?.until && dayOf(gap.from) === dayOf(gap.until) ? dayOf(gap.from) : [],
+      ),
+    );
     const now = DateTime.now().setZone(property.timezone);
     this.today = dayOf(localMinute(now));
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
@@ -134,18 +139,16 @@ export class Turnovers {
   #guestsOf(stay: Stay): Stay[] {
     const { source_id, check_in_date: first, check_out_date: last } = stay;
     if (!source_id || stay.status !== 'active') return [stay];
-    const isBooked = (day: string) =>
-      this.jobs.some(({ gap }) => gap?.until && dayOf(gap.from) === day && dayOf(gap.until) === day);
     const change = this.#stays
       .filter((other) => other.source_id !== source_id && other.status === 'active')
       .flatMap((other) => {
         const { check_in_date: comes, check_out_date: leaves } = other;
         const isKnown = [stay, other].every(({ told_at = '' }) => told_at < this.#lately);
-        const isFirst = comes === first && isKnown && !this.#unread.has(other.source_id);
+        const isFirst = comes === first && isKnown && this.#isRead(other.source_id);
         const isSecond = leaves === last && isLong(first, comes) && comes > addDays(this.today, 1);
         return [
-          ...(isSecond || isBooked(comes) ? [comes] : []),
-          ...(isLong(leaves, last) && (isFirst || isBooked(leaves)) ? [leaves] : []),
+          ...(isSecond || this.#booked.has(comes) ? [comes] : []),
+          ...(isLong(leaves, last) && (isFirst || this.#booked.has(leaves)) ? [leaves] : []),
         ];
       })
       .find((day) => first < day && day < last);
