@@ -124,7 +124,7 @@ export class Session implements Reader {
   list<T extends object>(kind: Kind<T>): readonly Stored<T>[] {
     let records = this.#lists.get(kind.name) as Stored<T>[] | undefined;
     if (!records) {
-      records = this.store.list(kind, this.account.id).filter((record) => this.#shows(kind, record));
+      records = this.store.list(kind, this.account.id).filter((record) => this.shows(kind, record));
       this.#lists.set(kind.name, records);
     }
     return records;
@@ -132,10 +132,11 @@ export class Session implements Reader {
 
   get<T extends object>(kind: Kind<T>, id: number): Stored<T> | undefined {
     const record = this.store.get(kind, this.account.id, id);
-    return record && this.#shows(kind, record) ? record : undefined;
+    return record && this.shows(kind, record) ? record : undefined;
   }
 
-  #shows<T extends object>(kind: Kind<T>, record: Stored<T>): boolean {
+  /** Whether `list` has this record of the account. */
+  shows<T extends object>(kind: Kind<T>, record: Stored<T>): boolean {
     switch (kind.name) {
       case addresses.name:
         return this.properties.has(record.id);

@@ -34,12 +34,11 @@ const settingUpdate = z.object({
 function notificationsOf(session: Session): Stored<Notification>[] {
   const { store, account, user } = session;
   const rooms = user.role === 'member' && new Set(new Inbox(session).rooms.map(({ key }) => key));
-  const seen = new Set(session.list(notifications).map(({ id }) => id));
   return store.list(notifications, account.id).filter((notification) => {
     const item = conciergeItemOf(notification);
     if (item) return !!session.get(conciergeItems, item);
     const room = roomKeyOf(notification);
-    return rooms && room ? rooms.has(room) : seen.has(notification.id);
+    return rooms && room ? rooms.has(room) : session.shows(notifications, notification);
   });
 }
 

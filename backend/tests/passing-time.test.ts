@@ -47,6 +47,16 @@ async function setUp(t: TestContext, email: string) {
       t.mock.timers.setTime(Date.now() + days * 86_400_000);
       await (await signInAs(server, email)).get(`${api}/me`);
     },
+    cleanAfterStays: () =>
+      client.post(`${api}/automatic-booking-settings/create-many`, {
+        address_ids: [home.id],
+        automatic_booking_enabled: true,
+        booking_start_time_no_earlier_than: '10:00',
+        booking_end_time_no_later_than: '17:00',
+        book_when_days_left_to_check_in_date_is_within: 28,
+        max_days_to_perform_job_after_checkout: 0,
+        bookable_service_keys: 'regular_cleaning.four_hours',
+      }),
     coming: () =>
       store
         .where(jobs, account, 'address_id', home.id)
@@ -87,16 +97,8 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
 });
 
 test('a stay that has come near enough gets its cleaning', async (t) => {
-  const { home, client, returnAfter, coming } = await setUp(t, 'home@example.com');
-  await client.post(`${api}/automatic-booking-settings/create-many`, {
-    address_ids: [home.id],
-    automatic_booking_enabled: true,
-    booking_start_time_no_earlier_than: '10:00',
-    booking_end_time_no_later_than: '17:00',
-    book_when_days_left_to_check_in_date_is_within: 28,
-    max_days_to_perform_job_after_checkout: 0,
-    bookable_service_keys: 'regular_cleaning.four_hours',
-  });
+  const { home, client, returnAfter, cleanAfterStays, coming } = await setUp(t, 'home@example.com');
+  await cleanAfterStays();
   const [check_in_date, check_out_date] = ['2027-02-15', '2027-02-17'];
   await client.post(`${api}/guest-reservations`, { address_id: home.id, check_in_date, check_out_date });
   const requested = () => coming().filter((job) => job.date === check_out_date).length;
@@ -182,16 +184,11 @@ test('who is there stays one guest where a calendar tells only the days to come,
 });
 
 test('a second calendar tells at once who leaves sooner, but nothing any more once it cannot be read', async (t) => {
-  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
-  await client.post(`${api}/automatic-booking-settings/create-many`, {
-    address_ids: [home.id],
-    automatic_booking_enabled: true,
-    booking_start_time_no_earlier_than: '10:00',
-    booking_end_time_no_later_than: '17:00',
-    book_when_days_left_to_check_in_date_is_within: 28,
-    max_days_to_perform_job_after_checkout: 0,
-    bookable_service_keys: 'regular_cleaning.four_hours',
-  });
+  const { server, store, account, home, client, returnAfter, cleanAfterStays } = await setUp(
+    t,
+    'home@example.com',
+  );
+  await cleanAfterStays();
   const publish = (name: string, ...stays: string[][]) =>
     publishFeed(
       server,

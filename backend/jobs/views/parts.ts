@@ -77,15 +77,17 @@ export const isUnderWay = (job: TimedJob): boolean => underWay.includes(job.job_
 export function quotesOf({ store, account }: Session, job: TimedJob) {
   if (isClosed(job) || isUnderWay(job)) return [];
   const all = bidsOf(store, account.id, job);
+  const shares = sharesOf(store, account.id, job);
   return all.flatMap((bid) => {
     const pro = findPro(store, account.id, bid.homekeeper_id);
     const open = openOffers(store, account.id, job, bid);
     const offers = bid.offers.filter((offer) => open.includes(offer) || isChosen(bid, offer));
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
+    if (!pro || !isOpen || !isOffered) return [];
     const priced = offers.map((offer) => {
       const others = [
-        ...sharesOf(store, account.id, job),
+        ...shares,
         ...all.flatMap((other) =>
           other.chosen?.status === 'accepted_by_customer' && isChosen(other, offer)
             ? { homekeeper_id: other.homekeeper_id, rate: other.chosen.amount }
@@ -95,7 +97,7 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
       const team = [...others.slice(0, job.pros_needed - 1), { rate: 0 }];
       return { ...offer, price_of_others: quotedPrice(store, account.id, job, team) };
     });
-    return pro && isOpen && isOffered ? [{ ...bid, offers: priced, pro }] : [];
+    return [{ ...bid, offers: priced, pro }];
   });
 }
 
