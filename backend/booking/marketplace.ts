@@ -4,6 +4,7 @@ import { offsetsOf } from '../jobs/new-plans.ts';
 import { jobsOfProOn } from '../pros/pros-to-ask.ts';
 import { accounts } from '../records/account.ts';
 import { placeOf, type Address } from '../records/address.ts';
+import { minuteOf } from '../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs, type Job } from '../records/job.ts';
 import { listings, type Listing } from '../records/listing.ts';
@@ -16,9 +17,6 @@ import type { Session } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 
 const minutesPerDay = 24 * 60;
-
-/** Dates and times of a property are counted in minutes, as if no clock were ever changed. */
-export const minuteOf = (date: string, time = '00:00'): number => Date.parse(`${date}T${time}Z`) / 60_000;
 
 const textOf = (minute: number): string => new Date(minute * 60_000).toISOString();
 export const dateAt = (minute: number): string => textOf(minute).slice(0, 10);
@@ -40,7 +38,7 @@ export const steps = (first: number, last: number, interval: number): number[] =
     (_, step) => first + step * interval,
   );
 
-export const daysBetween = (first: string, last: string): string[] =>
+export const eachDay = (first: string, last: string): string[] =>
   steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
 
 /** When the platform's jobs begin. */
@@ -66,7 +64,7 @@ function spanOfJob(store: Store, account: number, job: Work, place: Place): Span
   const zone = placeOf(store, account, job.address_id)?.timezone ?? place.timezone;
   const start =
     zone === place.timezone
-      ? minuteOf(job.date, job.start_time)
+      ? minuteOf(`${job.date}T${job.start_time}`)
       : minuteAt(place, DateTime.fromISO(`${job.date}T${job.start_time}`, { zone }));
   return [start, start + findService(job.service_type_key).duration_in_minutes];
 }
@@ -166,14 +164,14 @@ export class Marketplace {
   }
 
   isPast(date: string, time: string): boolean {
-    return minuteOf(date, time) <= this.#now;
+    return minuteOf(`${date}T${time}`) <= this.#now;
   }
 
   isFree(pro: Listing, date: string, time: string): boolean {
     if (this.isPast(date, time) || date <= (pro.busy_until ?? '')) return false;
-    const first = minuteOf(date, time);
+    const first = minuteOf(`${date}T${time}`);
     const length = this.#service.duration_in_minutes;
-    if (time < pro.hours[0] || first + length > minuteOf(date, pro.hours[1])) return false;
+    if (time < pro.hours[0] || first + length > minuteOf(`${date}T${pro.hours[1]}`)) return false;
     const booked =
       (this.#booked ??= this.#session.store.untouched(() => this.#readBooked())).get(pro.homekeeper_id) ?? [];
     return this.#offsets.every((days) => {

@@ -11,7 +11,7 @@ import { todayAt } from '../jobs/times.ts';
 import { requireCard } from '../money/charging.ts';
 import { giveBack } from '../money/paying.ts';
 import { accounts, fullName } from '../records/account.ts';
-import type { Booking, Start, Window } from '../records/booking.ts';
+import { minuteOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { jobOfBooking, lostJobsAt } from '../records/job.ts';
@@ -21,15 +21,7 @@ import { refuseBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import type { Session } from '../session.ts';
 import { platform, type Stored } from '../store.ts';
-import {
-  clockAt,
-  Marketplace,
-  minuteNowAt,
-  minuteOf,
-  ratingFilters,
-  steps,
-  type Wish,
-} from './marketplace.ts';
+import { clockAt, Marketplace, minuteNowAt, ratingFilters, steps, type Wish } from './marketplace.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { pricesOf, type Prices } from './prices.ts';
 import { replace, type Replaced } from './replacing.ts';
@@ -89,7 +81,7 @@ export function staff(
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
     // New work may be done already and only logged, also as the first visit of a plan.
     const now = minuteNowAt(cart.property);
-    if (cart.moving && wanted.some(({ date, time }) => minuteOf(date, time) <= now)) refusePassed();
+    if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
     return { starts: named.map((start) => ({ ...start, homekeeper_ids: [own.id] })), prices: ownRate(cart) };
   }
   const moving = cart.moving ?? moved.map((id) => jobOfBooking(store, account.id, id).id);

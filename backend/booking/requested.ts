@@ -1,13 +1,12 @@
 import { fail } from '../http.ts';
 import { addresses, type Address } from '../records/address.ts';
-import type { Window } from '../records/booking.ts';
+import { minuteOf, type Window } from '../records/booking.ts';
 import { proOfTeam } from '../records/pro.ts';
 import { services, type Service } from '../records/service.ts';
 import { findTeamService, type TeamService } from '../records/team-service.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
-import { minuteOf } from './marketplace.ts';
 
 /** What is asked for, and where. */
 export interface Subject {
@@ -37,6 +36,6 @@ export function requestedSubject(session: Session, address_id: number | string, 
 }
 
 export const spanOf = (window: Window): [from: number, to: number] => [
-  minuteOf(window.start_date_no_earlier_than, window.start_time_no_earlier_than),
-  minuteOf(window.end_date_no_later_than, window.end_time_no_later_than),
+  minuteOf(`${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`),
+  minuteOf(`${window.end_date_no_later_than}T${window.end_time_no_later_than}`),
 ];

@@ -80,7 +80,7 @@ export function assignPro(
 }
 
 /** `assignPro` for a job that was booked earlier, with the money: what is open is charged, an excess returned. */
-export function handOver(
+export function giveJob(
   backEnd: BackEnd,
   account: number,
   {
@@ -139,7 +139,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     const job = findOpenJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
     if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
-    if (shares.length && shares.length < job.pros_needed) return handOver(backEnd, account, assignment);
+    if (shares.length && shares.length < job.pros_needed) return giveJob(backEnd, account, assignment);
     const start = startNow(store, account, job);
     if (!shares.length && !start) fail(422, 'This time has already passed.');
     for (const share of shares) {
@@ -147,7 +147,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     }
     endSearch(store, account, job);
     changeJob(store, account, job_id, { ...start, pros_needed: 1 });
-    return handOver(backEnd, account, assignment);
+    return giveJob(backEnd, account, assignment);
   });
 }
 

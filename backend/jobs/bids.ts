@@ -7,7 +7,7 @@ import { bookingOf, bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, findOpenJob, refusePast, timeJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
-import { existingPro, handOver, type Assignment } from './assignment.ts';
+import { existingPro, giveJob, type Assignment } from './assignment.ts';
 import type { Occasion } from './payment.ts';
 
 /** A pro may take a day to confirm, but never more than half of the time that is left until the job. */
@@ -81,6 +81,6 @@ export function bookOffer(
         former: null,
       });
     const rate = isWhole ? undefined : offer.amount;
-    return handOver(backEnd, account, { job_id, homekeeper_id, rate, ...occasion });
+    return giveJob(backEnd, account, { job_id, homekeeper_id, rate, ...occasion });
   });
 }

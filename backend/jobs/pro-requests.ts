@@ -70,7 +70,7 @@ export function findProRequest(
 const replacedBy = ({ replaces = [] }: ProRequest): number[] => [replaces].flat();
 
 /** The customer takes one of the times that the pro has proposed. */
-export function acceptProposal(
+export function acceptProposedTime(
   backEnd: BackEnd,
   account: number,
   { id, date, time }: { id: number; date: string; time: string },

@@ -27,7 +27,7 @@ import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '..
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { endSearch, existingPro, handOver, releasePros, type Assignment } from './assignment.ts';
+import { endSearch, existingPro, giveJob, releasePros, type Assignment } from './assignment.ts';
 import { addUsualBackupTimes } from './backup-times.ts';
 import { notifyOfJob, notifyOfPro } from './notifying.ts';
 import { returnExcess } from './payment.ts';
@@ -162,7 +162,7 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
       const { former } = bookingOf(store, account, job);
       const isSubstitute = former ? !former.homekeeper_ids.includes(pro.id) : standsIn(store, account, job);
       changeJob(store, account, job_id, start);
-      const taken = handOver(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
+      const taken = giveJob(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
       if (isSubstitute) notifyOfPro(backEnd, account, taken);
     }
   }

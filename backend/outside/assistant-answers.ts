@@ -26,7 +26,7 @@ const cannotBook = 'I cannot book by myself: please use "Book a Job".';
 const cannotChange =
   'I cannot change or cancel a job, or write to a pro. ' +
   'Please open the job in "Schedule" and choose "Reschedule / Skip", or write in "Messages".';
-export const handOver = 'A person of our team will answer you here.';
+export const personWillAnswer = 'A person of our team will answer you here.';
 const abilities =
   'I can tell you your next jobs, your unpaid bills and your pros, or hand this chat to a person.';
 
@@ -47,7 +47,7 @@ const booking = /\b(?:book|(?<!(?:my|the|our) )schedule)\b/i;
 
 export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, said: string): Answer {
   if (/\b(person|human|somebody real|staff|representative|support)\b/i.test(said)) {
-    return { text: handOver, escalates: true };
+    return { text: personWillAnswer, escalates: true };
   }
   // What follows "book" says how the new job shall be.
   const [before = ''] = said.split(booking);

@@ -1,5 +1,5 @@
 import { fail, type BackEnd } from '../http.ts';
-import { existingPro, handOver, type Assignment } from '../jobs/assignment.ts';
+import { existingPro, giveJob, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
 import { notifyOfJob, notifyOfPro } from '../jobs/notifying.ts';
@@ -99,7 +99,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     }
     changeJob(store, account, job.id, start);
     const { job_id, homekeeper_id } = answer;
-    return handOver(backEnd, account, { job_id, homekeeper_id, ...unattended });
+    return giveJob(backEnd, account, { job_id, homekeeper_id, ...unattended });
   });
 }
 

@@ -141,7 +141,7 @@ export function proWrites(
 }
 
 /** A pro whom the account has added signs up. From then on their contact details are their own. */
-export function acceptInvitation(
+export function proSignsUp(
   { store }: BackEnd,
   account: number,
   { homekeeper_id }: { homekeeper_id: number },

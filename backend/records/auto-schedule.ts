@@ -40,10 +40,15 @@ export const saveAutoSchedule = (
 ): Stored<AutoSchedule> =>
   store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
 
-/** After each look of auto-schedule, and when a job goes from its day: it works out anew when it looks again by itself. */
-export function lookAgain(store: Store, account: number, address_id: number, has_lost_job: boolean): void {
+/** Changes a setting that was saved. When auto-schedule looks there again by itself is worked out anew. */
+export function updateAutoSchedule(
+  store: Store,
+  account: number,
+  address_id: number,
+  change: Partial<AutoSchedule>,
+): void {
   const setting = store.find(autoSchedules, String(address_id));
-  if (setting) store.update(autoSchedules, account, setting.id, { has_lost_job });
+  if (setting) store.update(autoSchedules, account, setting.id, change);
 }
 
 /** The interface knows a setting with one service: the first, unless said. */

@@ -72,8 +72,9 @@ export const windowOf = (booking: Window): Window => ({
   end_time_no_later_than: booking.end_time_no_later_than,
 });
 
-/** To count with local times. No zone shifts them. */
-const minuteOf = (local: string): number => Date.parse(local.length > 10 ? `${local}Z` : local) / 60_000;
+/** Dates and times of a property are counted in minutes, as if no clock were ever changed. */
+export const minuteOf = (local: string): number =>
+  Date.parse(local.length > 10 ? `${local}Z` : local) / 60_000;
 
 /** Whether work that begins then cleans up between these guests: it is neither over before nor begins after. */
 export const liesIn = ({ from, until }: Gap, service: string, start: string): boolean =>

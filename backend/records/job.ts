@@ -3,7 +3,7 @@ import { present } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
-import { lookAgain } from './auto-schedule.ts';
+import { updateAutoSchedule } from './auto-schedule.ts';
 import { bookingOf } from './booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from './job-pro.ts';
 import { arrivalOf, reservations } from './reservation.ts';
@@ -86,7 +86,8 @@ export function lostJobsAt(store: Store, account: number, property: number): Sto
 export function changeJob(store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> {
   const { address_id, date } = findJob(store, account, id);
   // The guests who leave on that day may go without a cleaning now.
-  if (change.cancelled_at || (change.date ?? date) !== date) lookAgain(store, account, address_id, true);
+  if (change.cancelled_at || (change.date ?? date) !== date)
+    updateAutoSchedule(store, account, address_id, { has_lost_job: true });
   return store.update(jobs, account, id, change) ?? findJob(store, account, id);
 }
 

@@ -3,10 +3,9 @@ import { estimate } from '../booking/estimate.ts';
 import { questionsFor } from '../booking/forms.ts';
 import {
   clockAt,
-  daysBetween,
+  eachDay,
   Marketplace,
   minuteNowAt,
-  minuteOf,
   ratingFilters,
   startTimes,
   steps,
@@ -25,6 +24,7 @@ import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { categoryId } from '../pros/requested.ts';
 import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
+import { minuteOf } from '../records/booking.ts';
 import { jobs } from '../records/job.ts';
 import type { Listing } from '../records/listing.ts';
 import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
@@ -169,7 +169,7 @@ export default function (app: App): void {
     const subject = requestedSubject(session, wish.address_id, wish.service_type_key);
     const moving = jobsToMove(session, wish);
     const market = new Marketplace(session, { ...subject, frequency: wish.frequency, moving });
-    const days = daysBetween(wish.start_date, wish.end_date);
+    const days = eachDay(wish.start_date, wish.end_date);
     const times = startTimes.filter((time) => wish.start_time <= time && time <= wish.end_time);
     return c.json({
       available_times: market.freeTimes(prosOfFilter(session, market, wish.filter), days, times),
@@ -279,7 +279,7 @@ function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): st
   const taken = workOn(store, [account.id], homekeeper_id, { date, place: property, moving });
   const length = service.duration_in_minutes;
   const now = minuteNowAt(property);
-  return steps(minuteOf(date, '07:00'), minuteOf(date, '21:00') - length, 30)
+  return steps(minuteOf(`${date}T07:00`), minuteOf(`${date}T21:00`) - length, 30)
     .filter((start) => start > now && !taken.some(([from, to]) => from < start + length && start < to))
     .map(clockAt);
 }
@@ -297,7 +297,7 @@ function whyNotBookable(session: Session, subject: Subject, homekeeper_id: numbe
   if (!pro) return reason(`${first_name} does not offer this service at this property.`, false);
 
   const today = todayAt(subject.property);
-  const hasTime = daysBetween(addDays(today, 1), addDays(today, 29)).some((date) =>
+  const hasTime = eachDay(addDays(today, 1), addDays(today, 29)).some((date) =>
     startTimes.some((time) => market.isFree(pro, date, time)),
   );
   if (!hasTime) return reason(`${first_name} is completely booked for the next four weeks.`);

@@ -1,12 +1,12 @@
 import { z } from 'zod';
-import { daysBetween, Marketplace, minuteOf, startTimes } from '../booking/marketplace.ts';
+import { eachDay, Marketplace, startTimes } from '../booking/marketplace.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, type App } from '../http.ts';
 import { seekSubstitute } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { clock, day } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { bookingOf, bookings } from '../records/booking.ts';
+import { bookingOf, bookings, minuteOf } from '../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { findOpenJob, hasPassed, isClosed, jobOfBooking, jobs, jobsAt, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
@@ -101,14 +101,14 @@ function timesAround(session: Session, job: Job & { id: number }, days: number, 
   const own = [job, former];
   const [first = today, last = first] = own.map(({ date }) => (date > today ? date : today)).sort();
   const endsInTime = (time: string) =>
-    minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
+    minuteOf(`${first}T${time}`) + subject.service.duration_in_minutes <= minuteOf(`${first}T23:00`);
   // A pro of one's own may have come at another hour than the platform's pros do.
   const startsOn = (date: string) =>
     new Set([
       ...startTimes.filter(endsInTime),
       ...own.filter((start) => start.date === date).map(({ start_time }) => start_time),
     ]);
-  const times = daysBetween(first, addDays(last, days - 1))
+  const times = eachDay(first, addDays(last, days - 1))
     .flatMap((date) => [...startsOn(date)].sort().map((start_time) => ({ date, start_time })))
     .filter(({ date, start_time }) => !market.isPast(date, start_time));
   return { market, times };

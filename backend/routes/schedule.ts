@@ -4,7 +4,7 @@ import { refuseMovedJob, refuseMovedPlan } from '../booking/replacing.ts';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
-import { acceptProposal, findProRequest } from '../jobs/pro-requests.ts';
+import { acceptProposedTime, findProRequest } from '../jobs/pro-requests.ts';
 import { addDays, isoDate, wallClock } from '../jobs/times.ts';
 import { scopes, showCalendar } from '../jobs/views/calendar.ts';
 import { showCards, showJobCards } from '../jobs/views/cards.ts';
@@ -135,7 +135,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const start = await body(c, z.object({ date: day, time: clock }));
     const { id } = requestAt(c, session);
-    const { booking } = acceptProposal(c.var, session.account.id, { id, ...start });
+    const { booking } = acceptProposedTime(c.var, session.account.id, { id, ...start });
     return c.json({ booking_id: booking.id });
   });
 

@@ -1,6 +1,6 @@
 import { at } from '../clock.ts';
 import { assistantWrites, escalate, openItem } from '../concierge/tickets.ts';
-import { cardRequest, handOver, ownPros } from '../outside/assistant-answers.ts';
+import { cardRequest, personWillAnswer, ownPros } from '../outside/assistant-answers.ts';
 import { askForCard } from '../outside/concierge.ts';
 import { standInNote } from '../outside/language-model.ts';
 import { Sample } from '../sample.ts';
@@ -30,7 +30,7 @@ export const sampleChats = new Sample((context) => {
     answered: chat('Who are my pros?', 'Who are my pros?', 1, () => ownPros(asker)),
     escalated: chat('A broken gate', 'The gate is broken. I would like to talk to a person.', 30, (id) => {
       escalate(context, account_id, id);
-      return handOver;
+      return personWillAnswer;
     }),
     withExpiredLink: chat('My first cleaning', 'Book my first cleaning.', 24 * 60, (concierge_item_id) => {
       const expires_at = hoursAgo(24 * 53);

@@ -1,4 +1,4 @@
-import { acceptInvitation } from '../outside/pros.ts';
+import { proSignsUp } from '../outside/pros.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { addToList, openList, saveList, switchSlot } from '../pros/lists.ts';
 import { createPro } from '../pros/private-pros.ts';
@@ -39,7 +39,7 @@ export const sampleMorePros = new Sample((context) => {
       address_ids: properties.map(({ id }) => id),
       service_type_ids: [category],
     });
-    return category === pests ? pro : acceptInvitation(context, account_id, { homekeeper_id: pro.id });
+    return category === pests ? pro : proSignsUp(context, account_id, { homekeeper_id: pro.id });
   });
   blockPro(context, account_id, team.derek.id);
 

@@ -9,7 +9,7 @@ import { longDate, windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
-import { lookAgain } from '../records/auto-schedule.ts';
+import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bookingOf, bookings, type Gap } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
@@ -30,7 +30,7 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
       const property = backEnd.store.get(addresses, account, id);
       if (!property) continue;
       new Scheduler(backEnd, account, property).run();
-      lookAgain(backEnd.store, account, id, false);
+      updateAutoSchedule(backEnd.store, account, id, { has_lost_job: false });
     }
   });
 }

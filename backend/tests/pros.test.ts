@@ -4,7 +4,7 @@ import { createJob } from '../jobs/new-jobs.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
-import { acceptInvitation, proWrites } from '../outside/pros.ts';
+import { proSignsUp, proWrites } from '../outside/pros.ts';
 import { prosToAsk } from '../pros/pros-to-ask.ts';
 import { jobOfBooking } from '../records/job.ts';
 import { stepsOf } from '../records/search-step.ts';
@@ -212,7 +212,7 @@ test('what is refused changes nothing', async (t) => {
   const foreignHome = await addProperty(stranger);
   const foreignPro = await stranger.post(`${API}/homekeepers`, newPro('Ann', [foreignHome]));
   const [foreignRow] = await stranger.get(`${API}/team-address-services`);
-  acceptInvitation(server, account, { homekeeper_id: bo.id });
+  proSignsUp(server, account, { homekeeper_id: bo.id });
   await client.post(`${API}/feature-requests`, { key: 'locks', note: '' });
 
   const state = async () => [
