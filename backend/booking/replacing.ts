@@ -1,17 +1,8 @@
 import { fail } from '../http.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
-import { giveBack } from '../money/paying.ts';
 import { bookings, type Booking } from '../records/booking.ts';
-import {
-  findOpenJob,
-  hasPassed,
-  isCancelled,
-  jobOfBooking,
-  timeJob,
-  type Job,
-  type TimedJob,
-} from '../records/job.ts';
-import { plans, type Plan } from '../records/plan.ts';
+import { findOpenJob, isCancelled, jobOfBooking, type TimedJob } from '../records/job.ts';
+import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -33,16 +24,27 @@ export function refuseMovedJob({ store, account }: Session, booking: Stored<Book
     fail(422, 'This job was already rescheduled.');
 }
 
-/** The jobs whose place new work takes. Other cancelled work is refused. */
-function movedJobs(session: Session, { plan_id, booking_id }: Replaced): Stored<Job>[] {
-  if (plan_id) return movedJobsOf(session, find(session, plans, plan_id));
-  if (!booking_id) return [];
+/**
+ * Ends the call for an older page, which ends work before it makes what is to take its place: were that refused, the
+ * customer would be left without either.
+ */
+export function refuseUnmoved({ is_replaced }: Plan | Booking): void {
+  if (!is_replaced) fail(422, 'Please reload this page and try again.');
+}
+
+/** The jobs whose place new work takes. Cancelled work is refused. */
+function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJob[] {
   const { store, account } = session;
+  if (plan_id) {
+    const plan = find(session, plans, plan_id);
+    refuseMovedPlan(plan);
+    if (plan.state === 'cancelled') fail(422, 'This plan was cancelled.');
+    return comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
+  }
+  if (!booking_id) return [];
   const booking = find(session, bookings, booking_id);
   refuseMovedJob(session, booking);
-  const job = jobOfBooking(store, account.id, booking.id);
-  if (booking.makes_room) return [job];
-  const open = findOpenJob(store, account.id, job.id);
+  const open = findOpenJob(store, account.id, jobOfBooking(store, account.id, booking.id).id);
   refuseBegun(open);
   return [open];
 }
@@ -52,31 +54,11 @@ export function refuseBegun(job: TimedJob): void {
   if (isUnderWay(job) && job.job_progress !== 'having_issues') fail(422, 'This job has already begun.');
 }
 
-/** Those to come, also where they were cancelled to make room. */
-function movedJobsOf({ store, account }: Session, plan: Stored<Plan>): Stored<Job>[] {
-  refuseMovedPlan(plan);
-  if (plan.state === 'cancelled' && !plan.makes_room) fail(422, 'This plan was cancelled.');
-  return store.where(bookings, account.id, 'plan_id', plan.id).flatMap((booking) => {
-    const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
-    const isMoved = isCancelled(job)
-      ? job.cancelled_at === plan.cancelled_at && !booking.is_replaced
-      : !hasPassed(job) && !isUnderWay(job);
-    return isMoved ? job : [];
-  });
-}
-
-/**
- * Notes that new work takes the place of the old, and gives the bookings that are moved. Moving costs no cancellation
- * fee, also when the old work went first.
- */
+/** Notes that new work takes the place of the old, which then ends without a fee. Gives the bookings that are moved. */
 export function replace(session: Session, replaced: Replaced): number[] {
   const { store, account } = session;
-  const moved = movedJobs(session, replaced);
+  const moved = movedJobs(session, replaced).map(({ booking_id }) => booking_id);
   if (replaced.plan_id) store.update(plans, account.id, replaced.plan_id, { is_replaced: true });
-  for (const job of moved) {
-    store.update(bookings, account.id, job.booking_id, { is_replaced: true });
-    if (isCancelled(job))
-      giveBack(session, account.id, { purpose: 'cancellation_fee', job_id: job.id, to: 'card' });
-  }
-  return moved.map(({ booking_id }) => booking_id);
+  for (const id of moved) store.update(bookings, account.id, id, { is_replaced: true });
+  return moved;
 }

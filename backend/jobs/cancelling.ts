@@ -75,19 +75,14 @@ export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job
  * Ends a plan and the jobs of it that have not begun; without a fee where another plan took its place. When it is moved,
  * a pro who is on the way by now still comes.
  */
-export function cancelPlan(
-  backEnd: BackEnd,
-  account: number,
-  plan: Stored<Plan>,
-  isMoved = plan.is_replaced ?? false,
-): void {
+export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
   const end = plan.is_replaced ? withdrawJob : cancelJob;
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
-      const stays = job.job_progress === 'in_progress' || (isMoved && isUnderWay(job));
+      const stays = job.job_progress === 'in_progress' || (plan.is_replaced && isUnderWay(job));
       if (!stays) end(backEnd, account, { job_id: job.id });
     }
-    store.update(plans, account, plan.id, { state: 'cancelled', cancelled_at: plan.cancelled_at ?? now() });
+    store.update(plans, account, plan.id, { state: 'cancelled' });
   });
 }

@@ -43,8 +43,6 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The checklist that was chosen for it; null for none. Without a choice it takes the default. */
   checklist_id?: number | null;
-  /** Cancelled by an older page to make room for the work that is to take its place. */
-  makes_room?: boolean;
   /** Other work was booked in its place, or a pro was asked for it. */
   is_replaced?: boolean;
   /** The booking that has its place now. */

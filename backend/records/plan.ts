@@ -23,10 +23,6 @@ export interface Plan {
   /** Nothing when the platform's pros do it. */
   team: { id: number; name: string; owner: { id: number } } | null;
   is_private: boolean;
-  /** Also noted on the jobs that were cancelled with it. */
-  cancelled_at?: string;
-  /** Cancelled by an older page to make room for the work that is to take its place. */
-  makes_room?: boolean;
   /** Other work was booked in its place, or a pro was asked for it. */
   is_replaced?: boolean;
   /** Its first jobs that are not booked yet. They repeat after so many days. */

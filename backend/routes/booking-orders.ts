@@ -225,7 +225,6 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
   };
 }
 
-/** It may be cancelled already: an older page does that first. */
 function replacedWork(session: Session, { reschedule_plan_id, reschedule_booking_id }: Sent) {
   if (reschedule_plan_id) return find(session, plans, reschedule_plan_id);
   return reschedule_booking_id ? find(session, bookings, reschedule_booking_id) : undefined;

@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
-import { refuseMovedJob, refuseMovedPlan } from '../booking/replacing.ts';
+import { refuseMovedJob, refuseMovedPlan, refuseUnmoved } from '../booking/replacing.ts';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
@@ -91,27 +91,23 @@ export default function (app: App): void {
     return c.json(showUpdatePage(session, job) ?? fail(404, 'This job needs nothing any more.'));
   });
 
-  // With "is_moved" the application ends what it has moved. An older page does so before it makes the new work.
+  // With "is_moved" the application ends what other work has taken the place of.
   app.post(`${base}/bookings/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
     const { store, account } = session;
-    const { is_moved } = query(c, cancelQuery);
     const booking = find(session, bookings, c.req.param('id'));
-    if (!is_moved) refuseMovedJob(session, booking);
-    const job = jobOfBooking(store, account.id, booking.id);
-    cancelJob(c.var, account.id, { job_id: job.id });
-    if (is_moved && !isCancelled(job)) store.update(bookings, account.id, booking.id, { makes_room: true });
+    if (query(c, cancelQuery).is_moved) refuseUnmoved(booking);
+    else refuseMovedJob(session, booking);
+    cancelJob(c.var, account.id, { job_id: jobOfBooking(store, account.id, booking.id).id });
     return c.json({});
   });
 
   app.post(`${base}/plans/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
-    const { store, account } = session;
-    const { is_moved } = query(c, cancelQuery);
     const plan = find(session, plans, c.req.param('id'));
-    if (!is_moved) refuseMovedPlan(plan);
-    cancelPlan(c.var, account.id, plan, is_moved);
-    if (is_moved && plan.state === 'active') store.update(plans, account.id, plan.id, { makes_room: true });
+    if (query(c, cancelQuery).is_moved) refuseUnmoved(plan);
+    else refuseMovedPlan(plan);
+    cancelPlan(c.var, session.account.id, plan);
     return c.json({});
   });
 

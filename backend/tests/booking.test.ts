@@ -504,11 +504,10 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
   assert.equal(given.body.error.message, 'This time has already passed.');
 });
 
-test('new work takes the place of cancelled work once, and costs no more for it', async (t) => {
+test('work is replaced once, and costs no more for it', async (t) => {
   const server = await serve(t);
   const { client, account, job, jobOf, paid } = await customer(server);
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
-  await client.post(`${api}/bookings/${old.id}/cancel?is_moved=true`);
   const moved = { ...job(5, '14:00', []), reschedule_booking_id: old.booking_id };
 
   const stranger = await customer(server, 'weekly@example.com');
@@ -669,10 +668,6 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
   const ways: Record<string, (id: number) => Promise<{ id: number }>> = {
     'in one call': (id) => client.post(`${api}/plans/${id}/reschedule`, plan('every_week', [9], [])),
     'new plan first': (id) => client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) }),
-    'old plan first': async (id) => {
-      await client.post(`${api}/plans/${id}/cancel?is_moved=true`);
-      return client.post(`${api}/plans`, { ...plan('every_week', [9], []), ...old(id) });
-    },
     'a pro is asked': async (id) => {
       const asked = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
         homekeeper_id: proId('Sofia'),
@@ -762,6 +757,17 @@ test('the quotes for a job request go on with the one that takes its place, as f
   );
 });
 
+test('an older page, which ends work before it makes what is to take its place, changes nothing', async (t) => {
+  const { client, plan, everything } = await customer(await serve(t));
+  const { id, booking_id } = await client.post(`${api}/plans`, plan('every_week', [5], []));
+  const before = everything();
+  for (const work of [`plans/${id}`, `bookings/${booking_id}`]) {
+    const { status, body } = await client.send('POST', `${api}/${work}/cancel?is_moved=true`);
+    assert.deepEqual([status, body.error?.message], [422, 'Please reload this page and try again.']);
+  }
+  assert.equal(everything(), before);
+});
+
 test('work that is moved at the last moment costs no cancellation fee', async (t) => {
   const server = await serve(t);
   const { client, account, job, plan, jobOf, day } = await customer(server);
@@ -773,21 +779,16 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   makeLate(skipped);
   await client.post(`${api}/bookings/${skipped.id}/cancel`, {});
 
-  // The application cancels what stands in the way of the new work first.
-  const inTheWay = await client.post(`${api}/bookings`, job(5, '14:00', []));
-  const { plan_id } = store.update(bookings, account, inTheWay.id, {
-    custom_fields: { work_order: 'WO-77' },
-  })!;
-  makeLate(inTheWay);
-  await client.post(`${api}/plans/${plan_id}/cancel?is_moved=true`);
-  const moved = await client.post(`${api}/bookings`, { ...job(5, '08:00', []), reschedule_plan_id: plan_id });
-  assert.deepEqual(store.get(bookings, account, moved.id)?.custom_fields, { work_order: 'WO-77' });
+  const single = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  const reschedule_plan_id = store.get(bookings, account, single.id)?.plan_id;
+  makeLate(single);
+  const moved = await client.post(`${api}/bookings`, { ...job(5, '08:00', []), reschedule_plan_id });
 
   const oldPlan = await client.post(`${api}/plans`, plan('every_week', [6], []));
   [moved, oldPlan].forEach(makeLate);
   await client.post(`${api}/bookings`, { ...job(7, '14:00', []), reschedule_booking_id: moved.id });
   await client.post(`${api}/plans`, { ...plan('every_week', [8], []), reschedule_plan_id: oldPlan.id });
-  assert.ok([inTheWay, moved, oldPlan].every((work) => isCancelled(jobOf(work))));
+  assert.ok([single, moved, oldPlan].every((work) => isCancelled(jobOf(work))));
   const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
   assert.deepEqual(
     fees.map(({ job_id }) => job_id),
