@@ -98,7 +98,7 @@ test("a rental system is connected on the vendor's page, once, and a stranger's 
   await tab.reload();
   await expect(heading(tab, 'Hospitable Integration Syncing')).toBeVisible();
   await press(tab, 'Ok');
-  await expect(tab.getByText('For all 3 properties.')).toBeVisible();
+  await expect(tab.getByText('syncing reservations from 3 properties')).toBeVisible();
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await press(page, 'Ok');
   await expect(page.getByText('syncing reservations from 3 properties')).toBeVisible();

@@ -79,7 +79,8 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(page.getByRole('heading', { name: 'Hostaway Integration Syncing' })).toBeVisible();
       await expect.poll(() => doneSteps(account)).toEqual(['Integrate']);
       await press(page, 'Ok');
-      await expect(page.getByText('For all 3 properties.')).toBeVisible();
+      // A host enters their own pros before anybody is asked to clean.
+      await expect(page.getByRole('button', { name: /^Automate Scheduling/ })).toBeVisible();
     });
   });
 }

@@ -198,7 +198,11 @@ export class AutomaticBookingFormComponent {
     const hasOtherJobs = before.some(({ jobs }) => jobs.some((job) => !values.jobs.includes(job)));
     const n = replaced.length;
     const lines = [
-      n > 1 && translate('For all {n} properties. Their own settings are replaced.', { n }),
+      n > 1 &&
+        translate(
+          'Auto-schedule will be on at all {n} properties, also where it is off now. Their own settings are replaced.',
+          { n },
+        ),
       hasOtherJobs && translate('Booked jobs and open job requests stay. You can skip them on the schedule.'),
       isMoved &&
         translate(

@@ -37,11 +37,12 @@ export function syncingResult(name: string, warning = ''): SuccessPageParams {
   };
 }
 
-/** Properties that a rental system brings get no cleanings before auto-schedule is switched on there. */
-export const stepAfterSync = (properties: readonly Address[]): string | undefined =>
-  properties.every(({ address_automatic_booking_setting: setting }) => setting?.automatic_booking_enabled)
-    ? undefined
-    : stepAddress('enableAutomaticBooking');
+/** Whoever uses auto-schedule is led on to it, while a property that a rental system may just have brought lacks it. */
+export function stepAfterSync(properties: readonly Address[]): string | undefined {
+  const isOn = ({ address_automatic_booking_setting: setting }: Address) =>
+    !!setting?.automatic_booking_enabled;
+  return properties.some(isOn) && !properties.every(isOn) ? stepAddress('enableAutomaticBooking') : undefined;
+}
 
 export function signInResult(name: string, domain: string, warning: string): SuccessPageParams {
   return {
