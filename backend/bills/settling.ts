@@ -9,6 +9,7 @@ import { invoices, optionsOf, paymentTypes, type Invoice, type InvoiceItem } fro
 import { sharesOf } from '../records/job-pro.ts';
 import { findJob, isCancelled, jobs } from '../records/job.ts';
 import { billCards, cardFor, paymentMethods } from '../records/payment-method.ts';
+import { dollars } from '../records/price.ts';
 import { isBlocked, type Pro } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import { serviceOf } from '../records/team-service.ts';
@@ -18,8 +19,6 @@ import { bookParts, creditsToUse, isByCard, paymentParts, type PaymentPart } fro
 import { addAgreedJob, writeBill } from './writing.ts';
 
 type Bill = Stored<Invoice>;
-
-export const dollars = (cents: number): string => `$${(cents / 100).toFixed(2)}`;
 
 const useOf = ({ id, items, homekeeper_data }: Bill) =>
   ({ purpose: 'bill', invoice_id: id, job_id: items[0].job_id, homekeeper_id: homekeeper_data.id }) as const;

@@ -1,7 +1,6 @@
 import { fail } from '../http.ts';
-import { isUnderWay } from '../jobs/views/parts.ts';
 import { bookings, type Booking } from '../records/booking.ts';
-import { findOpenJob, isCancelled, jobOfBooking, type TimedJob } from '../records/job.ts';
+import { findOpenJob, isCancelled, isUnderWay, jobOfBooking, type TimedJob } from '../records/job.ts';
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';

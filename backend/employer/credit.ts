@@ -1,4 +1,3 @@
-import { dollars } from '../bills/settling.ts';
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { checkCents } from '../money/charging.ts';
@@ -10,6 +9,7 @@ import { fullName, hasComeIn, ownerOf, type User } from '../records/account.ts';
 import { credits } from '../records/credit.ts';
 import { campaigns, employees, transfers, type Employee, type Transfer } from '../records/employee.ts';
 import { notify } from '../records/notification.ts';
+import { dollars } from '../records/price.ts';
 import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { companyName, hasEmail, removeEmployee } from './staff.ts';

@@ -8,6 +8,7 @@ import { conciergeItems } from '../records/concierge-item.ts';
 import { disputes, isUnsettled, type Dispute } from '../records/dispute.ts';
 import { findJob } from '../records/job.ts';
 import { quotedPrice } from '../records/job-pro.ts';
+import { dollars } from '../records/price.ts';
 import type { Store, Stored } from '../store.ts';
 import { findFinishedShare } from './rating.ts';
 
@@ -109,7 +110,7 @@ const settle = (
 ): Stored<Dispute> =>
   backEnd.store.transaction(() => {
     const amount = payOut(backEnd, account, dispute);
-    const message = `You got a ${dispute.cashback_type} of $${(amount / 100).toFixed(2)}.`;
+    const message = `You got a ${dispute.cashback_type} of ${dollars(amount)}.`;
     return advance(backEnd.store, account, dispute, { state: 'accepted', amount }, { headline, message });
   });
 

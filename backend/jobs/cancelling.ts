@@ -9,6 +9,7 @@ import {
   findOpenJob,
   isCancelled,
   isClosed,
+  isUnderWay,
   timeJob,
   type Job,
   type TimedJob,
@@ -18,7 +19,6 @@ import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { returnExcess } from './payment.ts';
-import { isUnderWay } from './views/parts.ts';
 
 const freeUntilHoursBefore = 24;
 

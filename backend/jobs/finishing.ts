@@ -1,12 +1,11 @@
 import { DateTime } from 'luxon';
-import { dollars } from '../bills/settling.ts';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { paidFor } from '../money/ledger.ts';
 import { pay } from '../money/paying.ts';
 import {
+  awaitsReport,
   changeJob,
-  hasBegun,
   hoursToReport,
   isCancelled,
   isSettled,
@@ -15,6 +14,7 @@ import {
   timeJob,
   type Job,
 } from '../records/job.ts';
+import { dollars } from '../records/price.ts';
 import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { payDoneJob } from './assignment.ts';
@@ -33,7 +33,7 @@ export const jobsEnd = course({
     if (job.job_progress === 'completed' || isCancelled(job)) return undefined;
     if (isSettled(job) && !isReported(job)) return undefined;
     const { end } = timeJob(store, account, job);
-    return end.plus({ hours: isReported(job) ? 24 : hasBegun(job) ? hoursToReport : 0 }).toMillis();
+    return end.plus({ hours: isReported(job) ? 24 : awaitsReport(job) ? hoursToReport : 0 }).toMillis();
   },
   happen(backEnd, account, stored) {
     const { store } = backEnd;

@@ -1,7 +1,7 @@
 import { showConciergeItem } from '../concierge/views.ts';
 import { showCustomValues } from '../custom-values.ts';
 import { showItem } from '../inventory/views.ts';
-import { localStart, showPros, showService } from '../jobs/views/parts.ts';
+import { showPros, showService } from '../jobs/views/parts.ts';
 import { users } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { conciergeItems } from '../records/concierge-item.ts';
@@ -16,7 +16,7 @@ import {
 } from '../records/issue-report.ts';
 import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { jobs, timeJob } from '../records/job.ts';
+import { jobs, startOf, timeJob } from '../records/job.ts';
 import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-plan.ts';
 import { find, type Shown } from '../resource.ts';
 import type { Session } from '../session.ts';
@@ -34,7 +34,7 @@ export function showLinkedJob(session: Session, booking: number) {
   if (!stored) return undefined;
   const job = timeJob(store, account.id, stored);
   const service = showService(session, job.service_type_key);
-  const start_datetime_local = localStart(job);
+  const start_datetime_local = startOf(job);
   const pros = showPros(session, sharesOf(store, account.id, job));
   return {
     id: booking,

@@ -1,4 +1,3 @@
-import { dollars } from '../bills/settling.ts';
 import type { TicketItem } from '../concierge/tickets.ts';
 import type { BackEnd } from '../http.ts';
 import { clockText, longDate } from '../jobs/times.ts';
@@ -7,6 +6,7 @@ import { invoices } from '../records/invoice.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
 import { paymentMethods } from '../records/payment-method.ts';
+import { dollars } from '../records/price.ts';
 import { isBlocked, prosOfAccount } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import { hasExpired, sharedLinks } from '../records/shared-link.ts';

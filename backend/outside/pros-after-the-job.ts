@@ -6,6 +6,7 @@ import { disputes, type Dispute } from '../records/dispute.ts';
 import { sharesOf, type JobPro } from '../records/job-pro.ts';
 import { findJob } from '../records/job.ts';
 import { parkingRequests, type ParkingRequest } from '../records/parking-request.ts';
+import { dollars } from '../records/price.ts';
 import type { Store, Stored } from '../store.ts';
 
 interface Asker {
@@ -33,7 +34,7 @@ export function askForParking(
   });
   notifyOfJob(backEnd, account, findJob(store, account, job_id), {
     template_key: 'customers.cleanings.parking_reimbursement_initiated',
-    title: (property) => `Your pro asks for $${(amount / 100).toFixed(2)} for parking at ${property}.`,
+    title: (property) => `Your pro asks for ${dollars(amount)} for parking at ${property}.`,
   });
   return request;
 }

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { autopay, coverWithProCredit, dollars } from '../bills/settling.ts';
+import { autopay, coverWithProCredit } from '../bills/settling.ts';
 import { addAgreedJob, lessSent, writeBill, type BilledJob } from '../bills/writing.ts';
 import { at, now } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
@@ -12,6 +12,7 @@ import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../recor
 import type { Message } from '../records/message.ts';
 import { isMailed } from '../records/notification-setting.ts';
 import { notify } from '../records/notification.ts';
+import { dollars } from '../records/price.ts';
 import { pros, type Pro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
 import { platform, type Stored } from '../store.ts';

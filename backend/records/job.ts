@@ -130,11 +130,15 @@ export function refusePast(...time: Parameters<typeof isPast>): void {
 const isAwaitingPro = ({ job_progress }: Job): boolean =>
   job_progress === 'request_waiting_reply' || job_progress === 'substitute_requested';
 
-/** The pro has reported that they are coming or at work. */
-export const hasBegun = ({ job_progress }: Job): boolean =>
-  ['checked_in', 'on_the_way', 'arrived_at_home', 'in_progress'].includes(job_progress);
+/** Its pro is on the way or at work, or has met trouble there. */
+export const isUnderWay = ({ job_progress }: Job): boolean =>
+  ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues'].includes(job_progress);
 
-/** Who has begun may take longer, but so many hours after the end they have only forgotten to report it. */
+/** Its pro has reported that they are coming or at work, and so reports the end, too. */
+export const awaitsReport = (job: Job): boolean =>
+  job.job_progress === 'checked_in' || (isUnderWay(job) && job.job_progress !== 'having_issues');
+
+/** Pros may take longer, but so many hours after the end they have only forgotten to report it. */
 export const hoursToReport = 12;
 
 /** How a job stands for which no pro was found. */
@@ -157,7 +161,7 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   if (isAwaitingPro(job) && end.toMillis() <= at)
     return { ...job, start, end, search: 'failed', job_progress: progressWithoutPro(job) };
   // The platform answers for its own pros: unless they report otherwise, they begin and end on time.
-  const isForgotten = hasBegun(job) && end.toMillis() + hoursToReport * 3_600_000 <= at;
+  const isForgotten = awaitsReport(job) && end.toMillis() + hoursToReport * 3_600_000 <= at;
   const goesByTheClock =
     (job.job_progress === 'scheduled' || isForgotten) &&
     !job.is_private &&

@@ -40,28 +40,22 @@ type News = Omit<Notification, 'unread_by' | 'is_read' | 'created_at'> & {
   created_at?: string | undefined;
 };
 
-const day = 86_400_000;
-
-/**
- * Puts a notification on the account's list and lets its open pages know. One that is dated back by more than a day,
- * as in the samples, is history: it counts as read.
- */
+/** Puts a notification on the account's list and lets its open pages know. */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
   const { title, template_key, page_data } = news;
   // What comes of a property after it is gone is for the account as a whole.
   const address_id =
     news.address_id && store.get(addresses, account, news.address_id) ? news.address_id : null;
   const time = news.created_at ? Date.parse(news.created_at) : present();
-  const isHistory = present() - time > day;
   const { id } = store.create(notifications, account, {
     address_id,
     title,
     template_key,
     page_data,
-    unread_by: isHistory ? [] : store.ids(users, account),
+    unread_by: store.ids(users, account),
     created_at: new Date(Math.min(time, present())).toISOString(),
   });
   // Every user hears of a message or an answer; the event holds no more than the id, and their list decides.
   const property = roomKeyOf(news) || conciergeItemOf(news) ? undefined : address_id;
-  if (!isHistory) events.publish(account, 'notification.received', { id }, property);
+  events.publish(account, 'notification.received', { id }, property);
 }

@@ -3,6 +3,8 @@ import type { Account } from './account.ts';
 import { beforeDiscount, discounted, findPartner } from './partner.ts';
 import { services, type Service } from './service.ts';
 
+export const dollars = (cents: number): string => `$${(cents / 100).toFixed(2)}`;
+
 /** What the account has said that a service may cost at a property. */
 export interface OwnPrice {
   address_id: number;

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { CREDIT_TYPES } from '../../src/overview/reports/report-table/credit-types.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
 import { clockText, isoDate, longDate } from '../jobs/times.ts';
-import { isUnderWay, requestStatus } from '../jobs/views/parts.ts';
+import { requestStatus } from '../jobs/views/parts.ts';
 import { debitsFor, total } from '../money/ledger.ts';
 import { jobBilling } from '../money/views.ts';
 import { addresses, placeOf, type Address } from '../records/address.ts';
@@ -13,6 +13,7 @@ import { prosOf } from '../records/job-pro.ts';
 import {
   hasPassed,
   isCancelled,
+  isUnderWay,
   jobs,
   nextJob,
   statusText,

@@ -18,14 +18,13 @@ import { requestedService, requestedSubject, type Subject } from '../booking/req
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
-import { isUnderWay } from '../jobs/views/parts.ts';
 import { switchSlot } from '../pros/lists.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { categoryId } from '../pros/requested.ts';
 import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { minuteOf } from '../records/booking.ts';
-import { jobs } from '../records/job.ts';
+import { isUnderWay, jobs } from '../records/job.ts';
 import type { Listing } from '../records/listing.ts';
 import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
 import { tierOf } from '../records/price.ts';

@@ -8,12 +8,11 @@ import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import type { Work } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
-import { isUnderWay } from '../jobs/views/parts.ts';
 import { acceptInvitation, inviterOf } from '../money/invitations.ts';
 import { clock, day } from '../query.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
-import { findOpenJob, jobOfBooking } from '../records/job.ts';
+import { findOpenJob, isUnderWay, jobOfBooking } from '../records/job.ts';
 import { comingJobsOf, frequencies, plans, type Frequency } from '../records/plan.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { find } from '../resource.ts';
@@ -92,7 +91,7 @@ export default function (app: App): void {
     const work = order(c, input, (session) => {
       const cart = cartOf(session, { ...input, service_type_key, frequency: 'once' });
       return 'preferred_start_date' in booking
-        ? book(c.var, session, cart, [startOf(booking, homekeeper_ids)])
+        ? book(c.var, session, cart, [fixedStart(booking, homekeeper_ids)])
         : request(c.var, session, cart, windowOf(booking));
     });
     return c.json({ id: work.booking.id, booking_id: work.booking.id });
@@ -122,7 +121,7 @@ export default function (app: App): void {
       { ...input, address_id: former.address_id, service_type_key, frequency: 'once' },
       former,
     );
-    moveJob(c.var, session, job, cart, startOf(input.booking, input.homekeeper_ids));
+    moveJob(c.var, session, job, cart, fixedStart(input.booking, input.homekeeper_ids));
     return c.json({ id: former.id, booking_id: former.id });
   });
 
@@ -232,7 +231,7 @@ function replacedWork(session: Session, { reschedule_plan_id, reschedule_booking
 
 const isWindow = (dates: Start[] | [Window]): dates is [Window] => dates.some((entry) => !('date' in entry));
 
-const startOf = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): Start => ({
+const fixedStart = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): Start => ({
   date: job.preferred_start_date,
   time: job.preferred_start_time,
   homekeeper_ids,

@@ -6,13 +6,20 @@ import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate, windowFrom } from '../jobs/times.ts';
-import { isUnderWay } from '../jobs/views/parts.ts';
 import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bookingOf, bookings, type Gap } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { changeJob, hasPassed, isCancelled, timeJob, type Job, type TimedJob } from '../records/job.ts';
+import {
+  changeJob,
+  hasPassed,
+  isCancelled,
+  isUnderWay,
+  timeJob,
+  type Job,
+  type TimedJob,
+} from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';

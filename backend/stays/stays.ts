@@ -2,11 +2,18 @@ import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
-import { isUnderWay } from '../jobs/views/parts.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { hasPassed, isCancelled, jobOfBooking, jobs, timeJob, type TimedJob } from '../records/job.ts';
+import {
+  hasPassed,
+  isCancelled,
+  isUnderWay,
+  jobOfBooking,
+  jobs,
+  timeJob,
+  type TimedJob,
+} from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 import { plans } from '../records/plan.ts';
 import {

@@ -1,5 +1,4 @@
 import { DateTime } from 'luxon';
-import { dollars } from '../bills/settling.ts';
 import type { BackEnd } from '../http.ts';
 import { showMessage } from '../inbox/views.ts';
 import { clockText } from '../jobs/times.ts';
@@ -9,6 +8,7 @@ import { issueReportTypes, labelOf, type IssueReport } from '../records/issue-re
 import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import type { Job } from '../records/job.ts';
 import type { Message } from '../records/message.ts';
+import { dollars } from '../records/price.ts';
 import { findPro } from '../records/pro.ts';
 import { departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';

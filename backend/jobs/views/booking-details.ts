@@ -3,20 +3,12 @@ import { placeOf } from '../../records/address.ts';
 import { bookingNotes } from '../../records/booking-note.ts';
 import { successorOf, windowOf, type Booking } from '../../records/booking.ts';
 import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
-import { jobOfBooking, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
+import { jobOfBooking, startOf, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 import { cancellationFee } from '../cancelling.ts';
 import { checklistOf, usableLists } from '../checklist.ts';
-import {
-  localStart,
-  quotesOf,
-  requestStatus,
-  showPros,
-  showQuote,
-  showService,
-  showTimelines,
-} from './parts.ts';
+import { quotesOf, requestStatus, showPros, showQuote, showService, showTimelines } from './parts.ts';
 import { showSearchHistory } from './search-history.ts';
 
 const issueTexts: Partial<Record<JobIssue, string>> = {
@@ -55,7 +47,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
         job_progress: job.job_progress,
         date: job.date,
         start_time: job.start_time,
-        start_datetime_local: localStart(job),
+        start_datetime_local: startOf(job),
         homekeepers: [...pros, ...proposed],
       },
     },

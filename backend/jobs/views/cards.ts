@@ -2,7 +2,15 @@ import { DateTime } from 'luxon';
 import type { Address } from '../../records/address.ts';
 import { bookingOf, windowOf } from '../../records/booking.ts';
 import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
-import { hasPassed, isCancelled, isClosed, jobsAt, type TimedJob } from '../../records/job.ts';
+import {
+  hasPassed,
+  isCancelled,
+  isClosed,
+  isUnderWay,
+  jobsAt,
+  startOf,
+  type TimedJob,
+} from '../../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../../records/pro-request.ts';
 import { arrivalOf, reservations, type Reservation } from '../../records/reservation.ts';
 import { findService } from '../../records/service.ts';
@@ -12,8 +20,6 @@ import type { Stored } from '../../store.ts';
 import { cancellationFee } from '../cancelling.ts';
 import { todayAt } from '../times.ts';
 import {
-  isUnderWay,
-  localStart,
   lowestAmount,
   quotesOf,
   requestStatus,
@@ -43,7 +49,7 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
       isInTrouble: false,
     }));
   const work = coming.map((job) => ({
-    at: localStart(job),
+    at: startOf(job),
     card: jobCard(session, job),
     isInTrouble: job.issue !== null,
   }));
@@ -116,7 +122,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
     job: {
       id: job.id,
       is_private: job.is_private,
-      start_datetime_local: localStart(job),
+      start_datetime_local: startOf(job),
       job_progress: job.job_progress,
       service_type_details: service,
       type: { name: service.name },

@@ -4,13 +4,13 @@ import { placeOf } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
 import { credits } from '../../records/credit.ts';
 import { lostSharesOf, quotedPrice, sharesOf, type JobPro } from '../../records/job-pro.ts';
-import { isCancelled, type Job, type TimedJob } from '../../records/job.ts';
+import { isCancelled, startOf, type Job, type TimedJob } from '../../records/job.ts';
 import { moments, type MomentType } from '../../records/moment.ts';
 import { plans } from '../../records/plan.ts';
 import type { Session } from '../../session.ts';
 import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
-import { localStart, showPros, showService, showTimelines } from './parts.ts';
+import { showPros, showService, showTimelines } from './parts.ts';
 
 /** "completed" and "incomplete" tell the application that a job is over. */
 export const jobStatus = (job: TimedJob): string => (isCancelled(job) ? 'incomplete' : job.job_progress);
@@ -47,7 +47,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
       date: job.date,
       start_time: job.start_time,
       start_datetime: job.start.toISO(),
-      start_datetime_local: localStart(job),
+      start_datetime_local: startOf(job),
       job_progress: job.job_progress,
       status: jobStatus(job),
       state: isCancelled(job) ? 'cancelled' : job.job_progress,

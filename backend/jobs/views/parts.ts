@@ -3,7 +3,7 @@ import { present } from '../../clock.ts';
 import { addresses } from '../../records/address.ts';
 import { bidsOf, openOffers, type Bid, type Offer } from '../../records/bid.ts';
 import { jobPros, quotedPrice, sharesOf, type JobPro } from '../../records/job-pro.ts';
-import { hasPassed, isClosed, type TimedJob } from '../../records/job.ts';
+import { hasPassed, isClosed, isUnderWay, type TimedJob } from '../../records/job.ts';
 import { moments } from '../../records/moment.ts';
 import type { ProRequest } from '../../records/pro-request.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
@@ -29,8 +29,6 @@ export function showService(session: Session, key: string) {
     service_category: category,
   };
 }
-
-export const localStart = (job: TimedJob): string => `${job.date}T${job.start_time}`;
 
 /** The pros of these shares. */
 export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) =>
@@ -68,10 +66,6 @@ export function requestStatus(job: TimedJob): 'pending' | 'failed' | 'cancelled'
   if (!job.requested_until) return undefined;
   return isClosed(job) ? 'cancelled' : job.search === 'failed' ? 'failed' : 'pending';
 }
-
-const underWay = ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues'];
-
-export const isUnderWay = (job: TimedJob): boolean => underWay.includes(job.job_progress);
 
 /** The quotes for a job with their pros. They are of no more interest once it starts, is cancelled or their times are over. */
 export function quotesOf({ store, account }: Session, job: TimedJob) {
