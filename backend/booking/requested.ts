@@ -1,6 +1,6 @@
 import { fail } from '../http.ts';
 import { addresses, type Address } from '../records/address.ts';
-import { minuteOf, type Window } from '../records/booking.ts';
+import { limitsOf, minuteOf, type Window } from '../records/booking.ts';
 import { proOfTeam } from '../records/pro.ts';
 import { services, type Service } from '../records/service.ts';
 import { findTeamService, type TeamService } from '../records/team-service.ts';
@@ -35,7 +35,7 @@ export function requestedSubject(session: Session, address_id: number | string, 
   return pro && !pro.is_private ? { property, service, homekeeper_id: pro.id } : unknownService();
 }
 
-export const spanOf = (window: Window): [from: number, to: number] => [
-  minuteOf(`${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`),
-  minuteOf(`${window.end_date_no_later_than}T${window.end_time_no_later_than}`),
-];
+export function spanOf(window: Window): [from: number, to: number] {
+  const [from, until] = limitsOf(window);
+  return [minuteOf(from), minuteOf(until)];
+}

@@ -1,7 +1,14 @@
 import type { BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookingOf, bookings, isSameTurnover, staysBeside, type Booking } from '../records/booking.ts';
+import {
+  bookingOf,
+  bookings,
+  isSameTurnover,
+  limitsOf,
+  staysBeside,
+  type Booking,
+} from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isClosed, isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
@@ -54,8 +61,7 @@ function handOn(store: Store, account: number, old: Stored<Booking>, to: Stored<
 function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to: Stored<Booking>): void {
   const [former, job] = [from, to].map(({ id }) => jobOfBooking(store, account, id));
   if (!former?.search || !job?.search || from.service_type_key !== to.service_type_key) return;
-  const first = `${to.start_date_no_earlier_than}T${to.start_time_no_earlier_than}`;
-  const last = `${to.end_date_no_later_than}T${to.end_time_no_later_than}`;
+  const [first, last] = limitsOf(to);
   for (const bid of bidsOf(store, account, former)) {
     const offers = bid.offers.filter(
       ({ date, time }) => first <= `${date}T${time}` && `${date}T${time}` < last,
@@ -150,7 +156,7 @@ export function openTurnover(
   { id, address_id, service_type_key, ...window }: Stored<Booking>,
   asked: string[] = [],
 ): Stored<Job> | undefined {
-  const start = `${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`;
+  const [start] = limitsOf(window);
   const minutes = (service: string) => findService(service).duration_in_minutes;
   const isOpen = (job: TimedJob) =>
     isToCome(job) &&

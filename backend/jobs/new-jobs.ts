@@ -2,7 +2,7 @@ import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
-import { bookingOf, bookings, type Booking, type Start, type Window } from '../records/booking.ts';
+import { bookingOf, bookings, limitsOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import { changeJob, findJob, hasPassed, jobs, timeJob, type Job } from '../records/job.ts';
 import { quotedPrice, sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
@@ -47,8 +47,7 @@ export function addJob(backEnd: BackEnd, account: number, order: Order, start: S
 
 /** Offers a job within a window to the pros of the property's list, one after the other. */
 export function requestJob(backEnd: BackEnd, account: number, order: Order, window: Window): Work {
-  const from = `${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`;
-  const requested_until = `${window.end_date_no_later_than}T${window.end_time_no_later_than}`;
+  const [from, requested_until] = limitsOf(window);
   if (requested_until <= from) fail(422, 'The latest finish must be after the earliest start.');
   return backEnd.store.transaction(() => {
     const { job, booking } = addWork(backEnd.store, account, order, window, {
@@ -90,7 +89,7 @@ export function requestAgain(
     const moved = changeJob(store, account, job_id, {
       date: window.start_date_no_earlier_than,
       start_time: window.start_time_no_earlier_than,
-      requested_until: `${window.end_date_no_later_than}T${window.end_time_no_later_than}`,
+      requested_until: limitsOf(window)[1],
       job_progress: 'request_waiting_reply',
       is_private: false,
     });

@@ -11,6 +11,20 @@ export interface Window {
   end_time_no_later_than: string;
 }
 
+/** The earliest start and the latest finish, "yyyy-MM-ddTHH:mm". */
+export const limitsOf = (window: Window): [from: string, until: string] => [
+  `${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`,
+  `${window.end_date_no_later_than}T${window.end_time_no_later_than}`,
+];
+
+/** The window with these limits. */
+export const windowBetween = (from: string, until: string): Window => ({
+  start_date_no_earlier_than: from.slice(0, 10),
+  start_time_no_earlier_than: from.slice(11),
+  end_date_no_later_than: until.slice(0, 10),
+  end_time_no_later_than: until.slice(11),
+});
+
 /** A fixed time, with the pros who come then. */
 export interface Start {
   date: string;

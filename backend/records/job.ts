@@ -4,7 +4,7 @@ import { fail } from '../http.ts';
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
 import { updateAutoSchedule } from './auto-schedule.ts';
-import { bookingOf } from './booking.ts';
+import { bookingOf, limitsOf } from './booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from './job-pro.ts';
 import { arrivalOf, reservations } from './reservation.ts';
 import { findService } from './service.ts';
@@ -230,9 +230,7 @@ function latestEnd(store: Store, account: number, job: TimedJob): DateTime {
     string,
     string,
   ];
-  const booking = bookingOf(store, account, job);
-  const opens = `${booking.start_date_no_earlier_than}T${booking.start_time_no_earlier_than}`;
-  const closes = `${booking.end_date_no_later_than}T${booking.end_time_no_later_than}`;
+  const [opens, closes] = limitsOf(bookingOf(store, account, job));
   // One that was booked for a fixed time has no window but that.
   const wasRequested = opens <= from && until <= closes && opens + closes !== from + until;
   const arrivals = store

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { addDays, wallClock } from '../jobs/times.ts';
 import type { Address } from '../records/address.ts';
 import { autoScheduleAt, type AutoSchedule } from '../records/auto-schedule.ts';
-import { bookings, liesIn, type Gap, type Window } from '../records/booking.ts';
+import { bookings, liesIn, limitsOf, windowBetween, type Gap, type Window } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
@@ -268,22 +268,14 @@ export class Turnovers {
 
   /** Of a day on which guests leave or arrive: the part between them, if the service has room there. */
   betweenGuests(window: Window, service: string): Window {
-    const [day, first, last] = [
-      window.start_date_no_earlier_than,
-      window.start_time_no_earlier_than,
-      window.end_time_no_later_than,
-    ];
+    const [opens, closes] = limitsOf(window);
     const isOfKind = this.setting.service_keys.some((key) => isAlike(key, service));
-    if (day !== window.end_date_no_later_than || !isOfKind) return window;
+    if (dayOf(opens) !== dayOf(closes) || !isOfKind) return window;
     for (const time of this.freeTimes) {
-      const from = latest(`${day}T${first}`, time.from);
-      const until = earliest(`${day}T${last}`, time.until);
+      const from = latest(opens, time.from);
+      const until = earliest(closes, time.until);
       if (endOf(latest(from, this.#soonest), service) > until) continue;
-      return {
-        ...window,
-        start_time_no_earlier_than: from.slice(11),
-        end_time_no_later_than: until.slice(11),
-      };
+      return windowBetween(from, until);
     }
     return window;
   }
@@ -298,11 +290,6 @@ export class Turnovers {
     const until = earliest(`${lastDay}T${isLate ? lateFinish : closes}`, time.until);
     const from = latest(first, this.#soonest);
     if (endOf(from, service) > until) return undefined;
-    return {
-      start_date_no_earlier_than: dayOf(from),
-      start_time_no_earlier_than: from.slice(11),
-      end_date_no_later_than: dayOf(until),
-      end_time_no_later_than: until.slice(11),
-    };
+    return windowBetween(from, until);
   }
 }
