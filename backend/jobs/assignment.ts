@@ -6,7 +6,7 @@ import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { hasHadPro, jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
-import { changeJob, findJob, findOpenJob, startNow, type Job } from '../records/job.ts';
+import { changeJob, findJob, findOpenJob, startLate, startNow, type Job } from '../records/job.ts';
 import { isForJob, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
@@ -140,7 +140,9 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     const shares = sharesOf(store, account, job);
     if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
     if (shares.length && shares.length < job.pros_needed) return giveJob(backEnd, account, assignment);
-    const start = startNow(store, account, job);
+    const isOwn = existingPro(store, account, homekeeper_id).is_private;
+    const start =
+      startNow(store, account, job) ?? (isOwn && !shares.length ? startLate(store, account, job) : undefined);
     if (!shares.length && !start) fail(422, 'This time has already passed.');
     for (const share of shares) {
       store.update(jobPros, account, share.id, { left: { at: now(), cause: 'replaced', reason: null } });

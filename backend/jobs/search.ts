@@ -15,6 +15,7 @@ import {
   hasPassed,
   isPast,
   jobs,
+  lastCall,
   lostJobsAt,
   progressWithoutPro,
   refusePast,
@@ -138,13 +139,17 @@ function roundsOf(
   return [favored, ...others].filter((round) => round.length);
 }
 
-/** Contacts those whose turn it is, else the round that is next. With nobody left to wait for, the search has failed. */
+/**
+ * Contacts those whose turn it is, else the round that is next. With nobody left to wait for, or who could come in time,
+ * the search has failed.
+ */
 export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
   if (!job.search || awaitedQuote(store, account, job)) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
-  if (!open.length) return failSearch(backEnd, account, job);
+  const isTooLate = !startNow(store, account, job) && !otherTimesOf(store, account, job).length;
+  if (!open.length || isTooLate) return failSearch(backEnd, account, job);
   const step = open.find(
     ({ due_at, contacted_at }) => !contacted_at && (due_at <= now() || due_at === open[0]?.due_at),
   );
@@ -196,11 +201,13 @@ export function failSearch(
   return failed;
 }
 
-/** Who has not answered when the next one's turn comes may still say yes. */
+/** Who has not answered when the next one's turn comes may still say yes, until they would come too late. */
 export const searchesGoOn = course({
   kind: searchSteps,
-  due: (_backEnd, _account, { due_at, contacted_at, resolved_at }) =>
-    contacted_at || resolved_at ? undefined : Date.parse(due_at),
+  due({ store }, account, { job_id, due_at, contacted_at, resolved_at }) {
+    if (resolved_at) return undefined;
+    return contacted_at ? lastCall(store, account, findJob(store, account, job_id)) : Date.parse(due_at);
+  },
   happen(backEnd, account, { job_id }) {
     const { store } = backEnd;
     if (!hasPassed(timeJob(store, account, findJob(store, account, job_id))))
@@ -335,14 +342,15 @@ function addStep(
 }
 
 /** Where nobody comes yet, a pro may take the job at one of its backup times instead. */
-function offerText(store: Store, account: number, job: Stored<Job>): string {
+function otherTimesOf(store: Store, account: number, job: Stored<Job>): Booking['backup_times'] {
   const { address_id } = job;
-  const city = store.get(addresses, account, address_id)?.city;
   const others = sharesOf(store, account, job).length ? [] : bookingOf(store, account, job).backup_times;
-  const toCome = others.filter(
-    ({ date, start_time: time }) => !isPast(store, account, { address_id, date, time }),
-  );
-  const times = [job, ...toCome].map(
+  return others.filter(({ date, start_time: time }) => !isPast(store, account, { address_id, date, time }));
+}
+
+function offerText(store: Store, account: number, job: Stored<Job>): string {
+  const city = store.get(addresses, account, job.address_id)?.city;
+  const times = [job, ...otherTimesOf(store, account, job)].map(
     ({ date, start_time }) => `${wallClock(date).toFormat('ccc MMM d')}, ${clockText(start_time)}`,
   );
   const when = [...new Set(times)].join(', or ');

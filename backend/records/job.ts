@@ -210,18 +210,45 @@ export function startNow(
   account: number,
   job: Stored<Job>,
 ): Pick<Job, 'date' | 'start_time'> | undefined {
-  const { start, end, date, start_time } = timeJob(store, account, job);
+  if (lastCall(store, account, job) <= present()) return undefined;
+  const { start, date, start_time } = timeJob(store, account, job);
   const current = DateTime.now().setZone(start.zone);
-  if (end <= current) return undefined;
   if (start >= current || sharesOf(store, account, job).length) return { date, start_time };
+  let next = halfHourOf(current).plus({ minutes: 30 });
+  while (!isByDay(next, job)) next = next.plus({ minutes: 30 });
+  return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
+}
+
+/** On the day of the job it is up to the customer when their own pro still comes. */
+export function startLate(
+  store: Store,
+  account: number,
+  job: Stored<Job>,
+): Pick<Job, 'date' | 'start_time'> | undefined {
+  const { end } = timeJob(store, account, job);
+  const current = DateTime.now().setZone(end.zone);
+  if (current > end.endOf('day')) return undefined;
+  const next = halfHourOf(DateTime.min(current.plus({ minutes: 30 }), current.endOf('day')));
+  return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
+}
+
+/** From this moment on, who says yes comes too late: the last half hour has begun in which the whole job fits. */
+export function lastCall(store: Store, account: number, job: Stored<Job>): number {
+  const timed = timeJob(store, account, job);
+  const { start, end } = timed;
+  if (sharesOf(store, account, job).length) return end.toMillis();
   const minutes = findService(job.service_type_key).duration_in_minutes;
-  const last = job.requested_until ? end : latestEnd(store, account, { ...job, start, end });
-  let next = current.startOf('hour').plus({ minutes: current.minute < 30 ? 30 : 60 });
-  for (; next.plus({ minutes }) <= last; next = next.plus({ minutes: 30 })) {
-    const isByDay = next.hour >= 8 && next.plus({ minutes }) <= next.startOf('day').set({ hour: 23 });
-    if (isByDay) return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
-  }
-  return undefined;
+  let last = halfHourOf((job.requested_until ? end : latestEnd(store, account, timed)).minus({ minutes }));
+  while (!isByDay(last, job)) last = last.minus({ minutes: 30 });
+  return Math.min(end.toMillis(), Math.max(start.toMillis() + 1, last.toMillis()));
+}
+
+const halfHourOf = (time: DateTime): DateTime =>
+  time.startOf('hour').plus({ minutes: time.minute < 30 ? 0 : 30 });
+
+function isByDay(start: DateTime, { service_type_key }: Job): boolean {
+  const end = start.plus({ minutes: findService(service_type_key).duration_in_minutes });
+  return start.hour >= 8 && end <= start.startOf('day').set({ hour: 23 });
 }
 
 /** A booked job can be done on its day until its window closes, if it was requested in one, or the next guests come. */

@@ -198,6 +198,36 @@ test('who takes an empty job after its start begins then, if that leaves the gue
   assert.throws(() => by('Omar', acceptRequest, full), /already passed/);
 });
 
+test('a search has failed once nobody could come in time; when an own pro still comes that day is up to the customer', async (t) => {
+  const { client, store, account, address_id, day, at, by, request, job, news } = await setUp(
+    t,
+    'Nina',
+    'Omar',
+  );
+  const dates = { check_in_date: day(0), check_in_time: '15:00', check_out_date: day(2) };
+  await client.post(`${api}/guest-reservations`, { address_id, ...dates });
+  const [lost, forgotten] = [request(0, '10:30', '15:00'), request(0, '10:30', '15:00')];
+  for (const one of [lost, forgotten]) {
+    by('Nina', acceptRequest, one);
+    by('Nina', callOut, one);
+  }
+  await at('12:29');
+  assert.equal(job(lost).search, 'after_call_out');
+  await at('12:30');
+  assert.equal(job(lost).search, 'failed');
+  assert.match(news().at(-1) ?? '', /^We could not find a pro/);
+  assert.throws(() => by('Omar', acceptRequest, lost), /already passed/);
+
+  const rosa = prosOfAccount(store, account).find(({ first_name }) => first_name === 'Rosa');
+  const assign = async ({ booking_id }: { booking_id: number }) =>
+    (await client.send('POST', `${api}/bookings/${booking_id}/replace-team`, { team_id: rosa?.main_team_id }))
+      .status;
+  await at('16:10');
+  assert.deepEqual([await assign(lost), job(lost).start_time], [200, '16:30']);
+  await at('08:00', 1);
+  assert.equal(await assign(forgotten), 422);
+});
+
 test('while a quote that was taken waits for its pro, nobody else is asked for a day', async (t) => {
   const { client, day, at, by, request, quote, asked, news } = await setUp(t, 'Nina', 'Omar', 'Rosa');
   const offer = { date: day(4), time: '08:00', amount: 11000 };

@@ -1,6 +1,6 @@
 import { present } from '../../clock.ts';
 import { awaitedQuote } from '../../records/bid.ts';
-import type { TimedJob } from '../../records/job.ts';
+import { lastCall, type TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
 import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/search-step.ts';
 import type { Session } from '../../session.ts';
@@ -16,7 +16,10 @@ export function showSearchHistory(session: Session, job: TimedJob): object[] {
     // The time was over before their turn came, or before they had answered.
     .map((step) =>
       hasFailed && !step.resolved_at
-        ? { ...step, ...endedStep(step, job.end.toJSDate().toISOString()) }
+        ? {
+            ...step,
+            ...endedStep(step, new Date(lastCall(session.store, session.account.id, job)).toISOString()),
+          }
         : step,
     )
     .map((step) =>
