@@ -17,17 +17,19 @@ export class Farewell {
 
   async logout(): Promise<void> {
     if (!(await this.leaving.leaveAll(() => true))) return;
-    const isSure = await this.mayLeave({
-      body: 'You have no account yet. Once you log out, what you have added is gone.',
-      confirmText: 'Logout',
-    });
-    if (isSure) this.events.publish('logout');
+    if (await this.mayLeave({ confirmText: 'Logout' })) this.events.publish('logout');
   }
 
   /** Resolves with whether the person goes. Who has nothing to lose is not asked. */
-  async mayLeave(question: Omit<Question, 'title'>): Promise<boolean> {
+  async mayLeave(question: Pick<Question, 'confirmText' | 'confirmAction'>): Promise<boolean> {
     if (!(await this.losesProperties())) return true;
-    return this.confirmService.confirm({ title: 'Leave Your Properties?', isDestructive: true, ...question });
+    return this.confirmService.confirm({
+      title: 'Leave Your Properties?',
+      // Guests may have an account elsewhere.
+      body: 'What you have added without an account will be gone.',
+      isDestructive: true,
+      ...question,
+    });
   }
 
   /** Also true where nobody can tell. */

@@ -34,7 +34,6 @@ const KEPT = [APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
 const YEAR = 365 * 24 * 60 * 60 * 1000;
 /** The account is open already while its session is recorded. */
 const RECORD_TIME_LIMIT = 3000;
-const LEAVES_GUEST = 'You have no account yet. Once you sign in to another one, what you have added is gone.';
 
 /** The address at which the application starts anew. Asked for once the account is known. */
 export type FirstPage = () => string | Promise<string>;
@@ -102,7 +101,7 @@ export class Auth {
    * null for guests who would rather stay, too.
    */
   async signUp(customer: NewCustomer, entry: Entry = {}): Promise<TokenResponse | null> {
-    if (!(await this.farewell.mayLeave({ body: LEAVES_GUEST, confirmText: 'Create Account' }))) return null;
+    if (!(await this.farewell.mayLeave({ confirmText: 'Create Account' }))) return null;
     const proId = entry.pro?.hkId;
     const { email, password, account_type: type } = customer;
     const credentials = { username: email, password };
@@ -233,7 +232,6 @@ export class Auth {
 
   private mayLeaveGuest({ token_type, access_token }: TokenResponse): Promise<boolean> {
     return this.farewell.mayLeave({
-      body: LEAVES_GUEST,
       confirmText: 'Sign In',
       // An account that can't be opened must not cost them theirs.
       confirmAction: () => this.isSameUser(`${token_type} ${access_token}`),
