@@ -52,6 +52,9 @@ export default function (app: App): void {
         unread_by: undefined,
         is_read: isReadBy(session.user, notification),
       }),
+      filters: {
+        is_read: (notification, values) => values.includes(String(isReadBy(session.user, notification))),
+      },
       order: (a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id,
     });
   });

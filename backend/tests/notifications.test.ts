@@ -65,6 +65,10 @@ test('a bill is the newest notification, unread and with its target', async (t) 
   );
   assert.ok(older.length > 100, `The samples hold ${older.length} notifications, which is one page only.`);
   assert.equal(older.at(-1).is_read, true);
+  assert.deepEqual(
+    await owner.get('api/v1/customer/notifications?filters[is_read]=false'),
+    [newest, ...older].filter((one) => !one.is_read),
+  );
 });
 
 test('no mails come of what is switched off, but for the address that gets the bills', async (t) => {
