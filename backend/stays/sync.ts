@@ -139,12 +139,13 @@ function takeIn(
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((one) => one.check_out_date === dates.check_out_date);
     // Of a guest who is there, some sites tell only the days to come. Where one has told past days, it is another guest.
-    const isThere = (one: Stay) =>
+    const hasCome = (one: Stay) =>
       source.format === 'icalendar' &&
       one.status === 'active' &&
       one.check_in_date < today &&
-      dates.check_in_date === today &&
-      String(one.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
+      dates.check_in_date === today;
+    const isThere = (one: Stay) =>
+      hasCome(one) && String(one.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
     // Some sites give their events new ids now and then.
     const isRenamed = (one: Stay) =>
       source.format === 'icalendar' &&
@@ -152,7 +153,11 @@ function takeIn(
       (hasSameDates(one, dates) || isThere(one)) &&
       hasSameTexts(one, record);
     const stay = byId.get(external_id) ?? former.find(isRenamed);
-    const fields = stay && isThere(stay) ? { ...dates, check_in_date: stay.check_in_date } : dates;
+    // Nor does a new source tell when they have come, but the others do.
+    const isToldBefore = (one: Stay) =>
+      !source.last_sync_at && hasCome(one) && one.check_out_date === dates.check_out_date;
+    const present = stay ? isThere(stay) && stay : known.find(isToldBefore);
+    const fields = present ? { ...dates, check_in_date: present.check_in_date } : dates;
     const values = {
       ...fields,
       ...mappedFields(rules, record, stay),

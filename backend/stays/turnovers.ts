@@ -4,10 +4,10 @@ import type { Address } from '../records/address.ts';
 import { autoScheduleAt, type AutoSchedule } from '../records/auto-schedule.ts';
 import { bookings, liesIn, limitsOf, windowBetween, type Gap, type Window } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
-import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import type { Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
-import { sources } from '../records/source.ts';
 import type { Store, Stored } from '../store.ts';
+import { guestsAt, type Guest } from './guests.ts';
 
 type Stay = Stored<Reservation>;
 export type BookedJob = Stored<Job> & { gap: Gap | null };
@@ -37,15 +37,20 @@ const endOf = (start: string, service: string): string => {
   return localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
 };
 
-/** For so many days before a guest a site may take nobody, and tell these as part of the stay. */
-const longestPause = 2;
-
-/** So many days on which another source tells nobody are not such a pause. */
-const isLong = (from: string, until: string): boolean =>
-  from < until && daysBetween(from, until) > longestPause;
-
 /** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
 const lateFinish = '22:00';
+
+/** Each ends when somebody comes, and begins when the last guest before that has left. The last one is open. */
+function timesBetween(guests: Guest[]): FreeTime[] {
+  const times = new Map<string | null, FreeTime>();
+  for (const { leaves, stays } of guests.toSorted((a, b) => a.leaves.localeCompare(b.leaves))) {
+    const until = guests.find(({ comes }) => leaves <= comes)?.comes ?? null;
+    const same = times.get(until);
+    const isSameDay = same && dayOf(same.from) === dayOf(leaves);
+    times.set(until, { from: leaves, until, stays: isSameDay ? [...same.stays, ...stays] : stays });
+  }
+  return [...times.values()];
+}
 
 /** A property's free times and jobs as they are now, and what follows from them. It changes nothing. */
 export class Turnovers {
@@ -53,16 +58,8 @@ export class Turnovers {
   readonly freeTimes: FreeTime[];
   jobs: BookedJob[];
   readonly today: string;
-  /** What was told since may be news to the other sources. They are read once a day. */
-  readonly #lately = DateTime.utc().minus({ hours: 36 }).toISO();
-  /** What a source told before it could no longer be read may be over. */
-  readonly #isRead: (source: number | null) => boolean;
-  /** The days on which one guest is followed by the next, with a job booked between them. */
-  readonly #booked: Set<string>;
   /** The next half hour at the property. */
   readonly #soonest: string;
-  /** Those that are not cancelled, the first told first. */
-  readonly #stays: Stay[];
 
   constructor(store: Store, account: number, property: Stored<Address>) {
     this.setting = autoScheduleAt(store, property.id);
@@ -72,105 +69,12 @@ export class Turnovers {
     this.jobs = store
       .where(jobs, account, 'address_id', property.id)
       .map((job) => ({ ...job, gap: gaps.get(job.booking_id) ?? null }));
-    const stays = store.where(reservations, account, 'address_id', property.id);
-    const active = stays.filter(({ status }) => status === 'active');
-    const arrivals = new Set(active.map((stay) => stay.check_in_date));
-    // Some sites end a stay and tell it anew when its guest stays longer.
-    this.#stays = stays.filter(
-      ({ status, check_in_date: from }) =>
-        status === 'active' || (status === 'inactivated_after_check_in' && !arrivals.has(from)),
-    );
-    this.#isRead = (id) =>
-      !id || store.get(sources, account, id)?.guest_reservation_fetch_status !== 'failure';
-    this.#booked = new Set(
-      this.jobs.flatMap(({ gap }) =>
-        gap?.until && dayOf(gap.from) === dayOf(gap.until) ? dayOf(gap.from) : [],
-      ),
-    );
+    const agreed = this.jobs.filter((job) => job.gap && !job.requested_until && !isCancelled(job));
+    const cleaned = agreed.map(({ date }) => date);
+    this.freeTimes = timesBetween(guestsAt(store, account, property.id, cleaned));
     const now = DateTime.now().setZone(property.timezone);
     this.today = dayOf(localMinute(now));
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
-    this.freeTimes = this.#findFreeTimes();
-  }
-
-  /** Each ends with a check-in, and begins with the last check-out before it. The last one is open. */
-  #findFreeTimes(): FreeTime[] {
-    const guests = this.#stays.flatMap((stay) =>
-      this.#guestsOf(stay).map((guest) => ({
-        stay,
-        comes: arrivalOf(guest),
-        leaves: this.#departureOf(guest),
-        isPart: guest !== stay,
-      })),
-    );
-    const entries = guests.sort((a, b) => Number(a.isPart) - Number(b.isPart));
-    const byArrival = Map.groupBy(entries, ({ comes }) => dayOf(comes));
-    const arrivals = [...new Set(entries.map(({ comes }) => comes))].sort();
-    const bySpan = Map.groupBy(
-      entries,
-      ({ leaves }) => arrivals.find((arrival) => leaves <= arrival) ?? null,
-    );
-    const times = [...arrivals, null].flatMap((until) => {
-      // Two calendars may tell one guest differently. What was told first holds.
-      const isFirst = ({ comes, leaves }: (typeof entries)[0]) => {
-        const told = byArrival.get(dayOf(comes))?.find((one) => until === null || one.leaves <= until);
-        return told && dayOf(told.leaves) === dayOf(leaves);
-      };
-      const leaving = (bySpan.get(until) ?? []).filter(isFirst);
-      const from = leaving.filter(({ isPart }) => isPart === leaving[0]?.isPart).map(({ leaves }) => leaves);
-      return from.length ? [{ from: from.reduce(latest), until, stays: [] as Stay[] }] : [];
-    });
-    const byDay = new Map(times.map((time) => [dayOf(time.from), time]));
-    for (const { stay, comes, leaves, isPart } of entries) {
-      const sameGuest = byArrival.get(dayOf(comes)) ?? [];
-      const days = [leaves, ...sameGuest.map((one) => one.leaves)].map(dayOf);
-      const time = byDay.get(days.find((day) => byDay.has(day)) ?? '');
-      // What is switched for a guest does not hold for those who are told as one with them.
-      if (!isPart || !time?.stays.length) time?.stays.push(stay);
-    }
-    return times;
-  }
-
-  /**
-   * Some sites tell two guests as one if the second comes when the first leaves. Another source may tell one of them, unless
-   * it has yet to hear that somebody stays longer. Of who is there, some tell only the days to come: then it takes a
-   * turnover that was booked before.
-   */
-  #guestsOf(stay: Stay): Stay[] {
-    const { source_id, check_in_date: first, check_out_date: last } = stay;
-    if (!source_id || stay.status !== 'active') return [stay];
-    const change = this.#stays
-      .filter((other) => other.source_id !== source_id && other.status === 'active')
-      .flatMap((other) => {
-        const { check_in_date: comes, check_out_date: leaves } = other;
-        const isKnown = [stay, other].every(({ told_at = '' }) => told_at < this.#lately);
-        const isFirst = comes === first && isKnown && this.#isRead(other.source_id);
-        const isSecond = leaves === last && isLong(first, comes) && comes > addDays(this.today, 1);
-        return [
-          ...(isSecond || this.#booked.has(comes) ? [comes] : []),
-          ...(isLong(leaves, last) && (isFirst || this.#booked.has(leaves)) ? [leaves] : []),
-        ];
-      })
-      .find((day) => first < day && day < last);
-    if (!change) return [stay];
-    return [
-      ...this.#guestsOf({ ...stay, check_out_date: change }),
-      ...this.#guestsOf({ ...stay, check_in_date: change }),
-    ];
-  }
-
-  /** Who has left early is gone when the next guest comes, or the pro who has agreed to clean after them. */
-  #departureOf(stay: Stay): string {
-    if (stay.status === 'active') return departureOf(stay);
-    const next = this.#stays.filter((other) => other.status === 'active').map((other) => other.check_in_date);
-    const agreed = this.jobs.filter((job) => job.gap && !job.requested_until && !isCancelled(job));
-    const check_out_date = [
-      ...next,
-      ...agreed.filter((job) => startOf(job) > arrivalOf(stay)).map(({ date }) => date),
-    ]
-      .filter((date) => date >= stay.check_in_date)
-      .reduce(earliest, stay.check_out_date);
-    return departureOf({ ...stay, check_out_date });
   }
 
   /** From now on it counts without these jobs. */
@@ -186,27 +90,13 @@ export class Turnovers {
   }
 
   /** The free time after a stay. While another guest is still there, it has none. */
-  after({ id, check_out_date }: Stay): FreeTime | undefined {
-    return (
-      this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id)) ??
-      this.freeTimes.find(({ from }) => dayOf(from) === check_out_date)
-    );
+  after({ id }: Stay): FreeTime | undefined {
+    return this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id));
   }
 
   /** Two that begin on the same day are the same. */
   same({ from }: Gap): FreeTime | undefined {
     return this.freeTimes.find((time) => dayOf(time.from) === dayOf(from));
-  }
-
-  /** One guest may leave and the next arrive on the same day, unless their times say otherwise. */
-  overlapping(stay: Stay): Stay[] {
-    return this.#stays.filter(
-      (other) =>
-        other.id !== stay.id &&
-        other.status === 'active' &&
-        arrivalOf(other) < departureOf(stay) &&
-        arrivalOf(stay) < departureOf(other),
-    );
   }
 
   /** Whether it is booked after a guest of whom these entries tell. */

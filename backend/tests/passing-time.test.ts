@@ -47,6 +47,11 @@ async function setUp(t: TestContext, email: string) {
       t.mock.timers.setTime(Date.now() + days * 86_400_000);
       await (await signInAs(server, email)).get(`${api}/me`);
     },
+    connect: (name: string, url: string) =>
+      client.post(`${api}/guest-reservation-sources`, {
+        guest_reservation_source_type_id: sourceType(name, 'icalendar').id,
+        data: { address_id: home.id, url },
+      }),
     cleanAfterStays: () =>
       client.post(`${api}/automatic-booking-settings/create-many`, {
         address_ids: [home.id],
@@ -124,12 +129,9 @@ test('nobody waits for a pro whose answer would come too late', async (t) => {
 });
 
 test('a calendar that fails is told once and tried again each day, and one that is suddenly empty is asked twice', async (t) => {
-  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
+  const { server, store, account, connect, returnAfter } = await setUp(t, 'home@example.com');
   const guests = [{ uid: 'a', check_in_date: '2027-02-15', check_out_date: '2027-02-17' }];
-  await client.post(`${api}/guest-reservation-sources`, {
-    guest_reservation_source_type_id: sourceType('Airbnb', 'icalendar').id,
-    data: { address_id: home.id, url: publishFeed(server, 'house', guests) },
-  });
+  await connect('Airbnb', publishFeed(server, 'house', guests));
   const dayLater = async (feed: Parameters<typeof publishFeed>[2]) => {
     publishFeed(server, 'house', feed);
     await returnAfter(1);
@@ -152,13 +154,10 @@ test('a calendar that fails is told once and tried again each day, and one that 
 });
 
 test('who is there stays one guest where a calendar tells only the days to come, each day as something new', async (t) => {
-  const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
-  const publish = (check_in_date: string, check_out_date = '2027-01-09') =>
-    publishFeed(server, 'house', [{ uid: check_in_date, check_in_date, check_out_date }]);
-  await client.post(`${api}/guest-reservation-sources`, {
-    guest_reservation_source_type_id: sourceType('Airbnb', 'icalendar').id,
-    data: { address_id: home.id, url: publish('2027-01-05') },
-  });
+  const { server, store, account, connect, returnAfter } = await setUp(t, 'home@example.com');
+  const publish = (check_in_date: string, check_out_date = '2027-01-09', name = 'house') =>
+    publishFeed(server, name, [{ uid: `${name} ${check_in_date}`, check_in_date, check_out_date }]);
+  await connect('Airbnb', publish('2027-01-05'));
   for (const day of ['2027-01-05', '2027-01-06', '2027-01-07']) {
     publish(day);
     await returnAfter(1);
@@ -181,10 +180,15 @@ test('who is there stays one guest where a calendar tells only the days to come,
     ['2027-01-10', '2027-01-16', 'inactivated_after_check_in'],
     ['2027-01-13', '2027-01-16', 'active'],
   ]);
+
+  // A second calendar, connected while they are there, doesn't tell when they have come.
+  await returnAfter(1);
+  await connect('Vrbo', publish('2027-01-14', '2027-01-16', 'other'));
+  assert.deepEqual(stays().at(-1), ['2027-01-13', '2027-01-16', 'active']);
 });
 
 test('a second calendar tells at once who leaves sooner, but nothing any more once it cannot be read', async (t) => {
-  const { server, store, account, home, client, returnAfter, cleanAfterStays } = await setUp(
+  const { server, store, account, home, connect, returnAfter, cleanAfterStays } = await setUp(
     t,
     'home@example.com',
   );
@@ -199,11 +203,6 @@ test('a second calendar tells at once who leaves sooner, but nothing any more on
         check_out_date: `2027-01-${until}`,
       })),
     );
-  const connect = (name: string, url: string) =>
-    client.post(`${api}/guest-reservation-sources`, {
-      guest_reservation_source_type_id: sourceType(name, 'icalendar').id,
-      data: { address_id: home.id, url },
-    });
   const cleaned = () =>
     store
       .where(jobs, account, 'address_id', home.id)

@@ -2,7 +2,7 @@ import { showCustomValues } from '../../custom-values.ts';
 import { addresses } from '../../records/address.ts';
 import { timeJob } from '../../records/job.ts';
 import { sharesOf } from '../../records/job-pro.ts';
-import type { Reservation } from '../../records/reservation.ts';
+import { arrivalOf, departureOf, reservations, type Reservation } from '../../records/reservation.ts';
 import { find } from '../../resource.ts';
 import type { Session } from '../../session.ts';
 import { showStay } from '../../stays/stays.ts';
@@ -25,7 +25,7 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
     })),
     automatic_booking_statuses: [
       ...services.map((key) => jobStatus(session, turnovers.afterStay(stay, key))),
-      ...overlaps(turnovers.overlapping(stay)),
+      ...overlaps(session, stay),
     ],
   };
 }
@@ -61,12 +61,13 @@ function jobStatus(session: Session, turnover: Turnover): object {
   }
 }
 
-function overlaps(stays: Stored<Reservation>[]): object[] {
-  const others = stays.map(({ id, check_in_date, check_out_date }) => ({
-    id,
-    check_in_date,
-    check_out_date,
-  }));
+/** One guest may leave and the next arrive on the same day, unless their times say otherwise. */
+function overlaps({ store, account }: Session, stay: Stored<Reservation>): object[] {
+  const others = store
+    .where(reservations, account.id, 'address_id', stay.address_id)
+    .filter(({ id, status }) => id !== stay.id && status === 'active')
+    .filter((other) => arrivalOf(other) < departureOf(stay) && arrivalOf(stay) < departureOf(other))
+    .map(({ id, check_in_date, check_out_date }) => ({ id, check_in_date, check_out_date }));
   const metadata = { overlapped_by_guest_reservation: others };
   return others.length
     ? [status('overlapped_by_other_reservation', 'Overlaps another reservation', metadata)]
