@@ -3,9 +3,16 @@ import { fail } from '../http.ts';
 import { sendMail } from '../outside/mails.ts';
 import { ownerOf } from '../records/account.ts';
 import { charges } from '../records/credit.ts';
-import { billCards, cardsOf, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
+import {
+  billCards,
+  cardFor,
+  cardsOf,
+  paymentMethods,
+  type PaymentMethod,
+} from '../records/payment-method.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { declined } from './charging.ts';
+import { debtsOf } from './ledger.ts';
 
 type Method = Stored<PaymentMethod>;
 
@@ -35,12 +42,18 @@ function cardOf(store: Store, account: number, token: string): PaymentMethod {
   };
 }
 
-/** The first card is the primary one, unless it can't be that. */
+/** The card becomes the primary one where that is needed, unless it can't be that. */
 export const saveCard = (store: Store, account: number, token: string, canBePrimary = true): Method =>
   store.transaction(() => {
-    const is_primary = canBePrimary && !cardsOf(store, account).length;
-    return store.create(paymentMethods, account, { ...cardOf(store, account, token), is_primary });
+    const card = store.create(paymentMethods, account, cardOf(store, account, token));
+    return canBePrimary && needsPrimary(store, account) ? makePrimary(store, account, card) : card;
   });
+
+/** There is none yet, or it has left something unpaid and would go on doing so. */
+function needsPrimary(store: Store, account: number): boolean {
+  const primary = cardFor(store, account);
+  return !primary || (!!primary.card?.declines_charges && !!debtsOf(store, account).length);
+}
 
 export const saveCardForBill = (store: Store, account: number, token: string, invoice_id: number): Method =>
   store.transaction(() => store.create(billCards, account, { ...cardOf(store, account, token), invoice_id }));

@@ -31,6 +31,7 @@ const newMethod = z.discriminatedUnion('type', [
     stripe_card_token: text,
     primary_payment_method: optionalFlag,
     invoice_id: given(id),
+    account_team_id: given(id),
   }),
   z.object({ type: z.literal('us_bank_account') }),
 ]);
@@ -81,8 +82,10 @@ export default function (app: App): void {
     return store.transaction(() => {
       // Everybody's payments fall on the primary card. Beside one, a group manager's is for themselves.
       const isMember = session.user.role === 'member';
-      const isOwn = isMember && cardsOf(store, account.id).some(({ is_primary }) => is_primary);
-      const card = saveCard(store, account.id, input.stripe_card_token, !isMember);
+      const hasPrimary = cardsOf(store, account.id).some(({ is_primary }) => is_primary);
+      const isOwn = isMember && hasPrimary;
+      const isForGroup = !!input.account_team_id && hasPrimary;
+      const card = saveCard(store, account.id, input.stripe_card_token, !isMember && !isForGroup);
       if (isOwn) store.update(paymentMethods, account.id, card.id, { user_id: session.user.id });
       const saved = input.primary_payment_method && !isOwn ? makePrimary(store, account.id, card) : card;
       return c.json(showMethod(saved, session));

@@ -154,6 +154,26 @@ test('a token works once, the oldest card follows the primary one, and bad charg
   }
 });
 
+test('a new card becomes the primary one where there is none, or where that has left something unpaid', async (t) => {
+  const { server, owner, account } = await sampleAccount(t, 'rental@example.com');
+  const manager = await signInAs(server, 'rental.manager@example.com');
+  for (const { id } of await owner.get(methods)) await owner.delete(`${methods}/${id}`);
+  const primaryAfter = async (last4: string, client = owner, more = {}) => {
+    const stripe_card_token = cardToken(last4, last4 === '0341' ? 'fails' : 'works');
+    await client.post(methods, { type: 'card', stripe_card_token, ...more });
+    return cardFor(server.store, account)?.last4;
+  };
+  assert.equal(await primaryAfter('1111', manager), undefined);
+  assert.equal(await primaryAfter('0341'), '0341');
+  assert.equal(await primaryAfter('2222'), '0341');
+
+  pay(server, account, { purpose: 'number', amount: 99_900, unattended: true });
+  assert.equal(await primaryAfter('3333', manager), '0341');
+  assert.equal(await primaryAfter('4444', owner, { account_team_id: 1 }), '0341');
+  assert.equal(await primaryAfter('5555'), '5555');
+  assert.equal(await primaryAfter('6666'), '5555');
+});
+
 test('a bank account is verified by its deposits, or ended by three wrong tries; its money counts once settled', async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   const link = async () => {

@@ -165,7 +165,11 @@ export class PaymentMethodFormPage {
     try {
       const card = await this.steps.run('card', async () => {
         const token = await this.cardField().createToken();
-        return this.cards.saveCard({ token, primary_payment_method: this.isPrimaryCard.value });
+        return this.cards.saveCard({
+          token,
+          primary_payment_method: this.isPrimaryCard.value,
+          account_team_id: teamId,
+        });
       });
       if (teamId) await this.provider.associatePaymentMethodWithTeam(teamId, card.id);
     } catch (error) {

@@ -19,6 +19,8 @@ export interface NewCard {
   primary_payment_method: boolean;
   /** The only bill that the card pays: it does not join the account's. */
   invoice_id?: number;
+  /** The group that it is saved for. */
+  account_team_id?: number | undefined;
 }
 
 /** The account's cards. */
@@ -36,7 +38,7 @@ export class CardService {
    * Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. After a lost answer
    * the same card is not saved twice, though each press has a token of its own.
    */
-  async saveCard({ token, invoice_id, ...wish }: NewCard): Promise<PaymentMethod> {
+  async saveCard({ token, invoice_id, account_team_id, ...wish }: NewCard): Promise<PaymentMethod> {
     await this.paymentMethods.requireAccount();
     const primary_payment_method = wish.primary_payment_method && (await this.canBecomePrimary());
     const arrived = await this.findArrived(token);
@@ -54,6 +56,7 @@ export class CardService {
         stripe_card_token: token.id,
         primary_payment_method,
         invoice_id,
+        account_team_id,
       });
     } catch (error) {
       if (!isRefusal(error)) this.unanswered.set(token.last4, new Set(former));
@@ -73,7 +76,11 @@ export class CardService {
     const team = cardFor(former.filter(isCard), addressId)?.account_teams?.find(({ address_ids }) =>
       address_ids.includes(addressId),
     );
-    const card = await this.saveCard({ token, primary_payment_method: isPrimary || !team });
+    const card = await this.saveCard({
+      token,
+      primary_payment_method: isPrimary || !team,
+      account_team_id: team?.id,
+    });
     if (!team) return;
     try {
       await this.paymentMethods.associatePaymentMethodWithTeam(team.id, card.id);
