@@ -18,18 +18,15 @@ const serviceKeyOf = (store: Store, proposal: Proposal): string =>
 const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stored<Address>[] =>
   address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
 
-/** The accepted offers of the same service that this one ends, since a pro has one price for it at a property. */
-const replacedBy = (store: Store, offer: Proposal): Stored<Proposal>[] =>
-  store
-    .list(proposals, offer.account_id)
-    .filter(
-      (one) =>
-        one.status === 'accepted' &&
-        one.uuid !== offer.uuid &&
-        one.homekeeper_id === offer.homekeeper_id &&
-        one.service_type_key === offer.service_type_key &&
-        one.address_ids.some((id) => offer.address_ids.includes(id)),
-    );
+/** What the pro offers by now, at any of the properties, and no longer does once this one is accepted. */
+function formerOffers(store: Store, proposal: Stored<Proposal>) {
+  const key = serviceKeyOf(store, proposal);
+  const offers = proposal.address_ids
+    .flatMap((address_id) => findTeamService(store, proposal.account_id, { address_id, key }) ?? [])
+    .filter(({ proposal_id }) => proposal_id !== proposal.id)
+    .map(({ name: service_name, price }) => ({ service_name, price }));
+  return [...new Map(offers.map((offer) => [Object.values(offer).join(), offer])).values()];
+}
 
 /**
  * From now on the pro can be booked for this service, at this price, wherever the proposal is valid. The same answer
@@ -41,20 +38,24 @@ export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
   const key = serviceKeyOf(store, proposal);
   const terms = { name, price, proposal_id: proposal.id };
   store.transaction(() => {
-    for (const { id, address_ids } of replacedBy(store, proposal)) {
-      const left = address_ids.filter((property) => !proposal.address_ids.includes(property));
-      store.update(proposals, account, id, { address_ids: left });
-    }
     for (const { id: address_id } of propertiesOf(store, proposal)) {
       const list = { address_id, service_type_id: findService(service_type_key).category.id };
       addToList(store, account, list, senderOf(store, proposal));
       const row = findTeamService(store, account, { address_id, key });
+      if (row?.proposal_id) endProposalAt(store, account, row.proposal_id, address_id);
       const service = { ...list, homekeeper_id, key, service_type_key, auto_pay_limit: null };
       if (row) store.update(teamServices, account, row.id, terms);
       else store.create(teamServices, account, { ...service, ...terms });
     }
     store.update(proposals, account, proposal.id, { status: 'accepted' });
   });
+}
+
+/** A pro has one price for a service at a property. */
+function endProposalAt(store: Store, account: number, proposal: number, property: number): void {
+  store.update(proposals, account, proposal, ({ address_ids }) => ({
+    address_ids: address_ids.filter((id) => id !== property),
+  }));
 }
 
 export function rejectProposal(store: Store, { id, account_id, status }: Stored<Proposal>): void {
@@ -65,7 +66,7 @@ export function rejectProposal(store: Store, { id, account_id, status }: Stored<
 const showStreet = ({ address1, address2, zip }: Address) => ({ address: address1, unit: address2, zip });
 
 /** What anybody who has its link may read. */
-export function showPublicProposal(store: Store, proposal: Proposal) {
+export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
   const { uuid, created_at, description, service_name, price } = proposal;
   const { id, name, email, phone } = senderOf(store, proposal);
   const client = ownerOf(store, proposal.account_id);
@@ -82,10 +83,7 @@ export function showPublicProposal(store: Store, proposal: Proposal) {
       addresses: properties.map((one) => ({ ...showStreet(one), address_name: one.address_name })),
     },
     service_details: { service_name, price, team_service_key: serviceKeyOf(store, proposal) },
-    takes_place_of: replacedBy(store, proposal).map((one) => ({
-      service_name: one.service_name,
-      price: one.price,
-    })),
+    takes_place_of: formerOffers(store, proposal),
   };
 }
 

@@ -105,6 +105,24 @@ test('an accepted proposal takes the place of the former one for the same servic
   assert.deepEqual(await accepted(), { 26_000: address_ids, 7000: address_ids });
 });
 
+test('a proposal tells which service of the pro it takes the place of, at their own rate, until it is accepted', async (t) => {
+  const { visitor, propose, claim } = await withClient(t);
+  const owner = await claim();
+  const rows = 'api/v1/customer/team-address-services';
+  const [{ id }] = await owner.get(rows);
+  await owner.post(`${rows}/batch-update`, { ids: [id], price: 9500 });
+
+  const spring = propose({ service_type_key: 'regular_cleaning.two_and_a_half_hours' });
+  const told = async () => (await visitor.get(spring)).takes_place_of;
+  const service_name = '2.5 hour cleaning';
+  assert.deepEqual(await told(), [
+    { service_name, price: 9500 },
+    { service_name, price: null },
+  ]);
+  await visitor.put(`${spring}/accept`, {});
+  assert.deepEqual(await told(), []);
+});
+
 test('signing up takes over what a pro has entered, and never an active account', async (t) => {
   const { server, visitor, readHub, claim, address_ids, hub_uuid } = await withClient(t);
   const [mail] = await visitor.get(`local/mails?to=${client.email}`);

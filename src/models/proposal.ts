@@ -31,6 +31,6 @@ export interface Proposal {
   };
   /** The price is in cents. */
   service_details: { service_name: string; price: number; team_service_key: string };
-  /** The accepted offers that end when this one is accepted. */
-  takes_place_of?: { service_name: string; price: number }[];
+  /** What the pro offers by now, and no longer does once this is accepted. Without a price it is priced later. */
+  takes_place_of?: { service_name: string; price: number | null }[];
 }

@@ -50,8 +50,10 @@ import type { ProposalParams } from './proposal-params';
             @let service = former.service_name | serviceTitle;
             <p>
               {{
-                'It takes the place of {service} for {price}.'
-                  | translate: { service, price: former.price | vcurrency }
+                (former.price === null
+                  ? 'It takes the place of {service}.'
+                  : 'It takes the place of {service} for {price}.'
+                ) | translate: { service, price: former.price | vcurrency }
               }}
             </p>
           }
