@@ -173,6 +173,7 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(total).toHaveText('Total: $125');
 
   await page.goto('/r/happyhome');
+  await expect(page.getByText('"HAPPYHOME" code applied!')).toBeVisible();
   await openWith(page, 'confirm-booking', { draft: weekly });
   await expect(total).toHaveText('Total: $25');
   await press(page, 'Book Now');
