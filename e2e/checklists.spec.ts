@@ -5,6 +5,7 @@ import { addresses } from '../backend/records/address.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
 import { loseAnswer } from './support/failing-requests.ts';
+import { addProperties } from './support/new-account.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 import { wheelTo } from './support/wheel-to.ts';
@@ -204,6 +205,23 @@ test('an edited default outlasts a failure, and a property can do without one', 
   await press(page, 'Set New Default List');
   await expect(page.getByText('Not Using Checklists')).toBeVisible();
   expect(await keysOf(account, 'Hyde Park Craftsman Checklist')).toEqual([]);
+});
+
+test('the first list is the default for cleanings, and can be chosen for all work', async ({
+  page,
+  signUp,
+}) => {
+  const account = await signUp();
+  await addProperties(account, 'Elm Cottage');
+  await account.post(`${api}/task-lists`, { title: 'Turnover' });
+  await page.goto('/list-settings');
+  const box = page.getByRole('region', { name: 'Account Default' }).getByRole('combobox');
+  await expect(box).toContainText('Turnover (Regular Cleaning)');
+  await box.click();
+  await page.getByRole('option', { name: 'Turnover', exact: true }).click();
+  await expect(page.getByText('Successfully updated checklist settings')).toBeVisible();
+  await page.goto('/default-lists');
+  await expect(page.getByRole('button', { name: 'Turnover', exact: true })).toBeVisible();
 });
 
 test("a shared list never offers another property's link", async ({ page, context, signIn }) => {

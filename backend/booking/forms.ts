@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { fail, id, text } from '../http.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
-import type { Service } from '../records/service.ts';
+import { cleaning, type Service } from '../records/service.ts';
 
 interface Question {
   id: number;
@@ -63,7 +63,7 @@ const plumbing = (service: Service): Question[] => [
 
 /** What a pro wants to know beforehand. A question has the same id in every form that asks it. */
 export function questionsFor(service: Service): Question[] {
-  if (service.category.key === 'regular_cleaning') return [];
+  if (service.category === cleaning) return [];
   return service.category.key === 'plumbing' ? plumbing(service) : [description, photos];
 }
 

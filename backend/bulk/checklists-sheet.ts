@@ -10,7 +10,7 @@ import {
   removeToDo,
   type Card,
 } from '../checklists/cards.ts';
-import { firstKeys } from '../checklists/defaults.ts';
+import { serveCleanings } from '../checklists/defaults.ts';
 import { text } from '../http.ts';
 import { beginDueChecklists } from '../jobs/checklist.ts';
 import { checklists, sections, toDos, type Checklist, type ToDo } from '../records/checklist.ts';
@@ -89,7 +89,7 @@ export function importChecklists(session: Session, file: string): void {
     known: before,
     namesakes: before,
     nameOf: ({ title }) => title,
-    add: (title) => addList(store, account.id, { title, default_keys: firstKeys(store, account.id) }),
+    add: (title) => serveCleanings(store, account.id, addList(store, account.id, { title })),
     rename: ({ id }, title) => store.update(checklists, account.id, id, { title }),
   });
   // A card may stand on several lists.

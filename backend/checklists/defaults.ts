@@ -1,7 +1,7 @@
 import { fail } from '../http.ts';
 import { checklists, type Checklist } from '../records/checklist.ts';
 import type { Job } from '../records/job.ts';
-import { services, type Service } from '../records/service.ts';
+import { isCleaning, services, type Service } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 
 /** The key that makes a list the default at a property, for a service, for both, or with neither for the account. */
@@ -20,24 +20,30 @@ export function readKey(key: string): { address_id?: number; service?: Service }
 }
 
 /**
- * What a new list is the default for: the account's first one for the account, and one that is made of a home's rooms
- * for that home, unless another list serves there. Else no job would use them.
+ * Nobody has chosen a default for a new list, and no job would use it. So the account's first one serves the cleanings at
+ * all properties, and one that is made of a home's rooms those at that home, unless another list does.
  */
-export function firstKeys(store: Store, account: number, home: { address_id?: number } = {}): string[] {
-  const keys = [defaultKey({}), defaultKey(home)];
+export function serveCleanings(store: Store, account: number, list: Stored<Checklist>): Stored<Checklist> {
+  const key = defaultKey(list);
   const isServed = store
     .list(checklists, account)
     .some(
-      ({ address_id, default_keys }) =>
-        keys.some((key) => default_keys.includes(key)) || (!home.address_id && !address_id),
+      ({ id, address_id, default_keys }) =>
+        default_keys.includes(defaultKey({})) ||
+        default_keys.includes(key) ||
+        (!list.address_id && !address_id && id !== list.id),
     );
-  return isServed ? [] : keys.slice(1);
+  if (isServed) return list;
+  const change = { default_keys: [...list.default_keys, key], unchosen_key: key };
+  return store.update(checklists, account, list.id, change) ?? list;
 }
 
-/** Gives a list the key and takes it from its former holder, or with `false` takes it from this list. */
+/** Somebody gives a list the key, which its former holder loses, or with `false` takes it from this list. */
 export function setDefault(store: Store, account: number, listId: number, key: string, value = true): void {
   store.transaction(() => {
-    for (const { id, default_keys } of store.list(checklists, account)) {
+    for (const { id, default_keys, unchosen_key } of store.list(checklists, account)) {
+      if (key === unchosen_key && (value || id === listId))
+        store.unset(checklists, account, id, 'unchosen_key');
       const holds = default_keys.includes(key);
       const willHold = id === listId ? value : holds && !value;
       if (holds === willHold) continue;
@@ -48,10 +54,10 @@ export function setDefault(store: Store, account: number, listId: number, key: s
   });
 }
 
-export function defaultFor(
-  { address_id, service_type_key: service }: Job,
-  lists: readonly Stored<Checklist>[],
-): Stored<Checklist> | undefined {
+export function defaultFor(job: Job, lists: readonly Stored<Checklist>[]): Stored<Checklist> | undefined {
+  const { address_id, service_type_key: service } = job;
+  const serves = ({ default_keys, unchosen_key }: Checklist, key: string) =>
+    default_keys.includes(key) && (key !== unchosen_key || isCleaning(job));
   const keys = [{ address_id, service }, { service }, { address_id }, {}].map(defaultKey);
-  return keys.map((key) => lists.find(({ default_keys }) => default_keys.includes(key))).find(Boolean);
+  return keys.map((key) => lists.find((list) => serves(list, key))).find(Boolean);
 }

@@ -1,3 +1,4 @@
+import type { Account } from '../records/account.ts';
 import { propertyName, type Address } from '../records/address.ts';
 import { checklists, sections, toDos, type Checklist } from '../records/checklist.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
@@ -5,7 +6,7 @@ import { addRoom, rooms } from '../records/room.ts';
 import { textNotes, type TextNote } from '../records/text-note.ts';
 import type { Kind, Store, Stored } from '../store.ts';
 import { addList, addToDo, itemsByCard } from './cards.ts';
-import { firstKeys, setDefault } from './defaults.ts';
+import { serveCleanings } from './defaults.ts';
 
 const kinds = {
   kitchen: {
@@ -84,14 +85,19 @@ type Note = Pick<PhotoNote | TextNote, 'object_id' | 'address_id'>;
 
 /**
  * Before a property goes: other properties may use its lists, and whoever moves takes them along. So they stay, for all
- * properties, and the rooms on any list become sections, with the same ids, to-dos and notes.
+ * properties, and the rooms on any list become sections, with the same ids, to-dos and notes. Hosts and realtors
+ * do not move: they give up one of many.
  */
-export function keepLists(store: Store, account: number, address_id: number): void {
+export function keepLists(
+  store: Store,
+  { id: account, account_type }: Stored<Account>,
+  address_id: number,
+): void {
   store.transaction(() => {
-    for (const { id } of store.where(checklists, account, 'address_id', address_id)) {
-      for (const key of firstKeys(store, account)) setDefault(store, account, id, key);
-      store.unset(checklists, account, id, 'address_id');
-      store.unset(checklists, account, id, 'is_of_home');
+    for (const { address_id: _gone, ...list } of store.where(checklists, account, 'address_id', address_id)) {
+      store.unset(checklists, account, list.id, 'address_id');
+      store.unset(checklists, account, list.id, 'is_of_home');
+      if (account_type !== 'rental' && account_type !== 'realtor') serveCleanings(store, account, list);
     }
     const listed = new Set(store.list(checklists, account).flatMap(({ card_ids }) => card_ids));
     const kept = store.where(rooms, account, 'address_id', address_id).filter(({ id }) => listed.has(id));

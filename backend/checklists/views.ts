@@ -1,6 +1,7 @@
 import type { Checklist, Counted } from '../records/checklist.ts';
 import { modelOf, showModel } from '../inventory/views.ts';
 import { items } from '../records/item.ts';
+import { cleaning } from '../records/service.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { cardsOf, itemsByCard, orderOf, type Card, type CardItems } from './cards.ts';
@@ -18,8 +19,9 @@ export function showList(list: Stored<Checklist>, session: Session): object {
     before_after_photos_state,
     block_complete_on_missing_fields,
     default_list_settings: list.default_keys.flatMap((key) => {
-      const scope = readKey(key);
-      return session.sees(scope) ? { key, value: true, service_name: scope.service?.name ?? null } : [];
+      const { service, ...place } = readKey(key);
+      const work = key === list.unchosen_key ? cleaning : service;
+      return session.sees(place) ? { key, value: true, service_name: work?.name ?? null } : [];
     }),
     address_id: list.address_id ?? null,
     address_ids: propertiesOf(list, session),

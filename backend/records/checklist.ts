@@ -18,6 +18,8 @@ export interface Checklist {
   block_complete_on_missing_fields: boolean;
   /** For which jobs it is taken by itself. No two lists of an account hold the same. */
   default_keys: string[];
+  /** The one of them that it got by itself. Until somebody chooses it, it stands for cleanings only. */
+  unchosen_key?: string;
   /** In their order: each is a `Section`, or a room of a property. */
   card_ids: number[];
   /** The property that it was made for. Without one it is for all. */

@@ -1,7 +1,7 @@
 import { kind, type Store, type Stored } from '../store.ts';
 import type { Account } from './account.ts';
 import { beforeDiscount, discounted, findPartner } from './partner.ts';
-import { services, type Service } from './service.ts';
+import { cleaning, services, type Service } from './service.ts';
 
 export const dollars = (cents: number): string => `$${(cents / 100).toFixed(2)}`;
 
@@ -45,7 +45,7 @@ export const fullPrice = (payer: Payer, property: number, service: Service): num
 
 /** In percent. Partners offer it on cleanings alone. */
 const discountOn = ({ category }: Service, { partner = '' }: Account): number =>
-  category.key === 'regular_cleaning' ? (findPartner(partner)?.discount ?? 0) : 0;
+  category === cleaning ? (findPartner(partner)?.discount ?? 0) : 0;
 
 /** What the account pays where this is the full price. */
 export const priceFor = ({ account }: Pick<Payer, 'account'>, service: Service, full: number): number =>

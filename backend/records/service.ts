@@ -13,8 +13,10 @@ const category = (id: number, key: string, name: string, icon: string): ServiceC
   icon_url: `/assets/svg/${icon}.svg`,
 });
 
+export const cleaning = category(1, 'regular_cleaning', 'Regular Cleaning', 'sparkles');
+
 export const serviceCategories = [
-  category(1, 'regular_cleaning', 'Regular Cleaning', 'sparkles'),
+  cleaning,
   category(12, 'pool_cleaning', 'Pool Cleaning', 'water'),
   category(14, 'carpet_cleaning', 'Carpet Cleaning', 'grid'),
   category(15, 'window_washing', 'Window Washing', 'browsers'),
@@ -110,3 +112,6 @@ export function findService(key: string): Service {
   if (!service) throw new Error(`There is no service "${key}".`);
   return service;
 }
+
+export const isCleaning = ({ service_type_key: key }: { service_type_key: string }): boolean =>
+  findService(key).category === cleaning;

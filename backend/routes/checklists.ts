@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { addList, copyList, removeList } from '../checklists/cards.ts';
-import { defaultKey, firstKeys, readKey, setDefault } from '../checklists/defaults.ts';
+import { defaultKey, readKey, serveCleanings, setDefault } from '../checklists/defaults.ts';
 import { furnish } from '../checklists/home.ts';
 import { propertiesOf, showList } from '../checklists/views.ts';
 import { body, fail, given, id, optionalText, text, type App, requiredName } from '../http.ts';
@@ -63,9 +63,8 @@ export default function (app: App): void {
       title,
       description: description ?? null,
       before_after_photos_state: before_after_photos_state ?? 'inactive',
-      default_keys: firstKeys(session.store, session.account.id),
     });
-    return send(c, session, list, shown);
+    return send(c, session, serveCleanings(session.store, session.account.id, list), shown);
   });
 
   app.put(one, async (c) => {
@@ -129,9 +128,8 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const { address_id, address_instructions: size } = await body(c, homeSize);
-    const { id } = furnish(store, account.id, find(session, addresses, address_id), size);
-    for (const key of firstKeys(store, account.id, { address_id })) setDefault(store, account.id, id, key);
-    return send(c, session, find(session, checklists, id), shown);
+    const list = furnish(store, account.id, find(session, addresses, address_id), size);
+    return send(c, session, serveCleanings(store, account.id, list), shown);
   });
 
   app.get(`${one}/applied-jobs`, (c) => {

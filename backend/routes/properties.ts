@@ -131,7 +131,7 @@ export default function (app: App): void {
           upsells.some((item) => item.id === conciergeItemOf(news))
         )
           store.remove(notifications, account.id, news.id);
-      keepLists(store, account.id, id);
+      keepLists(store, account, id);
       store.put(formerAddresses, account.id, { ...property, address_id: id });
     });
     return next();

@@ -23,7 +23,7 @@ import {
   reservations,
   type Reservation,
 } from '../records/reservation.ts';
-import { findService } from '../records/service.ts';
+import { isCleaning } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -102,7 +102,7 @@ const cleaningsDuring = (
   store
     .between(jobs, account, 'date', [check_in_date, check_out_date])
     .filter((job) => job.address_id === address_id && !isCancelled(job))
-    .filter((job) => findService(job.service_type_key).category.key === 'regular_cleaning')
+    .filter(isCleaning)
     // A request may be done at any time of its window, but it begins with the earliest.
     .map((job) => timeJob(store, account, { ...job, requested_until: null }))
     .filter((job) => !hasPassed(job));

@@ -8,7 +8,7 @@ import { pros } from '../records/pro.ts';
 import { Place } from '../samples/place.ts';
 import { addSamples } from '../samples/samples.ts';
 import { Store } from '../store.ts';
-import { signInAs, start } from './client.ts';
+import { type Client, signInAs, signUp, start } from './client.ts';
 
 const api = 'api/v1/customer';
 const assign = `${api}/cleanings/assign-address-task-list-jobs`;
@@ -119,33 +119,82 @@ test('a job takes the list chosen for it, else its strongest default, wherever i
   await expectList(undefined);
 });
 
-test('jobs use the first list of their account, and before there is one, that of the rooms of their home', async (t) => {
+const newPlace = {
+  address1: '1 Dock Road',
+  city: 'Salem',
+  zip: '97301',
+  add_state: 'OR',
+  country_code: 'US',
+};
+const listOfRooms = (client: Client, { id: address_id }: { id: number }) =>
+  client.post(`${api}/signup/steps/home-size`, {
+    address_id,
+    address_instructions: { beds: 1, baths: 1, floors_amount: 1 },
+  });
+const defaultsOf = (list: { default_list_settings: { key: string; service_name: string | null }[] }) =>
+  list.default_list_settings.map(({ key, service_name }) => `${key}: ${service_name}`);
+
+test('cleanings use the first list of their account, and before there is one, that of the rooms of their home', async (t) => {
   const host = await signInAs(await start(t, { template }), 'new.host@example.com');
-  const place = { address1: '1 Dock Road', city: 'Salem', zip: '97301', add_state: 'OR', country_code: 'US' };
-  const addresses = [place, place, place];
+  const addresses = [newPlace, newPlace, newPlace];
   const [first, second, third] = await host.post(`${api}/addresses/create-many`, { addresses });
-  const address_instructions = { beds: 1, baths: 1, floors_amount: 1 };
-  const ofRooms = ({ id: address_id }: { id: number }) =>
-    host.post(`${api}/signup/steps/home-size`, { address_id, address_instructions });
   const ofAll = (title: string) => host.post(`${api}/task-lists`, { title });
 
-  const keysOf = (list: { default_list_settings: { key: string }[] }) =>
-    list.default_list_settings.map(({ key }) => key);
-
-  const lists = [await ofRooms(first), await ofRooms(second), await ofAll('Turnover'), await ofAll('Pool')];
-  lists.push(await ofRooms(third));
-  assert.deepEqual(lists.map(keysOf), [
-    [`default_list.address.${first.id}`],
-    [`default_list.address.${second.id}`],
-    ['default_list.account'],
+  const lists = [await listOfRooms(host, first), await listOfRooms(host, second)];
+  lists.push(await ofAll('Turnover'), await ofAll('Pool'), await listOfRooms(host, third));
+  assert.deepEqual(lists.map(defaultsOf), [
+    [`default_list.address.${first.id}: Regular Cleaning`],
+    [`default_list.address.${second.id}: Regular Cleaning`],
+    ['default_list.account: Regular Cleaning'],
     [],
     [],
   ]);
+});
 
-  // Who moves keeps what is to be done.
-  for (const { id } of lists.slice(1)) await host.delete(`${api}/task-lists/${id}`);
-  await host.delete(`${api}/addresses/${first.id}`);
-  assert.deepEqual((await host.get(`${api}/task-lists`)).map(keysOf), [['default_list.account']]);
+test('who moves goes on with their list, and the list of a home that a host gives up is for no other', async (t) => {
+  const server = await start(t, { template });
+  for (const [account_type, defaults] of [
+    ['regular', ['default_list.account: Regular Cleaning']],
+    ['rental', []],
+  ] as const) {
+    const person = await signUp(server, { account_type });
+    const home = await person.post(`${api}/addresses`, newPlace);
+    await listOfRooms(person, home);
+    await person.delete(`${api}/addresses/${home.id}`);
+    assert.deepEqual((await person.get(`${api}/task-lists`)).map(defaultsOf), [defaults]);
+  }
+});
+
+test('a list that became the default by itself is for cleanings alone, until somebody chooses it', async (t) => {
+  const server = await start(t, { template });
+  const host = await signInAs(server, 'new.host@example.com');
+  const { id: account } = await host.get(`${api}/me`);
+  const { id } = await host.post(`${api}/addresses`, newPlace);
+  const place = new Place(server, account, server.store.get(addresses, account, id) ?? assert.fail());
+  const plumbing = 'plumbing.drain_cleaning';
+  const jobs = [place.request('regular_cleaning.one_hour', 3), place.request(plumbing, 4)];
+  const expectLists = async (...titles: (string | undefined)[]) => {
+    const details = jobs.map(({ booking }) => host.get(`${api}/booking-details/${booking.id}`));
+    assert.deepEqual(
+      (await Promise.all(details)).map(({ booking }) => booking.task_list?.title),
+      titles,
+    );
+  };
+
+  const columns = 'checklist_id,checklist,card_id,card,to_do_id,to_do,note,important,estimated_time';
+  const body = new TextEncoder().encode(`${columns}\n,Turnover,,,,,,,\n,Garden,,,,,,,`);
+  server.store.saveFile('/storage/lists.csv', { type: 'text/csv', metadata: {}, body });
+  const upload = { scope: 'address_tasks', url: '/storage/lists.csv', file_format: 'csv' };
+  await host.post(`${api}/import-data`, upload);
+  await expectLists('Turnover', undefined);
+  const [garden, turnover] = await host.get(`${api}/task-lists`);
+  const set = (list: { id: number }, key: string, value = true) =>
+    host.put(`${api}/task-lists/${list.id}/settings`, { settings: [{ key, value }] });
+  await set(turnover, 'default_list.handyman.one_hour');
+  await set(garden, 'default_list.account', false);
+  await expectLists('Turnover', undefined);
+  await set(turnover, 'default_list.account');
+  await expectLists('Turnover', 'Turnover');
 });
 
 test("a pro's count becomes the stock, a list may demand its fields, and a begun job keeps its copy", async (t) => {

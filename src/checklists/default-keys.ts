@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { ToDoList } from '~/models/to-do-list';
 
 const PREFIX = 'default_list.';
@@ -23,6 +24,15 @@ export const holdsKey = (list: ToDoList, key: string): boolean =>
 
 export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | undefined =>
   lists.filter((list) => holdsKey(list, key)).at(-1);
+
+/** A default that nobody has chosen is one for some work only, such as "Regular Cleaning". */
+export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
+  const setting = list?.default_list_settings?.find((setting) => setting.key === key);
+  return readDefaultKey(key).service ? '' : serviceTitle(setting?.service_name ?? '');
+}
+
+/** "Sunset Loft (Regular Cleaning)" */
+export const withWork = (name: string, work: string): string => (work ? `${name} (${work})` : name);
 
 export const isPropertyDefault = (list: ToDoList, addressId: number): boolean =>
   holdsKey(list, defaultKeys.property(addressId));

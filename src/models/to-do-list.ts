@@ -11,7 +11,7 @@ export type RemoteInspectionState =
 /** Makes a list the default of some jobs; `checklists/default-keys.ts` knows the forms of the key. */
 export interface DefaultListSetting {
   key: string;
-  /** Of the keys that name a service. */
+  /** Of the keys that name a service, and of others while they are for some work only. */
   service_name?: string | null;
 }
 

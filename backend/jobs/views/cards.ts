@@ -13,7 +13,7 @@ import {
 } from '../../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../../records/pro-request.ts';
 import { arrivalOf, reservations, type Reservation } from '../../records/reservation.ts';
-import { findService } from '../../records/service.ts';
+import { isCleaning } from '../../records/service.ts';
 import type { Session } from '../../session.ts';
 import { showStay } from '../../stays/stays.ts';
 import type { Stored } from '../../store.ts';
@@ -176,10 +176,7 @@ function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>):
 }
 
 function sameDayAlert(coming: TimedJob[]): object[] {
-  const cleanings = coming.filter(
-    (job) => findService(job.service_type_key).category.key === 'regular_cleaning',
-  );
-  const dates = [...Map.groupBy(cleanings, (job) => job.date)].flatMap(([date, jobs]) =>
+  const dates = [...Map.groupBy(coming.filter(isCleaning), (job) => job.date)].flatMap(([date, jobs]) =>
     jobs.length > 1 ? [date] : [],
   );
   if (!dates.length) return [];

@@ -13,8 +13,15 @@ describe('the row of a checklist', () => {
     [['account', 'address.7'], 'Account, 12 Oak St'],
     [['address.7.plumbing.drain_cleaning'], '12 Oak St (Drain Cleaning)'],
     [['address.8', 'plumbing.drain_cleaning', 'address.7.gone.away', 'gone.away'], 'Drain Cleaning'],
+    [
+      ['account (regular cleaning)', 'address.7 (regular cleaning)'],
+      'Account (Regular Cleaning), 12 Oak St (Regular Cleaning)',
+    ],
   ])('tells the defaults %j', (keys, text) => {
-    const default_list_settings = keys.map((key) => ({ key: `default_list.${key}` }));
+    const default_list_settings = keys.map((text) => {
+      const [key, service_name] = text.split(/ \(|\)/);
+      return { key: `default_list.${key}`, service_name };
+    });
     expect(rowOf({ default_list_settings })['Default for'].value).toBe(text);
   });
 

@@ -2,7 +2,7 @@ import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { ToDoList } from '~/models/to-do-list';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
-import { readDefaultKey } from '../default-keys';
+import { onlyWorkOf, readDefaultKey, withWork } from '../default-keys';
 import { getRemoteInspectionStatus, inspectionChoices, isKnownInspection } from '../remote-inspection';
 
 // Not translated: the table translates its labels.
@@ -35,13 +35,13 @@ export function buildRow(list: ToDoList, names: Names): ListRow {
 }
 
 /** A key of a property or service that is not known says nothing. */
-function getListDefaultSettings({ default_list_settings }: ToDoList, names: Names): string {
-  const entries = (default_list_settings ?? []).map(({ key }) => {
+function getListDefaultSettings(list: ToDoList, names: Names): string {
+  const entries = (list.default_list_settings ?? []).map(({ key }) => {
     const { addressId, service } = readDefaultKey(key);
-    const property = addressId && names.properties.get(addressId);
-    const work = service && names.services.get(service);
-    if (addressId && service) return property && work && `${property} (${work})`;
-    return addressId || service ? (property ?? work) : translate('Account');
+    const work = service ? names.services.get(service) : onlyWorkOf(list, key);
+    if (service && !addressId) return work;
+    const place = addressId ? names.properties.get(addressId) : translate('Account');
+    return place && work !== undefined && withWork(place, work);
   });
   return titleCase(entries.filter(Boolean).join(', '));
 }

@@ -19,7 +19,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { defaultKeys, isPropertyDefault } from '../default-keys';
+import { defaultKeys, isPropertyDefault, onlyWorkOf, withWork } from '../default-keys';
 import { ListMissingComponent } from '../settings/list-missing-component';
 import { listOfPage } from '../settings/list-of-page';
 import { ListChange } from '../shared/list-change';
@@ -102,7 +102,10 @@ export class ApplyToJobsPage {
   });
   protected readonly listIsDefault = linkedSignal(this.isStoredDefault);
   protected readonly propertyName = computed(() =>
-    buildAddressName(this.properties.data()?.find(({ id }) => id === this.addressId)),
+    withWork(
+      buildAddressName(this.properties.data()?.find(({ id }) => id === this.addressId)),
+      onlyWorkOf(this.page.list(), defaultKeys.property(this.addressId)),
+    ),
   );
 
   /** Many are called "… Checklist". */

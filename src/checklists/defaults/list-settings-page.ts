@@ -21,7 +21,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { defaultKeys, holderOf } from '../default-keys';
+import { defaultKeys, holderOf, onlyWorkOf, withWork } from '../default-keys';
 import { getAllToDoListItems, NO_LIST } from '../list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { serviceChoices, serviceName } from './service-choices';
@@ -130,8 +130,17 @@ export class ListSettingsPage {
     (key) => this.forget(String(key)),
   );
 
-  protected chosenFor(key: string): number {
-    return this.unsaved().get(key)?.listId ?? holderOf(this.lists.data() ?? [], key)?.id ?? NO_LIST;
+  /** Null for a list that nobody has chosen yet, so that it can be. */
+  protected chosenFor(key: string): number | null {
+    const unsaved = this.unsaved().get(key);
+    if (unsaved) return unsaved.listId;
+    const holder = holderOf(this.lists.data() ?? [], key);
+    return onlyWorkOf(holder, key) ? null : (holder?.id ?? NO_LIST);
+  }
+
+  protected unchosenFor(key: string): string {
+    const holder = holderOf(this.lists.data() ?? [], key);
+    return withWork(holder?.title ?? '', onlyWorkOf(holder, key));
   }
 
   protected choose(key: string, listId: number): void {

@@ -16,7 +16,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { defaultKeys, holderOf } from '../default-keys';
+import { defaultKeys, holderOf, onlyWorkOf, withWork } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
 import { getAllToDoListItems } from '../list-choices';
 import { leadToEditor } from '../require-ids';
@@ -129,7 +129,7 @@ function unsetNotice(lists: readonly ToDoList[]) {
   if (!ofAccount) return NOT_USED;
   const body = translate(
     'Future jobs at this address get the default list of your account, "{title}". You can still apply another list to a single job.',
-    { title: ofAccount.title },
+    { title: withWork(ofAccount.title, onlyWorkOf(ofAccount, defaultKeys.account)) },
   );
   return { ...NOT_USED, header: UPDATED.header, body };
 }
