@@ -29,7 +29,6 @@ import { passTime } from './passing-time.ts';
 import { watchFilters } from './query.ts';
 import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
-import { fillGaps } from './stays/auto-schedule.ts';
 import { Store } from './store.ts';
 import { forgetExpiredTokens } from './tokens.ts';
 import { listen } from './webhooks/announce.ts';
@@ -67,7 +66,6 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   if (options.template) store.copyFrom(options.template);
   const events = new Events(store);
   forgetExpiredTokens(store);
-  fillGaps(store);
   if (options.samples && store.isEmpty()) await addSamples(store);
   else if (options.samples && data && !hasCurrentSamples(store)) {
     console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);

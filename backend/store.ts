@@ -1,5 +1,6 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { present } from './clock.ts';
+import { bringUpToDate } from './data-versions.ts';
 
 /** A kind of record: its name in the store, its type, and what no two records of the kind may share. */
 export interface Kind<T extends object> {
@@ -11,15 +12,14 @@ export interface Kind<T extends object> {
 
 export type KeyedKind<T extends object> = Kind<T> & Required<Pick<Kind<T>, 'key'>>;
 
-const kinds = new Map<string, Kind<never>>();
+const kindNames = new Set<string>();
 
 export function kind<T extends object>(name: string): Kind<T>;
 export function kind<T extends object>(name: string, key: (record: T) => string): KeyedKind<T>;
 export function kind<T extends object>(name: string, key?: (record: T) => string): Kind<T> {
-  if (kinds.has(name)) throw new Error(`There are two kinds of record named "${name}".`);
-  const made: Kind<T> = key ? { name, key } : { name };
-  kinds.set(name, made);
-  return made;
+  if (kindNames.has(name)) throw new Error(`There are two kinds of record named "${name}".`);
+  kindNames.add(name);
+  return key ? { name, key } : { name };
 }
 
 export type Stored<T> = T & { id: number };
@@ -86,9 +86,11 @@ export class Store {
 
   constructor(file: string) {
     this.#db = new DatabaseSync(file, { timeout: 5000 });
+    this.#db.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+    this.transaction(() => bringUpToDate(this.#db));
+    // `due` says when something happens next to a record by the clock alone. A record that was changed has the moment of
+    // that in its place, as a negative number, until the date is worked out.
     this.#db.exec(`
-      PRAGMA journal_mode = WAL;
-      PRAGMA synchronous = NORMAL;
       CREATE TABLE IF NOT EXISTS records (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         kind TEXT NOT NULL,
@@ -99,6 +101,7 @@ export class Store {
       );
       CREATE INDEX IF NOT EXISTS records_by_owner ON records (kind, owner);
       CREATE UNIQUE INDEX IF NOT EXISTS records_by_key ON records (kind, key) WHERE key IS NOT NULL;
+      CREATE INDEX IF NOT EXISTS records_by_due ON records (owner, due) WHERE due IS NOT NULL;
       CREATE TABLE IF NOT EXISTS files (
         path TEXT PRIMARY KEY,
         type TEXT NOT NULL,
@@ -112,34 +115,6 @@ export class Store {
          WHERE ${valueOf(field)} IS NOT NULL`,
       );
     }
-    this.#addDueDates();
-  }
-
-  /**
-   * `due` says when something happens next to a record by the clock alone. A record that was changed has the moment of
-   * that in its place, as a negative number, until the date is worked out. So has all that an older data file holds.
-   */
-  #addDueDates(): void {
-    if (!this.#row("SELECT 1 FROM pragma_table_info('records') WHERE name = 'due'"))
-      this.#db.exec('ALTER TABLE records ADD COLUMN due INTEGER');
-    this.#db.exec(`
-      CREATE INDEX IF NOT EXISTS records_by_due ON records (owner, due) WHERE due IS NOT NULL;
-      CREATE TABLE IF NOT EXISTS courses (kind TEXT PRIMARY KEY);
-    `);
-    for (const { name, hasCourse } of kinds.values()) {
-      if (!hasCourse || !this.#run('INSERT OR IGNORE INTO courses VALUES (?)', name).changes) continue;
-      // Such a file tells of each account the end of the last day on which it was used: time passes from then on.
-      this.#run(
-        `UPDATE records SET due = -MIN(?, IFNULL((
-           SELECT json_extract(day.data, '$.ends_at') - 86400000 FROM records AS day
-           WHERE day.kind = 'day' AND day.owner = records.owner
-         ), ?)) WHERE kind = ?`,
-        present(),
-        present(),
-        name,
-      );
-    }
-    this.#db.exec("DELETE FROM records WHERE kind = 'day'");
   }
 
   /** From now on time passes in each account before its records are first used in a piece of code. */
@@ -170,7 +145,6 @@ export class Store {
   copyFrom(other: Store): void {
     this.#statements.clear();
     this.#db.deserialize(other.#db.serialize());
-    this.#addDueDates();
   }
 
   get isOpen(): boolean {
@@ -352,8 +326,7 @@ export class Store {
   /** The clocks of a property have changed, and with them the due dates of all that belongs to it. */
   changeClocks(owner: number, address_id: number): void {
     this.#run(
-      `UPDATE records SET due = ? WHERE owner = ? AND ${valueOf('address_id')} = ?
-       AND kind IN (SELECT kind FROM courses)`,
+      `UPDATE records SET due = ? WHERE owner = ? AND ${valueOf('address_id')} = ? AND due IS NOT NULL`,
       -present(),
       owner,
       address_id,

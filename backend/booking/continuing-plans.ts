@@ -2,14 +2,13 @@ import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { copyNotes } from '../jobs/handing-over.ts';
 import { createJob, requestJob, type Order } from '../jobs/new-jobs.ts';
-import { later, offsetsOf } from '../jobs/new-plans.ts';
+import { later } from '../jobs/new-plans.ts';
 import { startSearch } from '../jobs/search.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { addresses, localTime } from '../records/address.ts';
-import { bookings, windowOf, type Booking, type Start, type Window } from '../records/booking.ts';
+import { bookings, type Booking, type Start, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { jobOfBooking } from '../records/job.ts';
 import { plans, type Plan } from '../records/plan.ts';
 import { isBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
@@ -23,8 +22,8 @@ const least = 70;
 export const plansGoOn = course({
   kind: plans,
   due({ store }, account, plan) {
-    if (plan.state !== 'active' || plan.plan_frequency === 'once') return undefined;
-    const [first] = nextRound(store, account, plan).starts.map(dateOf).sort();
+    if (plan.state !== 'active' || !plan.next) return undefined;
+    const [first] = plan.next.starts.map(dateOf).sort();
     return first ? localTime(store, account, plan.address_id, addDays(first, -least)).toMillis() : undefined;
   },
   happen: continuePlan,
@@ -32,11 +31,11 @@ export const plansGoOn = course({
 
 function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
-  const { starts, days } = nextRound(store, account, plan);
   const property = store.get(addresses, account, plan.address_id);
   // What was set for a single job stands on the near ones, so the farthest tells what holds for all.
   const pattern = bookingsOf(store, account, plan).at(-1);
-  if (!property || !pattern) return;
+  if (!property || !pattern || !plan.next) return;
+  const { starts, days } = plan.next;
   const today = todayAt(property);
   let due = starts;
   while (due.some((start) => dateOf(start) <= addDays(today, least))) {
@@ -55,25 +54,6 @@ const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<B
     .where(bookings, account, 'plan_id', plan.id)
     .filter((one) => findService(one.service_type_key).name === plan.service_type)
     .sort((a, b) => a.start_date_no_earlier_than.localeCompare(b.start_date_no_earlier_than));
-
-/** A plan of an older data file does not tell what comes next: it goes on as its last jobs did. */
-function nextRound(store: Store, account: number, plan: Stored<Plan>): NonNullable<Plan['next']> {
-  if (plan.next) return plan.next;
-  const days = Math.max(7, offsetsOf(plan.plan_frequency)[1] ?? 0);
-  const booked = bookingsOf(store, account, plan);
-  const last = booked.at(-1)?.start_date_no_earlier_than ?? '';
-  const starts = booked
-    .filter((booking) => booking.start_date_no_earlier_than > addDays(last, -days))
-    .map((booking) => {
-      const job = jobOfBooking(store, account, booking.id);
-      const homekeeper_ids = sharesOf(store, account, job).map((share) => share.homekeeper_id);
-      const start = job.requested_until
-        ? windowOf(booking)
-        : { date: job.date, time: job.start_time, homekeeper_ids };
-      return later(start, days);
-    });
-  return { starts, days };
-}
 
 function bookNext(
   backEnd: BackEnd,

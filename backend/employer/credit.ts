@@ -12,7 +12,7 @@ import { notify } from '../records/notification.ts';
 import { dollars } from '../records/price.ts';
 import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
-import { companyName, hasEmail, removeEmployee } from './staff.ts';
+import { companyName, removeEmployee } from './staff.ts';
 
 /** The mail to somebody new has a link to the application. */
 type Inviting = BackEnd & { address?: string };
@@ -146,8 +146,7 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: S
   const { store } = backEnd;
   for (const { owner: employer, ...employee } of store.everywhere(employees)) {
     if (employee.employee_customer_id !== customer_id) continue;
-    const { user_id } = employee;
-    if (person && (user_id ? user_id !== person.id : !hasEmail(employee, person.email))) continue;
+    if (person && employee.user_id !== person.id) continue;
     let returned = 0;
     for (const transfer of transfersTo(store, employer, employee)) {
       if (!remainderOf(store, employee, transfer)) continue;

@@ -22,7 +22,7 @@ export interface Person {
 
 const isActive = (employee: Employee) => !employee.inactivated_at;
 
-export const hasEmail = (employee: Employee, email: string) =>
+const hasEmail = (employee: Employee, email: string) =>
   employee.source_user_email.toLowerCase() === email.toLowerCase();
 
 export const sourceFields = ({ first_name, last_name, email }: Person) => ({

@@ -191,7 +191,7 @@ const guest = 'Guest';
 export function useUpForStay(backEnd: BackEnd, account: number, property: number, left: string): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {
     const amount = item.strategies.find((way) => way.type === 'auto')?.amount_per_reservation;
-    if (!amount || item.current_quantity === null || (item.counted_at ?? '') > left) continue;
+    if (!amount || item.current_quantity === null || item.counted_at > left) continue;
     recount(backEnd, account, item, Math.max(0, item.current_quantity - Math.ceil(amount)), guest);
   }
 }

@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { paidFor } from '../money/ledger.ts';
@@ -38,14 +37,13 @@ export const jobsEnd = course({
   happen(backEnd, account, stored) {
     const { store } = backEnd;
     if (isReported(stored)) return endReported(backEnd, account, stored);
-    const { job_progress, search, end } = timeJob(store, account, stored);
+    const { job_progress, search } = timeJob(store, account, stored);
     if (job_progress === 'completed') {
       payDoneJob(backEnd, account, stored);
       const job = changeJob(store, account, stored.id, { settled_start: startOf(stored) });
       announce(backEnd, account, 'booking.completed', { ...job, job_progress });
     } else if (search === 'failed' && stored.search !== 'failed') {
-      // An older data file may hold searches that ended long ago.
-      failSearch(backEnd, account, stored, { isNews: end.plus({ days: 1 }) > DateTime.now() });
+      failSearch(backEnd, account, stored);
     }
   },
 });

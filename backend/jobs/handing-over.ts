@@ -107,7 +107,7 @@ function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job
   if (isStaffed && !sharesOf(store, account, old).length) return endProRequests(backEnd, account, old);
   const asked = store.where(proRequests, account, 'address_id', old.address_id).filter(isUnanswered);
   for (const request of asked) {
-    const ids = [request.replaces ?? []].flat();
+    const ids = request.replaces;
     if (!ids.includes(old.booking_id)) continue;
     if (isStaffed) endRequest(backEnd, account, request, 'because another job takes its place');
     else

@@ -28,6 +28,7 @@ export function requestPro(
     price: null,
     same_day_price: null,
     answers: [],
+    replaces: [],
     booked_by: null,
     ...request,
     status: 'pending',
@@ -66,9 +67,6 @@ export function findProRequest(
   return request;
 }
 
-/** An older data file names a single one. */
-const replacedBy = ({ replaces = [] }: ProRequest): number[] => [replaces].flat();
-
 /** The customer takes one of the times that the pro has proposed. */
 export function acceptProposedTime(
   backEnd: BackEnd,
@@ -77,7 +75,7 @@ export function acceptProposedTime(
 ): Work {
   const { store } = backEnd;
   const proposal = findProRequest(store, account, id, 'countered');
-  const moving = replacedBy(proposal).flatMap((booking) =>
+  const moving = proposal.replaces.flatMap((booking) =>
     store.where(jobs, account, 'booking_id', booking).map((job) => job.id),
   );
   refuseBusy(store, account, proposal.homekeeper_id, { ...proposal, date, start_time: time }, moving);
@@ -102,8 +100,8 @@ export function bookProRequest(
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });
-    const { replaced_plan_id } = request;
-    const [booking_id] = replaced_plan_id ? [] : replacedBy(request);
+    const { replaces, replaced_plan_id } = request;
+    const [booking_id] = replaced_plan_id ? [] : replaces;
     const work = createPlan(
       backEnd,
       account,
@@ -119,7 +117,7 @@ export function bookProRequest(
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const asked = request.request_times.map((day) => day.date);
-    takePlace(backEnd, account, { from: replacedBy(request), to: work, plan_id: replaced_plan_id, asked });
+    takePlace(backEnd, account, { from: replaces, to: work, plan_id: replaced_plan_id, asked });
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;

@@ -180,19 +180,14 @@ export const standsIn = (store: Store, account: number, job: Stored<Job>): boole
     (lost) => lost.id === job.id || bookingOf(store, account, lost).successor_id === job.booking_id,
   );
 
-export function failSearch(
-  backEnd: BackEnd,
-  account: number,
-  job: Stored<Job>,
-  { isNews } = { isNews: true },
-): Stored<Job> {
+export function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
   const isStaffed = sharesOf(store, account, job).length > 0;
   const failed = changeJob(store, account, job.id, {
     search: 'failed',
     ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
   });
-  if (job.search !== 'failed' && isNews) {
+  if (job.search !== 'failed') {
     notifyOfJob(backEnd, account, failed, {
       template_key: 'customers.sa.unassigned.4',
       title: (property) => `We could not find a pro for your job at ${property}.`,

@@ -39,7 +39,7 @@ function stillHolds(
   today: string,
   session: Session,
 ): boolean {
-  if (!until || (next_due_date <= until && today < until)) return true;
+  if (next_due_date <= until && today < until) return true;
   if (maintenance_plan_id && session.get(maintenancePlans, maintenance_plan_id)) return true;
   const task = session.get(issueReports, issue_report_id ?? 0);
   return !!task && isOpen(task);

@@ -5,7 +5,7 @@ export interface ApiKey {
   account_id: number;
   token: string;
   /** Who made it. It ends with them. */
-  user_id?: number;
+  user_id: number;
 }
 
 export const apiKeys = kind<ApiKey>('api-key', (key) => key.token);

@@ -4,10 +4,10 @@ import { kind } from '../store.ts';
 export interface Employee {
   /** The person's own account, which gets the credit. */
   employee_customer_id: number;
-  /** Who they are there, whatever email they sign in with by now. Older data files tell only the email. */
-  user_id?: number;
+  /** Who they are there, whatever email they sign in with by now. */
+  user_id: number;
   /** Nobody had come in to that account when it became theirs. */
-  was_invited?: boolean;
+  was_invited: boolean;
   source_user_first_name: string | null;
   source_user_last_name: string | null;
   source_user_email: string;

@@ -29,7 +29,7 @@ export interface Item {
   min_quantity: number | null;
   current_quantity: number | null;
   /** When somebody last counted it, also to the same number. */
-  counted_at?: string;
+  counted_at: string;
   max_quantity: number | null;
   opportunistic_quantity: number | null;
   /** Dollars. */

@@ -23,11 +23,8 @@ export const maintenancePlans = kind<MaintenancePlan>('maintenance-plan');
 /** An asset's maintenance that was suggested, and accepted or rejected. */
 export interface AnsweredSuggestion {
   upkeep_id: number;
-  /**
-   * When it falls due the next time, and is suggested anew, unless its task is open or its plan still there. Answers in
-   * older data files have none, and hold for good.
-   */
-  until?: string;
+  /** When it falls due the next time, and is suggested anew, unless its task is open or its plan still there. */
+  until: string;
   /** Its task, or of those of its plan the last one that was done. */
   issue_report_id?: number;
   maintenance_plan_id?: number;

@@ -33,7 +33,7 @@ export function isOutdated(
   if (status !== 'waiting' || !booking_id) return false;
   const job = timeJob(store, account, jobOfBooking(store, account, booking_id));
   const isOver = (day: string) => isPast(store, account, { ...job, date: day, time: '23:59' });
-  return isClosed(job) || (date ?? job.date) !== job.date || isOver(job.date) || isOver(new_date ?? job.date);
+  return isClosed(job) || date !== job.date || isOver(job.date) || isOver(new_date ?? job.date);
 }
 
 /** An entry of a conversation. Everybody who sees its room sees it. */

@@ -10,9 +10,7 @@ export interface Notification {
   title: string;
   template_key: string;
   /** The users who have not read it. */
-  unread_by?: number[];
-  /** Of older data files, which have one mark for everybody. */
-  is_read?: boolean;
+  unread_by: number[];
   created_at: string;
   /** Where a press on it leads. */
   page_data: { name: string; data: Record<string, unknown> };
@@ -26,16 +24,16 @@ export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
 export const conciergeItemOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
   page_data.data['concierge_item_id'] as number | undefined;
 
-export const isReadBy = (user: { id: number }, { unread_by, is_read }: Notification): boolean =>
-  unread_by ? !unread_by.includes(user.id) : !!is_read;
+export const isReadBy = (user: { id: number }, { unread_by }: Notification): boolean =>
+  !unread_by.includes(user.id);
 
 export function markRead(store: Store, account: number, user: { id: number }, id: number): void {
-  store.update(notifications, account, id, ({ unread_by = store.ids(users, account) }) => ({
+  store.update(notifications, account, id, ({ unread_by }) => ({
     unread_by: unread_by.filter((reader) => reader !== user.id),
   }));
 }
 
-type News = Omit<Notification, 'unread_by' | 'is_read' | 'created_at'> & {
+type News = Omit<Notification, 'unread_by' | 'created_at'> & {
   /** Now, unless said. */
   created_at?: string | undefined;
 };

@@ -25,7 +25,7 @@ export interface ProRequest {
   same_day_price: number | null;
   answers: FormAnswer[];
   /** The bookings whose place its jobs take. */
-  replaces?: number[];
+  replaces: number[];
   /** Their plan, where it is moved as a whole. */
   replaced_plan_id?: number | null | undefined;
   booked_by: string | null;
@@ -56,11 +56,11 @@ export function withdrawProRequests(
  * guests.
  */
 export function isForJob(
-  { frequency, request_times, service_type_key: service, replaces = [] }: ProRequest,
+  { frequency, request_times, service_type_key: service, replaces }: ProRequest,
   booking: Stored<Booking>,
   job: Job,
 ): boolean {
-  if ([replaces].flat().includes(booking.id)) return true;
+  if (replaces.includes(booking.id)) return true;
   const days = request_times.map(({ date }) => date);
   if (frequency !== 'once' || staysBeside(booking, job, days)) return false;
   return request_times.some(({ date, times }) =>

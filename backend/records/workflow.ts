@@ -45,7 +45,7 @@ export interface ActionRun {
 
 export interface WorkflowRun {
   workflow_id: number;
-  version_id?: number;
+  version_id: number;
   /** The property where it happened. */
   address_id: number | null;
   /** The stay that has set it off. */

@@ -21,7 +21,6 @@ import {
   type TimedJob,
 } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
-import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -59,18 +58,6 @@ export function withdrawTurnover(
 
 /** It has not begun, and nobody is on the way to it. */
 export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
-
-/** The bookings of an older data file name a stay instead, which kept the free time after it. */
-export function fillGaps(store: Store): void {
-  const { name } = bookings;
-  for (const { id, owner, ...booking } of store.everywhere<{ gap?: Gap; reservation_id?: number }>({
-    name,
-  })) {
-    if (booking.gap !== undefined) continue;
-    const stay = store.get<{ gap?: Gap }>({ name: reservations.name }, owner, booking.reservation_id ?? 0);
-    store.update(bookings, owner, id, { gap: stay?.gap ?? null });
-  }
-}
 
 /** A pro who is to come so many minutes too early begins when the guests have left. */
 const shortDelay = 60;

@@ -33,7 +33,7 @@ const daysUntilTold = 3;
 /** Every source that has ever worked is read once a day. */
 export const sourcesAreRead = course({
   kind: sources,
-  due: (_backEnd, _account, { state, last_sync_at, last_read_at = last_sync_at }) =>
+  due: (_backEnd, _account, { state, last_sync_at, last_read_at }) =>
     last_sync_at && last_read_at && state !== 'inactive' ? Date.parse(last_read_at) + 86_400_000 : undefined,
   happen(backEnd, account, source) {
     sync(backEnd, account, source, { isWatched: false });

@@ -18,7 +18,6 @@ import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs } from '../records/job.ts';
 import { notifications } from '../records/notification.ts';
-import { plans } from '../records/plan.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { findPro, prosOfAccount } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
@@ -75,10 +74,7 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
   const prosOf = (job = coming().at(-1) ?? assert.fail()) =>
     sharesOf(store, account, job).map((share) => findPro(store, account, share.homekeeper_id)?.name);
 
-  const [plan = assert.fail()] = store.list(plans, account);
   for (const days of [95, 1, 7, 100]) {
-    // An older data file does not tell what comes next.
-    if (days === 100) store.unset(plans, account, plan.id, 'next');
     await returnAfter(days);
     const visits = store
       .where(jobs, account, 'address_id', home.id)
@@ -253,7 +249,7 @@ test('an older data file goes on from the day on which it was last used', async 
   await former.close();
   {
     using file = new DatabaseSync(data);
-    file.exec('DROP TABLE courses; DROP INDEX records_by_due; ALTER TABLE records DROP COLUMN due');
+    file.exec('PRAGMA user_version = 0; DROP INDEX records_by_due; ALTER TABLE records DROP COLUMN due');
     file
       .prepare("INSERT INTO records (kind, owner, data) VALUES ('day', ?, ?)")
       .run(account, JSON.stringify({ ends_at: Date.parse('2027-01-05T08:00Z') }));

@@ -11,13 +11,12 @@ import { acceptRequest } from '../outside/pros-asked.ts';
 import { callOut } from '../outside/pros-at-work.ts';
 import { createPro } from '../pros/private-pros.ts';
 import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
-import { bookings } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { notifications } from '../records/notification.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
-import { reservations, type Reservation } from '../records/reservation.ts';
+import type { Reservation } from '../records/reservation.ts';
 import { cardToken } from '../samples/cards.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
 import { addStay, changeStay, removeStay } from '../stays/stays.ts';
@@ -292,30 +291,6 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
       .map(({ date }) => date)
       .sort(),
     [day(5), day(9), day(11)],
-  );
-});
-
-test('a data file from before keeps its cleanings, and what was cancelled', async (t) => {
-  const { server, account, address_id, add, accept, standing, work } = await setUp(t);
-  const { store } = server;
-  const stays = [add(1, 5), add(6, 9)];
-  work();
-  accept(standing()[0]);
-  cancelJob(server, account, { job_id: standing()[1]?.id ?? 0 });
-  const before = work();
-  // There a booking names the stay, which has the free time after it.
-  for (const { id, gap } of store.where(bookings, account, 'address_id', address_id)) {
-    const stay = stays.find(({ check_out_date }) => gap?.from.startsWith(check_out_date));
-    store.update<object>({ name: reservations.name }, account, stay?.id ?? 0, { gap });
-    store.update<object>({ name: bookings.name }, account, id, { reservation_id: stay?.id });
-    store.unset(bookings, account, id, 'gap');
-  }
-  const restarted = await start(t, { template: store });
-  autoSchedule(restarted, account, [address_id]);
-  const kept = restarted.store.where(jobs, account, 'address_id', address_id);
-  assert.deepEqual(
-    kept.filter((job) => !isCancelled(job)).map((job) => `${startOf(job)} agreed`),
-    before,
   );
 });
 

@@ -7,8 +7,11 @@ test('5,000 employees', async ({ page, signUp, backEnd: { store } }) => {
   store.transaction(() => {
     for (let number = 1; number <= 5000; number++) {
       const person = { first_name: 'Ana', last_name: `Lee ${number}`, email: `ana${number}@example.com` };
+      const user = createAccount(store, { ...person, password: null });
       store.create(employees, accountId, {
-        employee_customer_id: createAccount(store, { ...person, password: null }).account_id,
+        employee_customer_id: user.account_id,
+        user_id: user.id,
+        was_invited: true,
         source_user_first_name: person.first_name,
         source_user_last_name: person.last_name,
         source_user_email: person.email,

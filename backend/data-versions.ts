@@ -1,0 +1,89 @@
+import type { DatabaseSync } from 'node:sqlite';
+import { present } from './clock.ts';
+
+/**
+ * Step n makes version n of a data file out of the one before, so that all other code knows today's records only. Whoever
+ * keeps records in another way from now on adds a step, and leaves those that data files have had as they are.
+ */
+const steps: ((db: DatabaseSync) => void)[] = [
+  // 1: Time passes by due dates, and some kinds have fields that were missing, or said something else.
+  (db) => {
+    if (!db.prepare("SELECT 1 FROM pragma_table_info('records') WHERE name = 'due'").get())
+      db.exec('ALTER TABLE records ADD COLUMN due INTEGER');
+    // The file told of each account the end of the last day on which it was used.
+    const lastUse = `MIN(${present()}, IFNULL((
+      SELECT day.data ->> 'ends_at' - 86400000 FROM records AS day WHERE day.kind = 'day' AND day.owner = records.owner
+    ), ${present()}))`;
+    db.exec(`
+      -- The kinds that have their due dates already.
+      CREATE TABLE IF NOT EXISTS courses (kind TEXT PRIMARY KEY);
+      UPDATE records SET due = -${lastUse}
+      WHERE kind NOT IN (SELECT kind FROM courses) AND kind IN (
+        'auto-schedule', 'bid', 'dispute', 'invitation', 'job', 'maintenance-plan', 'plan', 'pro-request', 'reservation',
+        'reservation-source', 'search-step', 'subscription', 'workflow'
+      );
+      DROP TABLE courses;
+
+      UPDATE records SET data = json_insert(data, '$.counted_at',
+        strftime('%Y-%m-%dT%H:%M:%fZ', ${lastUse} / 1000.0, 'unixepoch')
+      ) WHERE kind = 'item';
+      DELETE FROM records WHERE kind = 'day';
+
+      -- A booking named the stay after which it cleans, and the stay knew until when.
+      UPDATE records SET data = json_insert(json_remove(data, '$.reservation_id'), '$.gap', json((
+        SELECT stay.data -> 'gap' FROM records AS stay
+        WHERE stay.kind = 'reservation' AND stay.id = records.data ->> 'reservation_id'
+      ))) WHERE kind = 'booking';
+      UPDATE records SET data = json_insert(json_remove(data, '$.gap'), '$.told_at', '') WHERE kind = 'reservation';
+
+      -- One mark was for everybody.
+      UPDATE records SET data = json_insert(json_remove(data, '$.is_read', '$.user_id'), '$.unread_by', json((
+        SELECT json_group_array(user.id) FROM records AS user
+        WHERE user.kind = 'user' AND user.owner = records.owner AND NOT records.data ->> 'is_read'
+      ))) WHERE kind = 'notification';
+
+      UPDATE records SET data = json_insert(data, '$.was_invited', json('false'), '$.user_id', (
+        SELECT user.id FROM records AS user
+        WHERE user.kind = 'user' AND user.owner = records.data ->> 'employee_customer_id'
+        ORDER BY lower(user.data ->> 'email') = lower(records.data ->> 'source_user_email') DESC, user.id LIMIT 1
+      )) WHERE kind = 'employee';
+      UPDATE records SET data = json_insert(data, '$.user_id', (
+        SELECT user.id FROM records AS user
+        WHERE user.kind = 'user' AND user.owner = records.owner AND user.data ->> 'role' = 'owner'
+      )) WHERE kind = 'api-key';
+
+      UPDATE records SET data = json_insert(data, '$.suggestion.date', (
+        SELECT job.data ->> 'date' FROM records AS job WHERE job.kind = 'job' AND job.id = records.data ->> 'job_id'
+      )) WHERE kind = 'message' AND data ->> '$.suggestion.data.booking_id';
+      UPDATE records SET data = json_insert(data, '$.last_read_at', data ->> 'last_sync_at')
+      WHERE kind = 'reservation-source' AND data ->> 'last_sync_at';
+      UPDATE records SET data = json_insert(data, '$.version_id', 0) WHERE kind = 'workflow-run';
+      UPDATE records SET data = json_insert(data, '$.until', '9999-12-31') WHERE kind = 'answered-suggestion';
+      -- It was a single one.
+      UPDATE records SET data = json_set(data, '$.replaces', json((
+        SELECT json_group_array(value) FROM json_each(records.data, '$.replaces')
+      ))) WHERE kind = 'pro-request';
+
+      -- A plan that does not tell what comes next goes on as in its last four weeks.
+      UPDATE records AS plan SET data = json_insert(data, '$.next', json_object('days', 28, 'starts', json((
+        SELECT json_group_array(json_object('date', date(day, '28 days'), 'time', time, 'homekeeper_ids', json(pros)))
+        FROM (
+          SELECT job.data ->> 'date' AS day, job.data ->> 'start_time' AS time, max(job.data ->> 'date') OVER () AS last, (
+            SELECT json_group_array(share.data ->> 'homekeeper_id') FROM records AS share
+            WHERE share.kind = 'job-pro' AND share.data ->> 'job_id' = job.id AND share.data ->> 'left' IS NULL
+          ) AS pros
+          FROM records AS job JOIN records AS booking ON booking.id = job.data ->> 'booking_id'
+          WHERE job.kind = 'job' AND booking.data ->> 'plan_id' = plan.id
+        ) WHERE day > date(last, '-28 days')
+      )))) WHERE kind = 'plan' AND data ->> 'plan_frequency' <> 'once' AND data -> 'next' IS NULL;
+    `);
+  },
+];
+
+/** Runs in a transaction of the caller's, so that a start that is killed leaves the file as it was. */
+export function bringUpToDate(db: DatabaseSync): void {
+  const isNew = !db.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'records'").get();
+  const version = Number(db.prepare('PRAGMA user_version').get()?.['user_version']);
+  if (!isNew) for (const step of steps.slice(version)) step(db);
+  if (version < steps.length) db.exec(`PRAGMA user_version = ${steps.length}`);
+}

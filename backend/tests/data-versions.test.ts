@@ -1,0 +1,67 @@
+import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { test } from 'node:test';
+import { Store } from '../store.ts';
+
+const gap = { from: '2026-12-20T11:00', until: null };
+const visit = { time: '10:00', homekeeper_ids: [50] };
+const suggestion = { status: 'waiting', data: { booking_id: 5 } };
+
+/** Each record as version 0 of a data file kept it, and what becomes of it. Their ids are their places, from 1 on. */
+const records: [kind: string, before: object, after?: object][] = [
+  ['user', { email: 'ana@example.com', role: 'owner' }],
+  ['user', { email: 'ben@example.com', role: 'admin' }],
+  ['reservation', { gap }, { told_at: '' }],
+  ['booking', { reservation_id: 3 }, { gap }],
+  ['booking', { reservation_id: null, plan_id: 8 }, { plan_id: 8, gap: null }],
+  ['job', { booking_id: 5, date: '2026-12-21', start_time: '10:00' }],
+  ['job-pro', { job_id: 6, homekeeper_id: 50, left: null }],
+  [
+    'plan',
+    { plan_frequency: 'every_week' },
+    { plan_frequency: 'every_week', next: { days: 28, starts: [{ date: '2027-01-18', ...visit }] } },
+  ],
+  ['plan', { plan_frequency: 'once' }],
+  ['notification', { is_read: true, user_id: 2 }, { unread_by: [] }],
+  ['notification', { is_read: false }, { unread_by: [1, 2] }],
+  [
+    'employee',
+    { employee_customer_id: 7, source_user_email: 'Ben@example.com' },
+    { employee_customer_id: 7, source_user_email: 'Ben@example.com', was_invited: false, user_id: 2 },
+  ],
+  ['api-key', {}, { user_id: 1 }],
+  ['item', {}, { counted_at: '2026-12-23T05:00:00.000Z' }],
+  ['message', { job_id: 6, suggestion }, { job_id: 6, suggestion: { ...suggestion, date: '2026-12-21' } }],
+  ['pro-request', {}, { replaces: [] }],
+  ['pro-request', { replaces: 5 }, { replaces: [5] }],
+  ['reservation-source', { last_sync_at: '2026' }, { last_sync_at: '2026', last_read_at: '2026' }],
+  ['workflow-run', {}, { version_id: 0 }],
+  ['answered-suggestion', {}, { until: '9999-12-31' }],
+];
+
+test('an older data file holds the records of today once it is opened, and is as it was after a start that fails', (t) => {
+  const folder = mkdtempSync(join(tmpdir(), 'backend-'));
+  t.after(() => rmSync(folder, { recursive: true }));
+  const data = join(folder, 'data.sqlite');
+  using file = new DatabaseSync(data);
+  file.exec('CREATE TABLE records (id INTEGER PRIMARY KEY, kind TEXT, owner INTEGER, key TEXT, data TEXT)');
+  const add = file.prepare('INSERT INTO records (kind, owner, data) VALUES (?, 7, ?)');
+  for (const [kind, before] of records) add.run(kind, JSON.stringify(before));
+  add.run('day', JSON.stringify({ ends_at: Date.parse('2026-12-24T05:00Z') }));
+  const content = () => file.prepare('SELECT * FROM records').all();
+
+  add.run('item', 'torn');
+  const former = content();
+  assert.throws(() => new Store(data), /malformed JSON/);
+  assert.deepEqual(content(), former);
+
+  file.exec("DELETE FROM records WHERE data = 'torn'");
+  new Store(data).close();
+  assert.deepEqual(
+    content().map((row) => [row['kind'], JSON.parse(String(row['data']))]),
+    records.map(([kind, before, after = before]) => [kind, after]),
+  );
+});
