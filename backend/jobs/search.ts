@@ -5,7 +5,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
-import { awaitedQuote, bids, bidsOf } from '../records/bid.ts';
+import { awaitedQuote, bids, bidsOf, openOffers } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import {
@@ -141,7 +141,7 @@ function roundsOf(
 
 /**
  * Contacts those whose turn it is, else the round that is next. With nobody left to wait for, or who could come in time,
- * the search has failed.
+ * the search has failed, unless the customer can still take a quote.
  */
 export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
@@ -149,6 +149,7 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
   if (!job.search || awaitedQuote(store, account, job)) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
   const isTooLate = !startNow(store, account, job) && !otherTimesOf(store, account, job).length;
+  if (isTooLate && isQuoted(store, account, job)) return job;
   if (!open.length || isTooLate) return failSearch(backEnd, account, job);
   const step = open.find(
     ({ due_at, contacted_at }) => !contacted_at && (due_at <= now() || due_at === open[0]?.due_at),
@@ -173,6 +174,12 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
   }
   return askNext(backEnd, account, job_id);
 }
+
+const isQuoted = (store: Store, account: number, job: Stored<Job>): boolean =>
+  bidsOf(store, account, job).some(
+    (bid) =>
+      bid.chosen?.status !== 'declined_by_homekeeper' && openOffers(store, account, job, bid).length > 0,
+  );
 
 /** Whether the job, or the one whose place it has, has lost its pro. */
 export const standsIn = (store: Store, account: number, job: Stored<Job>): boolean =>

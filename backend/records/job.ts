@@ -4,7 +4,7 @@ import { fail } from '../http.ts';
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
 import { updateAutoSchedule } from './auto-schedule.ts';
-import { bookingOf, limitsOf } from './booking.ts';
+import { bookingOf, limitsOf, minuteOf } from './booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from './job-pro.ts';
 import { arrivalOf, reservations } from './reservation.ts';
 import { findService } from './service.ts';
@@ -210,13 +210,21 @@ export function startNow(
   account: number,
   job: Stored<Job>,
 ): Pick<Job, 'date' | 'start_time'> | undefined {
-  if (lastCall(store, account, job) <= present()) return undefined;
-  const { start, date, start_time } = timeJob(store, account, job);
-  const current = DateTime.now().setZone(start.zone);
-  if (start >= current || sharesOf(store, account, job).length) return { date, start_time };
-  let next = halfHourOf(current).plus({ minutes: 30 });
-  while (!isByDay(next, job)) next = next.plus({ minutes: 30 });
-  return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
+  const timed = timeJob(store, account, job);
+  const { start, end, date, start_time } = timed;
+  if (end.toMillis() <= present()) return undefined;
+  if (start.toMillis() >= present() || sharesOf(store, account, job).length) return { date, start_time };
+  const next = laterStarts(store, account, timed).find((time) => time.toMillis() > present());
+  return next && startAt(next);
+}
+
+/** From this moment on, who says yes comes too late. */
+export function lastCall(store: Store, account: number, job: Stored<Job>): number {
+  const timed = timeJob(store, account, job);
+  const end = timed.end.toMillis();
+  if (sharesOf(store, account, job).length) return end;
+  const last = laterStarts(store, account, timed).at(-1) ?? timed.start.plus(1);
+  return Math.min(end, last.toMillis());
 }
 
 /** On the day of the job it is up to the customer when their own pro still comes. */
@@ -228,35 +236,30 @@ export function startLate(
   const { end } = timeJob(store, account, job);
   const current = DateTime.now().setZone(end.zone);
   if (current > end.endOf('day')) return undefined;
-  const next = halfHourOf(DateTime.min(current.plus({ minutes: 30 }), current.endOf('day')));
-  return { date: next.toFormat('yyyy-MM-dd'), start_time: next.toFormat('HH:mm') };
+  return startAt(current.startOf('hour').plus({ minutes: current.minute < 30 ? 30 : 60 }));
 }
 
-/** From this moment on, who says yes comes too late: the last half hour has begun in which the whole job fits. */
-export function lastCall(store: Store, account: number, job: Stored<Job>): number {
-  const timed = timeJob(store, account, job);
-  const { start, end } = timed;
-  if (sharesOf(store, account, job).length) return end.toMillis();
-  const minutes = findService(job.service_type_key).duration_in_minutes;
-  let last = halfHourOf((job.requested_until ? end : latestEnd(store, account, timed)).minus({ minutes }));
-  while (!isByDay(last, job)) last = last.minus({ minutes: 30 });
-  return Math.min(end.toMillis(), Math.max(start.toMillis() + 1, last.toMillis()));
-}
+const startAt = (time: DateTime): Pick<Job, 'date' | 'start_time'> => ({
+  date: time.toFormat('yyyy-MM-dd'),
+  start_time: time.toFormat('HH:mm'),
+});
 
-const halfHourOf = (time: DateTime): DateTime =>
-  time.startOf('hour').plus({ minutes: time.minute < 30 ? 0 : 30 });
-
-function isByDay(start: DateTime, { service_type_key }: Job): boolean {
-  const end = start.plus({ minutes: findService(service_type_key).duration_in_minutes });
-  return start.hour >= 8 && end <= start.startOf('day').set({ hour: 23 });
+/** The half hours after its start at which a job that nobody has can still begin: by day, and with time for all of it. */
+function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
+  const { duration_in_minutes: length } = findService(job.service_type_key);
+  const last = minuteOf(job.requested_until ?? latestEnd(store, account, job)) - length;
+  const starts: DateTime[] = [];
+  for (let next = (Math.floor(minuteOf(startOf(job)) / 30) + 1) * 30; next <= last; next += 30) {
+    const time = next % (24 * 60);
+    if (time >= 8 * 60 && time + length <= 23 * 60)
+      starts.push(timeIn(job.start.zoneName ?? 'UTC', new Date(next * 60_000).toISOString().slice(0, 16)));
+  }
+  return starts;
 }
 
 /** A booked job can be done on its day until its window closes, if it was requested in one, or the next guests come. */
-function latestEnd(store: Store, account: number, job: TimedJob): DateTime {
-  const [from, until] = [job.start, job.end].map((time) => time.toFormat("yyyy-MM-dd'T'HH:mm")) as [
-    string,
-    string,
-  ];
+function latestEnd(store: Store, account: number, job: TimedJob): string {
+  const [from, until] = [startOf(job), job.end.toFormat("yyyy-MM-dd'T'HH:mm")];
   const [opens, closes] = limitsOf(bookingOf(store, account, job));
   // One that was booked for a fixed time has no window but that.
   const wasRequested = opens <= from && until <= closes && opens + closes !== from + until;
@@ -266,7 +269,7 @@ function latestEnd(store: Store, account: number, job: TimedJob): DateTime {
     .map(arrivalOf)
     .filter((arrival) => arrival > from);
   const [first = ''] = [`${job.date}T23:00`, ...arrivals, ...(wasRequested ? [closes] : [])].sort();
-  return DateTime.fromISO(first, { zone: job.start.zone });
+  return first;
 }
 
 /** It is neither over nor cancelled, and has not begun. */

@@ -199,7 +199,7 @@ test('who takes an empty job after its start begins then, if that leaves the gue
 });
 
 test('a search has failed once nobody could come in time; when an own pro still comes that day is up to the customer', async (t) => {
-  const { client, store, account, address_id, day, at, by, request, job, news } = await setUp(
+  const { client, store, account, address_id, day, at, by, request, quote, job, news } = await setUp(
     t,
     'Nina',
     'Omar',
@@ -211,10 +211,12 @@ test('a search has failed once nobody could come in time; when an own pro still 
     by('Nina', acceptRequest, one);
     by('Nina', callOut, one);
   }
+  const quoted = request(0, '10:30', '15:00');
+  quote('Omar', quoted, { date: day(0), time: '13:00', amount: 11000 });
   await at('12:29');
   assert.equal(job(lost).search, 'after_call_out');
   await at('12:30');
-  assert.equal(job(lost).search, 'failed');
+  assert.deepEqual([job(lost).search, job(quoted).search], ['failed', 'asked_for']);
   assert.match(news().at(-1) ?? '', /^We could not find a pro/);
   assert.throws(() => by('Omar', acceptRequest, lost), /already passed/);
 
