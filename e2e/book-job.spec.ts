@@ -364,7 +364,7 @@ test('a substitute for an own pro costs what the page says', async ({ page, sign
   await page.goto(`/request-substitute/${job.id}`);
   await page.getByRole('checkbox', { name: /m$/ }).first().check();
   await press(page, 'Review Request');
-  await expect(page.getByText('Total: $85')).toBeVisible();
+  await expect(page.getByText('Total: $138')).toBeVisible();
   await press(page, 'Go Back');
   await page.getByRole('checkbox', { name: 'confirmed' }).first().click();
   await expect(page.getByText('Total: $138')).toBeVisible();

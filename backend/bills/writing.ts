@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { listPriceOf } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addJob, createJob, type Order } from '../jobs/new-jobs.ts';
@@ -19,9 +20,10 @@ export function addAgreedJob(
   order: Order,
   { homekeeper_id, date, time }: { homekeeper_id: number; date: string; time: string },
 ): Stored<Job> {
-  const start = { date, time, homekeeper_ids: [homekeeper_id] };
+  const start = { date, time, homekeeper_ids: [homekeeper_id], rate: order.price };
+  const price = listPriceOf(backEnd.store, account, order) ?? order.price;
   if (!isPast(backEnd.store, account, { ...order, date, time }))
-    return createJob(backEnd, account, order, start).job;
+    return createJob(backEnd, account, { ...order, price }, start).job;
   const { job } = addJob(backEnd, account, { ...order, plan_id: null }, start);
   const done = changeJob(backEnd.store, account, job.id, { job_progress: 'completed' });
   announce(backEnd, account, 'booking.completed', done);

@@ -8,7 +8,7 @@ import { addDays, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { addresses, localTime } from '../records/address.ts';
 import { bookings, type Booking, type Start, type Window } from '../records/booking.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { prosLacking } from '../records/job-pro.ts';
 import { plans, type Plan } from '../records/plan.ts';
 import { isBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
@@ -73,8 +73,7 @@ function bookNext(
       ? createJob(backEnd, account, order, { ...start, homekeeper_ids })
       : requestJob(backEnd, account, order, start);
   copyNotes(store, account, pattern.id, booking);
-  const lacksPro = !job.search && sharesOf(store, account, job).length < job.pros_needed;
-  if (lacksPro) startSearch(backEnd, account, { job_id: job.id });
+  if (!job.search && prosLacking(store, account, job)) startSearch(backEnd, account, { job_id: job.id });
 }
 
 /** Those of the plan's pros who are still there for it, and have no other work then. */

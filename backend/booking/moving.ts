@@ -1,5 +1,5 @@
 import type { BackEnd } from '../http.ts';
-import { assignPro, endProRequests, releasePros } from '../jobs/assignment.ts';
+import { assignPro, endProRequests, ownRate, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
 import { endTurnover, openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../records/booking.ts';
@@ -26,12 +26,16 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const isScheduled = !job.requested_until && hasHadPro(store, account, job);
     const known = former.filter((share) => crew.includes(share.homekeeper_id));
     const quoted = quotedPrice(store, account, job, known);
-    for (const { id } of known) store.unset(jobPros, account, id, 'rate');
     releasePros(store, account, job, crew);
+    const service_type_key = cart.service.key;
+    for (const { id, homekeeper_id } of known) {
+      const rate = ownRate(store, account, { ...job, service_type_key, homekeeper_id });
+      if (rate === undefined) store.unset(jobPros, account, id, 'rate');
+      else store.update(jobPros, account, id, { rate });
+    }
     if (!shares.length) endProRequests(backEnd, account, job);
 
     dropChecklist(store, account, job);
-    const service_type_key = cart.service.key;
     const booking = bookingOf(store, account, job);
     // Where the list names no price, the one agreed with the pro holds.
     const agreed = known.length && service_type_key === job.service_type_key ? quoted : null;
@@ -51,7 +55,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       start_time: wanted.time,
       requested_until: null,
       job_progress: 'scheduled',
-      pros_needed: crew.length,
+      pros_needed: cart.service.pros ?? 1,
       issue: null,
     });
     for (const homekeeper_id of crew) assignPro(backEnd, account, { job_id: job.id, homekeeper_id });

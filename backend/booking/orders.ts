@@ -23,7 +23,7 @@ import type { Session } from '../session.ts';
 import { platform, type Stored } from '../store.ts';
 import { clockAt, Marketplace, minuteNowAt, ratingFilters, steps, type Wish } from './marketplace.ts';
 import { Turnovers } from '../stays/turnovers.ts';
-import { pricesOf, type Prices } from './prices.ts';
+import { listPrice, pricesOf, type Prices } from './prices.ts';
 import { replace, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
@@ -82,7 +82,8 @@ export function staff(
     // New work may be done already and only logged, also as the first visit of a plan.
     const now = minuteNowAt(cart.property);
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
-    return { starts: named.map((start) => ({ ...start, homekeeper_ids: [own.id] })), prices: ownRate(cart) };
+    const starts = named.map((start) => ({ ...start, homekeeper_ids: [own.id] }));
+    return { starts, prices: pricesOfOthers(session, cart) };
   }
   const moving = cart.moving ?? moved.map((id) => jobOfBooking(store, account.id, id).id);
   const market = new Marketplace(session, { ...cart, moving });
@@ -181,7 +182,7 @@ export function askPro(
     .filter(({ times }) => times.length);
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
-  const prices = pro.is_private ? ownRate(cart) : platformPrices(session, cart);
+  const prices = pro.is_private ? pricesOfOthers(session, cart) : platformPrices(session, cart);
   return placeOrder(session, cart, (moved) => {
     if (edited) {
       refuseBooked(edited);
@@ -217,7 +218,11 @@ function isSubstitute(session: Session, { property, service, moving = [], replac
   );
 }
 
-const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });
+/** What others would come for in the place of a private pro, who has their own rate. */
+const pricesOfOthers = (session: Session, { property, service, offer }: Cart): Prices => ({
+  price: listPrice(session, property.id, service) ?? offer?.price ?? null,
+  same_day_price: null,
+});
 
 const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   address_id: cart.property.id,

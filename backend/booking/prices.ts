@@ -1,18 +1,17 @@
 import { returnExcess } from '../jobs/payment.ts';
 import { paidFor } from '../money/ledger.ts';
-import type { Account } from '../records/account.ts';
+import { accounts, type Account } from '../records/account.ts';
 import { bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import { quotedPrice } from '../records/job-pro.ts';
 import { isToCome, jobs, timeJob } from '../records/job.ts';
 import { plansAt, type Frequency } from '../records/plan.ts';
 import { basePrice, billingType, fullPrices, priceFor, withSurcharge } from '../records/price.ts';
-import { findPro } from '../records/pro.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findService, type Service } from '../records/service.ts';
 import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
-import type { Store, Stored } from '../store.ts';
+import { platform, type Store, type Stored } from '../store.ts';
 
 // The application works out the same sums for its screens. Each step rounds, so their order matters.
 
@@ -27,6 +26,16 @@ export function listPrice(
 ): number | null {
   const base = basePrice(session, property, service);
   return base === null ? null : asAccountPays(session, base);
+}
+
+/** The same for work that nobody books at a screen. */
+export function listPriceOf(
+  store: Store,
+  account: number,
+  { address_id, service_type_key }: Pick<Booking, 'address_id' | 'service_type_key'>,
+): number | null {
+  const payer = store.get(accounts, platform, account);
+  return payer ? listPrice({ store, account: payer }, address_id, findService(service_type_key)) : null;
 }
 
 export type Prices = Pick<Booking, 'price' | 'same_day_price'>;
@@ -84,28 +93,26 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     return wanted && { ...wanted, same_day_price: same_day_price && wanted.same_day_price };
   };
 
-  // What a pro has asked is theirs, though it may equal the list's price.
-  const isOwnPro = (id: number | undefined) => !!id && findPro(store, account.id, id)?.is_private;
   for (const request of store.list(proRequests, account.id).filter(isUnanswered)) {
-    const wanted = isOwnPro(request.homekeeper_id) ? undefined : newPrices(request);
+    const wanted = newPrices(request);
     if (wanted) store.update(proRequests, account.id, request.id, wanted);
   }
   for (const job of store.list(jobs, account.id)) {
     if (!isToCome(timeJob(store, account.id, job))) continue;
     const booking = bookingOf(store, account.id, job);
     const cost = quotedPrice(store, account.id, job);
-    const isAsked =
-      job.is_private ||
-      bidsOf(store, account.id, job).some(({ chosen }) => chosen?.status === 'accepted_by_both');
-    if (isAsked && cost === booking.price) continue;
+    // What a pro has quoted is theirs, though it may equal the list's price.
+    const isQuoted = bidsOf(store, account.id, job).some(
+      ({ chosen }) => chosen?.status === 'accepted_by_both',
+    );
+    if (isQuoted && cost === booking.price) continue;
     const wanted = newPrices(booking);
     // One that was moved since may be paid in part.
     const paid = paidFor(store, account.id, { purpose: 'job', job_id: job.id });
     if (!wanted || (paid && paid >= (cost ?? 0))) continue;
     // Who had it before takes it at the price of then.
     const { former } = booking;
-    const agreed =
-      former && !isOwnPro(former.homekeeper_ids[0]) && newPrices({ ...booking, price: former.price });
+    const agreed = former && newPrices({ ...booking, price: former.price });
     store.update(bookings, account.id, booking.id, {
       ...wanted,
       ...(agreed && { former: { ...former, price: agreed.price } }),

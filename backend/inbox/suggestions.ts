@@ -3,7 +3,7 @@ import { requestedSubject } from '../booking/requested.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { prosLacking, sharesOf } from '../records/job-pro.ts';
 import { findOpenJob, jobOfBooking, refusePast, type TimedJob } from '../records/job.ts';
 import { isOutdated, messages, type Suggestion } from '../records/message.ts';
 import { find } from '../resource.ts';
@@ -66,7 +66,7 @@ function settle(session: Session, id: number, status: Suggestion['status']) {
 function crewWith({ store, account }: Session, job: TimedJob, homekeeper_id: number | undefined): number[] {
   const crew = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
   if (!homekeeper_id || crew.includes(homekeeper_id)) return crew;
-  if (crew.length >= job.pros_needed) fail(422, 'Another pro has this job now.');
+  if (!prosLacking(store, account.id, job)) fail(422, 'Another pro has this job now.');
   return [...crew, homekeeper_id];
 }
 

@@ -5,7 +5,7 @@ import { endRequest, welcomePro } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { hasHadPro, jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
+import { hasHadPro, jobPros, prosLacking, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, startLate, startNow, type Job } from '../records/job.ts';
 import { isForJob, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
@@ -30,7 +30,7 @@ export const existingPro = (store: Store, account: number, id: number): Stored<P
 export function assignPro(
   { store }: BackEnd,
   account: number,
-  { job_id, homekeeper_id, rate }: Deal,
+  { job_id, homekeeper_id, ...agreed }: Deal,
 ): Stored<Job> {
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
@@ -38,8 +38,9 @@ export function assignPro(
     const others = sharesOf(store, account, job);
     if (others.some((share) => share.homekeeper_id === pro.id)) return job;
     refuseBlocked(store, account, pro);
-    if (others.length >= job.pros_needed) fail(422, 'This job already has its pro.');
+    if (!prosLacking(store, account, job)) fail(422, 'This job already has its pro.');
 
+    const { rate = ownRate(store, account, { ...job, homekeeper_id }) } = agreed;
     store.create(jobPros, account, {
       address_id: job.address_id,
       job_id,
@@ -61,12 +62,12 @@ export function assignPro(
     );
     if (turn) store.update(searchSteps, account, turn.id, { type: 'accepted', resolved_at: now() });
     const { id, former } = bookingOf(store, account, job);
-    const agreed = former?.homekeeper_ids.includes(pro.id) ? { price: former.price } : {};
-    if (former) store.update(bookings, account, id, { ...agreed, former: null });
-    // A private pro brings their own helpers.
-    const pros_needed = pro.is_private && !others.length ? 1 : job.pros_needed;
-    const isFull = others.length + 1 === pros_needed;
-    if (isFull) endSearch(store, account, job);
+    const price = former?.homekeeper_ids.includes(pro.id) ? former.price : undefined;
+    if (former) store.update(bookings, account, id, { price, former: null });
+    const first = { is_private: pro.is_private, job_progress: 'scheduled', requested_until: null } as const;
+    const taken = changeJob(store, account, job_id, { issue: null, ...(!others.length && first) });
+    const isFull = !prosLacking(store, account, taken);
+    if (isFull) endSearch(store, account, taken);
     const crew = [pro.id, ...others.map((share) => share.homekeeper_id)];
     for (const { id: bid, chosen, homekeeper_id: bidder } of bidsOf(store, account, job)) {
       if (!chosen || crew.includes(bidder)) continue;
@@ -74,8 +75,7 @@ export function assignPro(
       if (isFull || (chosen.status === 'accepted_by_customer' && isAtOtherTime))
         store.update(bids, account, bid, { chosen: null });
     }
-    const first = { is_private: pro.is_private, job_progress: 'scheduled', requested_until: null } as const;
-    return changeJob(store, account, job_id, { pros_needed, issue: null, ...(!others.length && first) });
+    return findJob(store, account, job_id);
   });
 }
 
@@ -83,12 +83,7 @@ export function assignPro(
 export function giveJob(
   backEnd: BackEnd,
   account: number,
-  {
-    job_id,
-    homekeeper_id,
-    rate = ownRate(backEnd.store, account, { job_id, homekeeper_id }),
-    ...occasion
-  }: Deal & Occasion,
+  { job_id, homekeeper_id, rate, ...occasion }: Deal & Occasion,
 ): Stored<Job> {
   return backEnd.store.transaction(() => {
     const before = findJob(backEnd.store, account, job_id);
@@ -123,12 +118,15 @@ export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Jo
       endRequest(backEnd, account, request, 'because the job has its pro now');
 }
 
-/** Without a quote, a private pro takes work at their own rate, unless they help somebody else out. */
-function ownRate(store: Store, account: number, { job_id, homekeeper_id }: Assignment): Deal['rate'] {
-  const job = findJob(store, account, job_id);
-  if (!findPro(store, account, homekeeper_id)?.is_private || sharesOf(store, account, job).length)
-    return undefined;
-  return serviceOf(store, account, { ...job, homekeeper_id })?.price ?? null;
+/** Without a quote, a private pro takes work at their own rate. Who only helps somebody else out tells it afterwards. */
+export function ownRate(
+  store: Store,
+  account: number,
+  work: Stored<Job> & Pick<Assignment, 'homekeeper_id'>,
+): JobPro['rate'] {
+  if (!findPro(store, account, work.homekeeper_id)?.is_private) return undefined;
+  const isHelp = sharesOf(store, account, work).some((share) => share.homekeeper_id !== work.homekeeper_id);
+  return isHelp ? null : (serviceOf(store, account, work)?.price ?? null);
 }
 
 /** The customer gives a job to one pro: the free place of one for two, or that of whoever has it. */
@@ -139,7 +137,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     const job = findOpenJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
     if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
-    if (shares.length && shares.length < job.pros_needed) return giveJob(backEnd, account, assignment);
+    if (shares.length && prosLacking(store, account, job)) return giveJob(backEnd, account, assignment);
     const isOwn = existingPro(store, account, homekeeper_id).is_private;
     const start =
       startNow(store, account, job) ?? (isOwn && !shares.length ? startLate(store, account, job) : undefined);
@@ -148,7 +146,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
       store.update(jobPros, account, share.id, { left: { at: now(), cause: 'replaced', reason: null } });
     }
     endSearch(store, account, job);
-    changeJob(store, account, job_id, { ...start, pros_needed: 1 });
+    changeJob(store, account, job_id, { ...start });
     return giveJob(backEnd, account, assignment);
   });
 }
@@ -158,7 +156,7 @@ export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): v
   const { store } = backEnd;
   store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    if (job.pros_needed !== 2 || sharesOf(store, account, job).length !== 1)
+    if (!sharesOf(store, account, job).length || !prosLacking(store, account, job))
       fail(422, 'This job is not waiting for a second pro.');
     halveJob(backEnd, account, job);
   });

@@ -4,7 +4,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { requireCard } from '../money/charging.ts';
 import { bids, bidsOf, openOffers, type Bid, type Offer } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { prosLacking } from '../records/job-pro.ts';
 import { changeJob, findOpenJob, refusePast, timeJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
 import { existingPro, giveJob, type Assignment } from './assignment.ts';
@@ -38,7 +38,7 @@ export function acceptBid(
     if ((amount ?? offer.amount) !== offer.amount) fail(422, 'The price of this quote has changed.');
     refuseBusy(store, account, homekeeper_id, { ...job, date, start_time: time }, [job_id]);
     if (!existingPro(store, account, homekeeper_id).is_private) requireCard(store, account, job.address_id);
-    const places = job.pros_needed - sharesOf(store, account, job).length;
+    const places = prosLacking(store, account, job);
     const beside = all
       .filter(({ chosen }) => chosen?.status === 'accepted_by_customer')
       .filter((one) => one !== bid && one.chosen?.date === date && one.chosen.time === time)
@@ -80,7 +80,6 @@ export function bookOffer(
         same_day_price: null,
         former: null,
       });
-    const rate = isWhole ? undefined : offer.amount;
-    return giveJob(backEnd, account, { job_id, homekeeper_id, rate, ...occasion });
+    return giveJob(backEnd, account, { job_id, homekeeper_id, rate: offer.amount, ...occasion });
   });
 }

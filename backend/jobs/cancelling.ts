@@ -2,7 +2,6 @@ import { now, present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
 import { bookingOf } from '../records/booking.ts';
-import { quotedPrice } from '../records/job-pro.ts';
 import {
   changeJob,
   findJob,
@@ -18,7 +17,7 @@ import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
-import { returnExcess } from './payment.ts';
+import { chargedPrice, returnExcess } from './payment.ts';
 
 const freeUntilHoursBefore = 24;
 
@@ -37,7 +36,7 @@ export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_i
 /** What it costs the customer to cancel the job now, in cents. */
 export const cancellationFee = (store: Store, account: number, job: TimedJob): number =>
   !bookingOf(store, account, job).is_replaced && costsFee(job)
-    ? Math.round((quotedPrice(store, account, job) ?? 0) / 2)
+    ? Math.round(chargedPrice(store, account, job) / 2)
     : 0;
 
 /**
@@ -46,7 +45,6 @@ export const cancellationFee = (store: Store, account: number, job: TimedJob): n
  */
 const costsFee = (job: TimedJob): boolean =>
   !isClosed(job) &&
-  !job.is_private &&
   !job.search &&
   job.issue !== 'customer_reported_hk_no_showed' &&
   job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <=

@@ -39,7 +39,7 @@ export function addJob(backEnd: BackEnd, account: number, order: Order, start: S
     const window = windowFrom(start.date, start.time, order.service_type_key);
     const work = addWork(backEnd.store, account, order, window);
     for (const homekeeper_id of start.homekeeper_ids) {
-      work.job = assignPro(backEnd, account, { job_id: work.job.id, homekeeper_id });
+      work.job = assignPro(backEnd, account, { job_id: work.job.id, homekeeper_id, rate: start.rate });
     }
     return work;
   });

@@ -15,13 +15,17 @@ import { todayAt } from './times.ts';
 
 export type Occasion = Pick<Payment, 'unattended'>;
 
+/** What the job costs with the platform, in cents. A private pro sends a bill, also one who only helps out. */
+export function chargedPrice(store: Store, account: number, job: Stored<Job>): number {
+  const pros = sharesOf(store, account, job).map((share) =>
+    findPro(store, account, share.homekeeper_id)?.is_private ? { rate: 0 } : share,
+  );
+  return job.is_private ? 0 : (quotedPrice(store, account, job, pros) ?? 0);
+}
+
 /** What the job costs beyond what was paid for it, in cents; negative when too much was. */
 function openAmount({ store }: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): number {
-  // A private pro who helps out sends a bill.
-  const pros = sharesOf(store, account, job).filter(
-    ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
-  );
-  const cost = job.is_private || isCancelled(job) ? 0 : (quotedPrice(store, account, job, pros) ?? 0);
+  const cost = isCancelled(job) ? 0 : chargedPrice(store, account, job);
   return cost - paidFor(store, account, { purpose: 'job', job_id: job.id });
 }
 

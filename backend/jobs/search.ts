@@ -6,7 +6,7 @@ import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { awaitedQuote, bids, bidsOf, openOffers } from '../records/bid.ts';
-import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
+import { jobPros, prosLacking, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import {
   changeJob,
@@ -93,7 +93,7 @@ function beginSearch(
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
     const staff = sharesOf(store, account, job).length;
-    if (staff >= job.pros_needed) fail(422, 'This job already has its pro.');
+    if (!prosLacking(store, account, job)) fail(422, 'This job already has its pro.');
     endSearch(store, account, job);
     for (const [position, round] of roundsOf(store, account, job, favor).entries()) {
       const due_at = DateTime.now().plus({ hours: position * hoursToAnswer });

@@ -3,7 +3,7 @@ import type { BackEnd } from '../http.ts';
 import { clockText, longDate } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
 import { invoices } from '../records/invoice.ts';
-import { sharesOf } from '../records/job-pro.ts';
+import { prosLacking } from '../records/job-pro.ts';
 import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
 import { paymentMethods } from '../records/payment-method.ts';
 import { dollars } from '../records/price.ts';
@@ -87,8 +87,7 @@ function nextJobs(asker: Session, said: string): string {
     .map((job) => {
       const what = findService(job.service_type_key).name;
       const where = propertyName(asker.get(addresses, job.address_id));
-      const isStaffed = sharesOf(asker.store, asker.account.id, job).length >= job.pros_needed;
-      const missing = isStaffed ? '' : ' (a pro is still missing)';
+      const missing = prosLacking(asker.store, asker.account.id, job) ? ' (a pro is still missing)' : '';
       return `${what} at ${where}, ${longDate(job.date)}, ${clockText(job.start_time)}${missing}`;
     });
   return list('Your next jobs:', lines, `You have no coming jobs${named.length ? ' there' : ''}.`);

@@ -30,6 +30,8 @@ export interface Start {
   date: string;
   time: string;
   homekeeper_ids: number[];
+  /** What was agreed with the pro, in cents, where that is neither the booking's price nor their own rate. */
+  rate?: number | null | undefined;
 }
 
 /** From a check-out to the next check-in, if there is one: "yyyy-MM-ddTHH:mm" at the property. */
@@ -45,12 +47,12 @@ export interface Booking extends Window {
   plan_id: number | null;
   /** The free time between guests that auto-schedule has booked it for, as it was last seen; null for all other work. */
   gap: Gap | null;
-  /** In cents. Of a private pro's job it is only a quote, if there is one: they send bills. */
+  /** What it costs with the platform's pros, in cents. A private pro's rate is noted with them. */
   price: number | null;
   /** What it costs instead when a pro takes it for the very day. */
   same_day_price: number | null;
   answers: FormAnswer[];
-  /** Who had the job before it was offered anew, and the price that was agreed with them: they take it at that one. */
+  /** Who had the job before it was offered anew, and its price then: they take it at that one. */
   former?: { homekeeper_ids: number[]; price: number | null } | null;
   /** When a substitute may come. */
   backup_times: { date: string; start_time: string }[];

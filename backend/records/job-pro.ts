@@ -1,5 +1,6 @@
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { bookingOf } from './booking.ts';
+import type { Job } from './job.ts';
 import { findPro } from './pro.ts';
 
 /** A pro's share of a job. It stays when the pro leaves, since moments and ratings point to it. */
@@ -16,8 +17,8 @@ export interface JobPro {
     start_time?: string;
   } | null;
   /**
-   * What this pro has quoted for their place, in cents: by an offer that was taken, or of a private pro the own rate. The
-   * booking's price is for who comes without a quote, and for who takes over.
+   * What this pro comes for, in cents, where that is not their part of the booking's price: they have quoted it, or a
+   * private pro has a rate. Null where it is told after the job.
    */
   rate?: number | null;
   /** How long the work took by the pro's own word. */
@@ -36,18 +37,30 @@ export const sharesOf = (store: Store, account: number, job: { id: number }): St
 export const hasHadPro = (store: Store, account: number, job: { id: number }): boolean =>
   store.where(jobPros, account, 'job_id', job.id).length > 0;
 
-/** What the job costs with its pros, or with these, in cents. Beside a quote, a place that nobody has yet costs nothing. */
+type Staffed = Pick<Job, 'pros_needed' | 'is_private'> & { id: number };
+
+/** How many pros the job still lacks. A private pro who has it brings their own helpers. */
+export function prosLacking(store: Store, account: number, job: Staffed): number {
+  const { length } = sharesOf(store, account, job);
+  return job.is_private && length ? 0 : Math.max(0, job.pros_needed - length);
+}
+
+/**
+ * What the job costs with its pros, in cents, or with these while so many others are sought: they come for their part of
+ * the booking's price.
+ */
 export function quotedPrice(
   store: Store,
   account: number,
-  job: { id: number; booking_id: number; pros_needed: number },
+  job: Staffed & { booking_id: number },
   pros: Pick<JobPro, 'rate'>[] = sharesOf(store, account, job),
+  sought = prosLacking(store, account, job),
 ): number | null {
   const { price } = bookingOf(store, account, job);
-  if (pros.every(({ rate }) => rate === undefined)) return price;
-  const usual = price && Math.round(price / job.pros_needed);
-  const known = pros.flatMap(({ rate = usual }) => rate ?? []);
-  return known.length ? known.reduce((sum, rate) => sum + rate) : null;
+  const usual = price && price / job.pros_needed;
+  const rates = [...pros.map(({ rate = usual }) => rate), ...Array.from({ length: sought }, () => usual)];
+  const known = rates.filter((rate) => rate !== null);
+  return known.length ? Math.round(known.reduce((sum, rate) => sum + rate)) : null;
 }
 
 /** The shares of the pros who dropped out of the job. Those whom the customer replaced did not. */

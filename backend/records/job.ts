@@ -5,7 +5,7 @@ import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
 import { updateAutoSchedule } from './auto-schedule.ts';
 import { bookingOf, limitsOf, minuteOf } from './booking.ts';
-import { jobPros, lostSharesOf, sharesOf } from './job-pro.ts';
+import { jobPros, lostSharesOf, prosLacking, sharesOf } from './job-pro.ts';
 import { arrivalOf, reservations } from './reservation.ts';
 import { findService } from './service.ts';
 
@@ -76,11 +76,7 @@ export function lostJobsAt(store: Store, account: number, property: number): Sto
     .flatMap((share) => (share.left ? share.job_id : []));
   return [...new Set(ids)]
     .flatMap((id) => store.get(jobs, account, id) ?? [])
-    .filter(
-      (job) =>
-        sharesOf(store, account, job).length < job.pros_needed &&
-        lostSharesOf(store, account, job).length > 0,
-    );
+    .filter((job) => prosLacking(store, account, job) > 0 && lostSharesOf(store, account, job).length > 0);
 }
 
 export function changeJob(store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> {

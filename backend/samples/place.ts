@@ -1,12 +1,15 @@
 import { DateTime } from 'luxon';
 import { at, present } from '../clock.ts';
+import { listPriceOf } from '../booking/prices.ts';
 import { rateShare, type Rating } from '../feedback/rating.ts';
 import type { BackEnd } from '../http.ts';
 import { createJob, requestJob, type Order, type Work } from '../jobs/new-jobs.ts';
 import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
 import type { Address } from '../records/address.ts';
+import type { Start } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { timeJob, type Job } from '../records/job.ts';
+import { findPro } from '../records/pro.ts';
 import type { Stored } from '../store.ts';
 
 /** A property of the samples, to put work on its calendar. Days count from the property's today. */
@@ -29,12 +32,16 @@ export class Place {
       .slice(0, 10);
   }
 
-  /** A job with these pros, booked some days before. */
+  /** A job with these pros, booked some days before. The price of a private pro is their own. */
   book(service: string, offset: number, time: string, pros: { id: number }[], order?: Partial<Order>): Work {
-    const start = { date: this.day(offset), time, homekeeper_ids: pros.map(({ id }) => id) };
-    return at(hoursAgo(24 * (3 - Math.min(offset, 0))), () =>
-      createJob(this.backEnd, this.account, this.#order(service, order), start),
-    );
+    const { backEnd, account } = this;
+    const work = this.#order(service, order);
+    const start: Start = { date: this.day(offset), time, homekeeper_ids: pros.map(({ id }) => id) };
+    if (pros.some(({ id }) => findPro(backEnd.store, account, id)?.is_private)) {
+      start.rate = work.price ?? null;
+      work.price = listPriceOf(backEnd.store, account, work) ?? start.rate;
+    }
+    return at(hoursAgo(24 * (3 - Math.min(offset, 0))), () => createJob(backEnd, account, work, start));
   }
 
   /** A job that starts about so many minutes from now, on the half hour before. */

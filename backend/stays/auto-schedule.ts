@@ -1,12 +1,11 @@
 import { DateTime } from 'luxon';
 import { isBusyAt } from '../booking/marketplace.ts';
-import { listPrice } from '../booking/prices.ts';
+import { listPriceOf } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate, windowFrom } from '../jobs/times.ts';
-import { accounts } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bookingOf, bookings, type Gap } from '../records/booking.ts';
@@ -21,8 +20,7 @@ import {
   type TimedJob,
 } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
-import { findService } from '../records/service.ts';
-import { platform, type Store, type Stored } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { dayOf, daysBetween, localMinute, Turnovers, type BookedJob, type FreeTime } from './turnovers.ts';
 
@@ -174,7 +172,7 @@ class Scheduler {
     if (!window) return false;
     const hadPro = sharesOf(store, this.#account, job).length > 0;
     const order = this.#turnovers.isOn(time.stays, service)
-      ? { job_id, price: this.#priceOf(service) }
+      ? { job_id, price: listPriceOf(store, this.#account, job) }
       : { job_id, onlyFormerPros: true };
     const moved = requestAgain(this.#backEnd, this.#account, order, window);
     this.#tie({ ...job, ...moved }, time);
@@ -239,8 +237,10 @@ class Scheduler {
       for (const service_type_key of service_keys) {
         const turnover = this.#turnovers.of(time, service_type_key);
         if (turnover.state !== 'due') continue;
-        const order = { address_id, service_type_key, price: this.#priceOf(service_type_key), plan_id: null };
-        requestJob(this.#backEnd, this.#account, { ...order, gap: gapOf(time) }, turnover.window);
+        const work = { address_id, service_type_key };
+        const price = listPriceOf(this.#backEnd.store, this.#account, work);
+        const order = { ...work, price, plan_id: null, gap: gapOf(time) };
+        requestJob(this.#backEnd, this.#account, order, turnover.window);
       }
     }
   }
@@ -257,12 +257,6 @@ class Scheduler {
       template_key: `customers.cleanings.${what}_cleaning`,
       title,
     });
-  }
-
-  #priceOf(service: string): number | null {
-    const { store } = this.#backEnd;
-    const account = store.get(accounts, platform, this.#account);
-    return account ? listPrice({ store, account }, this.#property.id, findService(service)) : null;
   }
 }
 

@@ -15,7 +15,7 @@ import { addToList, openList } from '../pros/lists.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
-import { jobs } from '../records/job.ts';
+import { jobOfBooking, jobs } from '../records/job.ts';
 import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
 import { stepsOf } from '../records/search-step.ts';
@@ -267,7 +267,7 @@ test('two pros quote for a job: each comes at the same time, for their own price
   t.mock.timers.setTime(Date.parse('2027-01-05T19:00Z'));
   assert.deepEqual(await offered(), [
     ['09:00', 6000],
-    ['14:00', 0],
+    ['14:00', 5000],
   ]);
   await take('Omar', { ...morning, amount: 7000 });
   // Another device still shows the afternoon.
@@ -277,7 +277,7 @@ test('two pros quote for a job: each comes at the same time, for their own price
   assert.deepEqual(await state(), [['Omar', 'Nina'], '09:00', 13000, 13000]);
 
   callOut(server, account, { job_id: job.id, homekeeper_id: pro('Omar').id });
-  assert.deepEqual(await state(), [['Nina'], '09:00', 6000, 6000]);
+  assert.deepEqual(await state(), [['Nina'], '09:00', 11000, 11000]);
   assert.equal((await details(work)).booking.price_with_one_pro, 6000);
   acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Chloé').id });
   chargeJob(server, account, job, {});
@@ -442,6 +442,42 @@ test('an own pro takes the free place beside the one who still comes, who alone 
     reportNoShow(server, account, { job_id, homekeeper_id: pro(name).id, credit: 0, block: false });
     assert.equal(paid(work)[0], rest);
   }
+});
+
+test('others come for the list price where own pros drop out, and as many as the job takes', async (t) => {
+  const { server, account, owner, place, address_id, pro, details } = await setUp(t);
+  const rosa = pro('Rosa');
+  addToList(server.store, account, { address_id, service_type_id: 1 }, rosa);
+  const booked = {
+    service_type_key: `${rosa.main_team_id}.${cleaning}`,
+    preferred_start_date: place.day(3),
+    preferred_start_time: '10:00',
+  };
+  const order = { address_id, booking: booked, homekeeper_ids: [rosa.id] };
+  const { booking_id } = await owner.post(`${api}/bookings`, order);
+  const single = { booking: { id: booking_id }, job: jobOfBooking(server.store, account, booking_id) };
+  const forTwo = place.request('regular_cleaning.turnover_one_hour', 4, { price: 10000 });
+  acceptRequest(server, account, { job_id: forTwo.job.id, homekeeper_id: rosa.id });
+  const state = async (work: typeof single) => {
+    const { booking, assignment_status } = await details(work);
+    return [booking.price, assignment_status];
+  };
+  for (const [name, next] of [
+    ['Rosa', 'Marcus'],
+    ['Marcus', 'Nina'],
+  ] as const) {
+    for (const [work, price] of [
+      [single, 13800],
+      [forTwo, 10000],
+    ] as const) {
+      assert.deepEqual(await state(work), [null, 'assigned']);
+      callOut(server, account, { job_id: work.job.id, homekeeper_id: pro(name).id });
+      assert.deepEqual(await state(work), [price, 'unassigned']);
+      acceptRequest(server, account, { job_id: work.job.id, homekeeper_id: pro(next).id });
+    }
+  }
+  assert.deepEqual(await state(single), [13800, 'assigned']);
+  assert.deepEqual(await state(forTwo), [10000, 'partially_unassigned']);
 });
 
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {

@@ -17,7 +17,7 @@ export interface BookingDetails {
     successor_id?: number | null;
     /** In cents. */
     price: number | null;
-    /** Where a job for two goes ahead with the one who is on it. */
+    /** Where a job for two goes ahead with the one who is on it, or finds only one. */
     price_with_one_pro?: number | null;
     /** In cents: what it costs to cancel the job now. */
     cancellation_fee?: number;

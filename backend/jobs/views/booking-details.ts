@@ -2,7 +2,7 @@ import { showCustomValues } from '../../custom-values.ts';
 import { placeOf } from '../../records/address.ts';
 import { bookingNotes } from '../../records/booking-note.ts';
 import { successorOf, windowOf, type Booking } from '../../records/booking.ts';
-import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
+import { lostSharesOf, prosLacking, quotedPrice, sharesOf } from '../../records/job-pro.ts';
 import { jobOfBooking, startOf, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
@@ -23,10 +23,11 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
   const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
   const shares = sharesOf(store, account.id, job);
   const pros = showPros(session, shares);
+  const lacking = prosLacking(store, account.id, job);
   const quotes = quotesOf(session, job);
   // A pro whose quote was taken, but who is not on the job, has a card without an id while a pro is missing.
   const proposed = quotes
-    .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both' && pros.length < job.pros_needed)
+    .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both' && lacking)
     .map(({ pro: { name, first_name, last_name } }) => ({ id: null, name, first_name, last_name }));
   const history = showSearchHistory(session, job);
   return {
@@ -36,7 +37,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       plan_id: booking.plan_id,
       successor_id: successorOf(store, account.id, booking)?.id ?? null,
       price: quotedPrice(store, account.id, job),
-      price_with_one_pro: quotedPrice(store, account.id, job, [...shares.slice(0, 1), { rate: 0 }]),
+      price_with_one_pro: quotedPrice(store, account.id, job, shares.slice(0, 1), Math.max(0, lacking - 1)),
       cancellation_fee: cancellationFee(store, account.id, job),
       task_list: checklistOf(job, booking, usableLists(store, account.id)),
       ...windowOf(booking),
@@ -56,11 +57,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
     booking_notes: store.where(bookingNotes, account.id, 'booking_id', booking.id),
     custom_fields: showCustomValues(session, 'Booking', booking),
     activity_timelines: showTimelines(session, job),
-    assignment_status: !pros.length
-      ? 'unassigned'
-      : pros.length < job.pros_needed
-        ? 'partially_unassigned'
-        : 'assigned',
+    assignment_status: !pros.length ? 'unassigned' : lacking ? 'partially_unassigned' : 'assigned',
     job_request_status: requestStatus(job),
     current_issue: (job.issue && issueTexts[job.issue]) ?? null,
     substitute_search: {

@@ -79,6 +79,8 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
     if (!pro || !isOpen || !isOffered) return [];
+    // A private pro who is to do it all comes alone.
+    const places = pro.is_private && !shares.length ? 0 : job.pros_needed - 1;
     const priced = offers.map((offer) => {
       const others = [
         ...shares,
@@ -88,8 +90,9 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
             : [],
         ),
       ].filter(({ homekeeper_id }) => homekeeper_id !== bid.homekeeper_id);
-      const team = [...others.slice(0, job.pros_needed - 1), { rate: 0 }];
-      return { ...offer, price_of_others: quotedPrice(store, account.id, job, team) };
+      const team = others.slice(0, places);
+      const price_of_others = quotedPrice(store, account.id, job, team, places - team.length) ?? 0;
+      return { ...offer, price_of_others };
     });
     return [{ ...bid, offers: priced, pro }];
   });

@@ -53,7 +53,9 @@ export class ProSearchComponent {
   protected readonly quotesText = computed(() => {
     const { smallestQuote } = this.search();
     if (smallestQuote === null) return '';
-    const { price } = this.booking().booking;
+    // Each quote is that of one pro. Of two, the other costs the rest.
+    const { price: whole, price_with_one_pro: rest } = this.booking().booking;
+    const price = whole && whole - (rest ?? 0);
     const lowest = formatCents(smallestQuote);
     return price
       ? translate('Your price is {price} and pros have bid as low as <b>{lowest}</b>.', {
