@@ -22,7 +22,6 @@ import type { RangeRules } from '../times/range-rules';
 import {
   type WindowChoice,
   type WindowRules,
-  firstWindow,
   formerWindow,
   offeredWindow,
   requestedWindow,
@@ -270,9 +269,10 @@ export class CategoryChoices {
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /** What is moved takes place from now on. Only new work can be logged. */
+  /** What is moved takes place from now on, today while its window has room for it. Only new work can be logged. */
   private nextStart(): JobStart {
-    const window = firstWindow(this.windowRules(), { date: this.firstDay() });
+    const former = requestedWindow(this.movedBooking.data());
+    const window = formerWindow(this.windowRules(), former, { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 

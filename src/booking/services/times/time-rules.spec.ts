@@ -45,10 +45,10 @@ it.each([
 it.each([
   ['10:00', windowOf('10:30', '16:00', TODAY)],
   ['11:25', windowOf('12:00', '16:00', TODAY)],
-  ['16:10', windowOf('16:30', '18:30', TODAY)],
-])('at %s a window until 4:00pm is offered anew', (now, offered) => {
+  ['15:10', windowOf('08:00', '18:30', TOMORROW)],
+])('at %s a window until 4:00pm is offered anew while it has room, else another day', (now, offered) => {
   const rules = { clock: at(now), duration: 60, isFlexible: true };
-  expect(formerWindow(rules, windowOf('10:30', '16:00', TODAY))).toEqual(offered);
+  expect(formerWindow(rules, windowOf('10:30', '16:00', TODAY), { date: TOMORROW })).toEqual(offered);
 });
 
 it('clears the end of a window that the other one has passed', () => {

@@ -94,18 +94,26 @@ export function requestedWindow(details: BookingDetails | undefined): RequestWin
   return isWider ? window : undefined;
 }
 
-/** The window of work that is replaced. One that has begun keeps its end, which may be when the next guests come. */
+/**
+ * The window of work that is replaced. One that has begun goes on from now to its end, which may be when the next guests
+ * come. Where that leaves too little time, the work is wished for another day.
+ */
 export function formerWindow(
   rules: WindowRules,
   former: RequestWindow | undefined,
   wanted?: WantedStart,
 ): WindowChoice {
-  const first = firstWindow(rules, wanted);
-  if (!former) return first;
+  if (!former) return firstWindow(rules, wanted);
   const { start_date_no_earlier_than: date, start_time_no_earlier_than: time, ...end } = former;
   if (!hasPassed(rules.clock, date, time)) return former;
-  const rest = { ...first, ...end };
-  return endsBeforeItStarts(rest) ? first : rest;
+  const rest = { ...firstWindow(rules), ...end };
+  return hasRoom(rest, rules.duration) ? rest : firstWindow(rules, wanted);
+}
+
+function hasRoom(window: WindowChoice, duration = 60): boolean {
+  const [first, last] = [window.start_date_no_earlier_than, window.end_date_no_later_than];
+  const minutes = minutesOf(window.end_time_no_later_than) - minutesOf(window.start_time_no_earlier_than);
+  return first < last || (first === last && minutes >= duration);
 }
 
 /**
