@@ -65,12 +65,13 @@ const answer = (page: Page, name: string) =>
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('the headings of jobs and requests are translated', async ({ page, signIn }) => {
+  test('the headings of jobs, requests and plans are translated', async ({ page, signIn }) => {
     await signIn('weekly@example.com');
     await page.addInitScript(() => localStorage.setItem('language', 'de'));
     await page.goto('/schedule-list');
     await expect(page.getByText('2,5 Stunden Reinigung', { exact: true }).first()).toBeVisible();
     await expect(page.getByText('2.5 Hour Cleaning')).toHaveCount(0);
+    await expect(page.getByText(/^Jede Woche: /)).toBeVisible();
   });
 
   test('a proposed time is booked once, and no way leads back to the proposal', async ({

@@ -2,8 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobDetail } from '~/models/job-detail';
+import { bookedLines } from '~/schedule/shared/back-end-texts';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -12,7 +12,7 @@ import { displayAddressOf, serviceNameOf } from '../shared/past-job-facts';
 /** What was done, when and where, and when it was booked. The page puts in who did it. */
 @Component({
   selector: 'app-job-summary',
-  imports: [CardComponent, ImageComponent, ParseDateTimePipe, ServiceTitlePipe, TranslatePipe],
+  imports: [CardComponent, ImageComponent, ParseDateTimePipe, ServiceTitlePipe],
   template: `
     <vesk-card>
       <div class="lines">
@@ -30,18 +30,8 @@ import { displayAddressOf, serviceNameOf } from '../shared/past-job-facts';
           </div>
         </div>
         <div class="lines ruled"><ng-content /></div>
-        @for (event of created(); track $index) {
-          <p class="muted">
-            {{
-              '{event} on {date} at {time}'
-                | translate
-                  : {
-                      event: event.text | translate,
-                      date: event.happened_at | parseDateTime: 'MMM d' : 'local',
-                      time: event.happened_at | parseDateTime: 'h:mma' : 'local',
-                    }
-            }}
-          </p>
+        @for (line of history(); track $index) {
+          <p class="muted">{{ line }}</p>
         }
       </div>
     </vesk-card>
@@ -57,7 +47,5 @@ export class JobSummaryComponent {
   protected readonly service = computed(() => serviceNameOf(this.job()));
   protected readonly displayAddress = computed(() => displayAddressOf(this.job().address));
   private readonly events = query(() => this.schedule.jobEvents(this.job().booking.id));
-  protected readonly created = computed(() =>
-    this.events.data()?.filter(({ event }) => event.name === 'zolentra_service.booking.created'),
-  );
+  protected readonly history = computed(() => bookedLines(this.events.data()));
 }

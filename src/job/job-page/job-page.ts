@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { BookingService } from '~/booking/shared/booking-service';
 import { query } from '~/core/data/query';
-import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -10,6 +9,7 @@ import { JobMapComponent } from '~/job-history/shared/job-map-component';
 import type { BookingDetails } from '~/models/booking-details';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
+import { bookedLines } from '~/schedule/shared/back-end-texts';
 import { isPastProgress, jobPath } from '~/schedule/shared/job-path';
 import { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -53,7 +53,6 @@ const MENU = [
     JobProCardComponent,
     LoadErrorComponent,
     OngoingChecklistComponent,
-    ParseDateTimePipe,
     PendingDisputeComponent,
     PlaceholderCardsComponent,
     ProSearchComponent,
@@ -94,9 +93,7 @@ export class JobPage {
     return details ? proEntries(details) : [];
   });
   protected readonly shareIds = computed(() => this.pros().map(({ pro }) => pro.id && pro.homekeeper_job_id));
-  protected readonly history = computed(() =>
-    this.jobEvents.data()?.filter(({ event }) => event.name === 'zolentra_service.booking.created'),
-  );
+  protected readonly history = computed(() => bookedLines(this.jobEvents.data()));
   protected readonly backPage = computed(() => {
     const named = this.params.get('backPage');
     return typeof named === 'string' && this.pages.find(named) ? named : this.wayToSchedule.path();

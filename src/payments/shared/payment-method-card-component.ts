@@ -8,6 +8,7 @@ import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 import type { PaymentMethod } from '~/models/payment-method';
 import { isRecurring } from '~/models/plan';
+import { planText } from '~/schedule/shared/back-end-texts';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -186,9 +187,7 @@ export class PaymentMethodCardComponent {
     const plans = properties.flatMap(({ plans = [], address_name, address1 }) =>
       plans
         .filter((plan) => isRecurring(plan) && !plan.is_private)
-        .map(
-          (plan) => `${translate(plan.formatted_plan_with_weekdays_and_times)} (${address_name || address1})`,
-        ),
+        .map((plan) => `${planText(plan)} (${address_name || address1})`),
     );
     return plans.length
       ? translate('Your plan goes on, and you will owe its jobs: {plans}.', { plans: plans.join(', ') })

@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -30,6 +29,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CardNoticeComponent } from '../cards/card-notice-component';
 import { CardLineComponent } from '../shared/cards/card-line-component';
 import { OutsideLinkComponent } from '../shared/outside-link-component';
+import { planTitle } from '../shared/back-end-texts';
 import { ProRequestCardComponent } from '../shared/pro-request/pro-request-card-component';
 import { ScheduleService } from '../shared/schedule-service';
 import { WayToSchedule } from '../shared/way-to-schedule';
@@ -65,7 +65,6 @@ const ADD_PROPERTY = 0;
     ProRequestCardComponent,
     ScrollWrapperComponent,
     TextComponent,
-    TitleCasePipe,
     TopNavComponent,
     TranslatePipe,
     WhyVeskComponent,
@@ -109,6 +108,7 @@ export class ScheduleListPage {
   protected readonly hasSelector = computed(
     () => !this.windowService.isDesktopRes && !this.shouldShowAllToDosPage && !!this.shown.id(),
   );
+  protected readonly planTitle = planTitle;
   protected readonly plans = computed(() => this.shown.property()?.plans ?? []);
   protected readonly sections = computed(() => listSections(this.cards.data() ?? [], this.plans()));
   /** For hosts who have had no job yet. */

@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
@@ -21,6 +20,7 @@ import { parseAddressList } from '~/properties/shared/property-names';
 import { endNotice } from '~/schedule/shared/cancellation-fee';
 import { CardLineComponent } from '~/schedule/shared/cards/card-line-component';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
+import { planTitle } from '~/schedule/shared/back-end-texts';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -60,7 +60,6 @@ const ADD_PROPERTY = 0;
     ParseDateTimePipe,
     PlaceholderCardsComponent,
     TextComponent,
-    TitleCasePipe,
     TranslatePipe,
   ],
   templateUrl: './plans-page.html',
@@ -83,6 +82,7 @@ export class PlansPage {
   private readonly viewer = inject(Viewer);
   private readonly press = new SlowPress();
 
+  protected readonly planTitle = planTitle;
   protected readonly place = bookedProperty({ ...this.client.detailedProperties, age: 0 });
   private readonly cards = query(() => {
     const id = this.place.id();
