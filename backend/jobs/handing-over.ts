@@ -39,6 +39,7 @@ function handOver(
   if (old.address_id !== to.address_id) return;
   keepSettings(store, account, old, to);
   handOn(store, account, old, to);
+  untie(store, account, [{ booking_id: old.id }]);
 }
 
 function keepSettings(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {

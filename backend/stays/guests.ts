@@ -35,29 +35,30 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
   const entries = stays.map((stay) =>
     isActive(stay) ? withoutOthers(store, account, stay, active) : untilChange(stay, changes),
   );
-  const byDay = Map.groupBy(entries, ({ first }) => first);
-  const days = [...byDay.keys()].sort();
-  return days.map((day, index) => guestOf(byDay.get(day) ?? [], days[index + 1] ?? '9999'));
+  const coming = Map.groupBy(entries, ({ first }) => first);
+  const leaving = Map.groupBy(entries, ({ last }) => last);
+  const days = [...coming.keys()].sort();
+  return days.map((day, index) => {
+    const all = coming.get(day) ?? [];
+    const sites = new Set(all.flatMap(({ stay }) => (isActive(stay) ? stay.source_id : [])));
+    // Some sites end a stay and tell it anew when its guest stays longer.
+    const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
+    const next = days[index + 1] ?? '9999';
+    const end = (told.find(({ last }) => last <= next) ?? told[0])?.last ?? day;
+    return {
+      comes: earliest(told.map(({ stay }) => arrivalOf({ ...stay, check_in_date: day }))),
+      // Nobody is sent to clean before the last hour that is told for a day.
+      leaves: latest(
+        (leaving.get(end) ?? []).map(({ stay }) => departureOf({ ...stay, check_out_date: end })),
+      ),
+      stays: all.map(({ stay }) => stay),
+    };
+  });
 }
 
 const isActive = ({ status }: Stay): boolean => status === 'active';
 const earliest = (times: string[]): string => times.reduce((a, b) => (b < a ? b : a));
 const latest = (times: string[]): string => times.reduce((a, b) => (b > a ? b : a));
-
-/** The guest of whom all these entries tell, if the next one comes on that day. */
-function guestOf(entries: Entry[], next: string): Guest {
-  // Some sites end a stay and tell it anew when its guest stays longer.
-  const told = entries.some(({ stay }) => isActive(stay))
-    ? entries.filter(({ stay }) => isActive(stay))
-    : entries;
-  const valid = told.find(({ last }) => last <= next) ?? told[0];
-  const leaving = told.filter(({ last }) => last === valid?.last);
-  return {
-    comes: earliest(told.map(({ stay, first }) => arrivalOf({ ...stay, check_in_date: first }))),
-    leaves: latest(leaving.map(({ stay, last }) => departureOf({ ...stay, check_out_date: last }))),
-    stays: entries.map(({ stay }) => stay),
-  };
-}
 
 /** Who has left early is gone when the next guest comes, or the pro who cleans after them. */
 function untilChange(stay: Stay, changes: string[]): Entry {

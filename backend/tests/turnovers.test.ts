@@ -189,6 +189,9 @@ test('after a late check-out there is time until 10:00pm, unless the next guests
   assert.deepEqual(work(), [`${day(5)}T15:00`]);
   add(5, 8);
   assert.deepEqual(work(), [`${day(8)}T11:00`]);
+  // Of the hours that are told for that day the latest counts.
+  add(1, 8, { check_out_time: '12:30' });
+  assert.deepEqual(work(), [`${day(8)}T12:30`]);
 });
 
 test('what a host books takes the place of a cleaning to which nobody comes, if it is done between the guests', async (t) => {
@@ -264,7 +267,7 @@ test('a request for the day on which guests leave is for the time between them',
 });
 
 test('who leaves is cleaned up after, whatever became of another guest or job on that day', async (t) => {
-  const { server, account, owner, address_id, add, book, standing, work } = await setUp(t);
+  const { server, account, owner, address_id, add, accept, book, standing, work } = await setUp(t);
   const skipped = add(1, 5);
   work();
   const [job = assert.fail()] = standing();
@@ -292,6 +295,18 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
       .sort(),
     [day(5), day(9), day(11)],
   );
+
+  // A cleaning was moved to the next free day, on which somebody stays now.
+  add(13, 16);
+  work();
+  accept(standing().at(-1));
+  await owner.post('api/v1/customer/bookings', {
+    address_id,
+    reschedule_booking_id: standing().at(-1)?.booking_id,
+    booking: { service_type_key: cleaning, preferred_start_date: day(17), preferred_start_time: '12:00' },
+  });
+  add(16, 18);
+  assert.deepEqual(work().slice(-2), [`${day(16)}T11:00`, `${day(18)}T11:00`]);
 });
 
 test('through a season of changes each guest leaves one cleaning', async (t) => {
