@@ -40,6 +40,12 @@ export const hasSameDates = (
   b: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
 ): boolean => a.check_in_date === b.check_in_date && a.check_out_date === b.check_out_date;
 
+/** Whether a site tells them in the same words. Many tell all guests so, and all days that the host has blocked. */
+export const hasSameTexts = (
+  a: Pick<Reservation, 'source_data'>,
+  b: Pick<Reservation, 'source_data'>,
+): boolean => ['summary', 'description'].every((text) => a.source_data?.[text] === b.source_data?.[text]);
+
 // Without their times, guests come as late and leave as early as can be.
 export const arrivalOf = (stay: Pick<Reservation, 'check_in_date' | 'check_in_time'>): string =>
   `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`;

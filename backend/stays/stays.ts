@@ -20,6 +20,7 @@ import {
   arrivalOf,
   departureOf,
   hasSameDates,
+  hasSameTexts,
   reservations,
   type Reservation,
 } from '../records/reservation.ts';
@@ -112,6 +113,10 @@ const isThereDuring = (job: TimedJob, stay: Reservation): boolean =>
   arrivalOf(stay) < localMinute(job.end) &&
   localMinute(job.start) < departureOf(stay);
 
+/** Whether it is done while this guest is there, or on the day on which they leave. */
+const isFor = (job: TimedJob, stay: Reservation): boolean =>
+  arrivalOf(stay) < localMinute(job.end) && job.date <= stay.check_out_date;
+
 /**
  * A cleaning that the host has booked stays where it is, also when this guest will be there, and so does one to which the
  * pro is on the way. So the host is told.
@@ -135,7 +140,7 @@ function tellOfCleanings(
 
 /**
  * A source tells that a guest has cancelled. What the host has entered or booked for that stay may be meant otherwise, so
- * the host decides.
+ * the host decides. Nobody has cancelled where the site has only joined these days with others.
  */
 export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
@@ -143,6 +148,12 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   const others = store
     .where(reservations, account, 'address_id', address_id)
     .filter((one) => one.id !== stay.id && one.status === 'active');
+  const isJoined = (one: Reservation) =>
+    one.source_id === stay.source_id &&
+    one.check_in_date <= stay.check_in_date &&
+    stay.check_out_date <= one.check_out_date &&
+    hasSameTexts(one, stay);
+  if (others.some(isJoined)) return;
   const same = others.filter((one) => hasSameDates(one, stay));
   const entered = same.every(({ source_id }) => !source_id) ? same[0] : undefined;
   if (entered) {
@@ -157,8 +168,7 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   for (const job of cleaningsDuring(store, account, stay)) {
     const { gap, plan_id } = bookingOf(store, account, job);
     const isSingle = !plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once';
-    const wasFor = isThereDuring(job, { ...stay, status: 'active' });
-    if (gap || !isSingle || !wasFor || others.some((one) => isThereDuring(job, one))) continue;
+    if (gap || !isSingle || !isFor(job, stay) || others.some((one) => isFor(job, one))) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
       title: (property) =>

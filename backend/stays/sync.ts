@@ -10,6 +10,7 @@ import {
   arrivalOf,
   departureOf,
   hasSameDates,
+  hasSameTexts,
   reservations,
   type Reservation,
 } from '../records/reservation.ts';
@@ -151,7 +152,7 @@ function takeIn(
       source.format === 'icalendar' &&
       !told.has(one.external_id ?? '') &&
       (hasSameDates(one, dates) || isThere(one)) &&
-      hasSameTexts(one, record);
+      hasSameTexts(one, { source_data: record });
     const stay = byId.get(external_id) ?? former.find(isRenamed);
     // Nor does a new source tell when they have come, but the others do.
     const isToldBefore = (one: Stay) =>
@@ -204,9 +205,6 @@ function takeIn(
   }
   return lines;
 }
-
-const hasSameTexts = ({ source_data }: Stay, record: Incoming['record']): boolean =>
-  ['summary', 'description'].every((text) => source_data?.[text] === record[text]);
 
 /** A stay that two sources tell is kept once, by the newer one. */
 const isOfNewerSource = (

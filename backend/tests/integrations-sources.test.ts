@@ -325,22 +325,31 @@ test('the host hears of what a cancelled guest leaves behind, and a disabled fee
     await setUp(t, { samples: true });
   await schedule();
   const { body: entered } = await enter(2, 5);
-  const source = await connect([event('here', -2, 1), event('a', 2, 5), event('b', 8, 14)]);
-  const start = { date: day(10), time: '11:00', homekeeper_ids: [] };
-  createJob(server, account, { address_id, service_type_key: cleaning }, start);
+  await enter(16, 20);
+  const source = await connect([
+    event('here', -2, 1),
+    event('a', 2, 5),
+    event('b', 8, 14),
+    event('blocked', 16, 20),
+  ]);
+  for (const offset of [10, 14]) {
+    const start = { date: day(offset), time: '11:00', homekeeper_ids: [] };
+    createJob(server, account, { address_id, service_type_key: cleaning }, start);
+  }
   const before = (await owner.get(`${api}/notifications`)).length;
-  publish([event('here', -2, 1)]);
+  // The site has joined days that are blocked. There nobody has cancelled.
+  publish([event('here', -2, 1), event('joined', 16, 24)]);
   await sync(source);
   const news: { title: string; page_data: object }[] = await owner.get(`${api}/notifications`);
-  assert.equal(news.length, before + 2);
+  assert.equal(news.length, before + 3);
   const opened = news.find(({ title }) => /You have entered the stay/.test(title))?.page_data;
   assert.partialDeepStrictEqual(opened, { data: { guest_reservation_id: entered.id } });
-  assert.ok(news.some(({ title }) => /Your job on .+ is still booked/.test(title)));
+  assert.equal(news.filter(({ title }) => /Your job on .+ is still booked/.test(title)).length, 2);
 
   await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
   assert.deepEqual(
     work().map(({ date }) => date),
-    [5, 1, 10].map(day),
+    [5, 20, 1, 10, 14].map(day),
   );
   assert.equal(
     stays().find(({ external_id }) => external_id === 'here')?.status,
