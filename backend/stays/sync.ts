@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
-import { todayAt } from '../jobs/times.ts';
+import { addDays } from '../jobs/times.ts';
 import { addresses, propertyName, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { notify } from '../records/notification.ts';
@@ -134,17 +134,19 @@ function takeIn(
     ),
   );
   const rules = rulesOf(store, account, source);
-  const today = todayAt(property);
+  const present = localMinute(DateTime.now().setZone(property.timezone));
+  const today = dayOf(present);
   const lastRead = DateTime.fromISO(source.last_sync_at ?? now()).setZone(property.timezone);
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((one) => one.check_out_date === dates.check_out_date);
-    // Of a guest who is there, some sites tell only the days to come. Where one has told past days, it is another guest.
+    // Of a guest who is there, some sites tell only the days to come, and some are a day ahead in the evening.
     const hasCome = (one: Stay) =>
       source.format === 'icalendar' &&
       one.status === 'active' &&
-      one.check_in_date < today &&
-      dates.check_in_date === today;
+      arrivalOf(one) <= present &&
+      [today, addDays(today, 1)].includes(dates.check_in_date);
+    // Where one has told past days, it is another guest.
     const isThere = (one: Stay) =>
       hasCome(one) && String(one.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
     // Some sites give their events new ids now and then.
@@ -157,8 +159,8 @@ function takeIn(
     // Nor does a new source tell when they have come, but the others do.
     const isToldBefore = (one: Stay) =>
       !source.last_sync_at && hasCome(one) && one.check_out_date === dates.check_out_date;
-    const present = stay ? isThere(stay) && stay : known.find(isToldBefore);
-    const fields = present ? { ...dates, check_in_date: present.check_in_date } : dates;
+    const same = stay ? isThere(stay) && stay : known.find(isToldBefore);
+    const fields = same ? { ...dates, check_in_date: same.check_in_date } : dates;
     const values = {
       ...fields,
       ...mappedFields(rules, record, stay),

@@ -154,9 +154,14 @@ test('who is there stays one guest where a calendar tells only the days to come,
   const publish = (check_in_date: string, check_out_date = '2027-01-09', name = 'house') =>
     publishFeed(server, name, [{ uid: `${name} ${check_in_date}`, check_in_date, check_out_date }]);
   await connect('Airbnb', publish('2027-01-05'));
-  for (const day of ['2027-01-05', '2027-01-06', '2027-01-07']) {
+  // In the evening of their first day some are a day ahead.
+  for (const [day, later] of [
+    ['2027-01-06', 1.5],
+    ['2027-01-07', 1.5],
+    ['2027-01-08', 1],
+  ] as const) {
     publish(day);
-    await returnAfter(1);
+    await returnAfter(later);
   }
   const stays = () =>
     store
@@ -168,7 +173,7 @@ test('who is there stays one guest where a calendar tells only the days to come,
 
   // Where past days are told too, somebody else has come.
   publish('2027-01-10', '2027-01-16');
-  await returnAfter(5);
+  await returnAfter(4);
   publish('2027-01-13', '2027-01-16');
   await returnAfter(1);
   assert.deepEqual(stays(), [
