@@ -166,6 +166,46 @@ test('who comes back in a new window after a lost answer sees what was booked, a
   expect(made().map(({ start_time }) => start_time)).toEqual(['15:00', '16:00', '17:00']);
 });
 
+test('a job that arrived without an answer can be skipped and booked anew, or moved on, at once', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { address, made } = await worldOf(backEnd, account);
+  const pros = await account.get(`${API}/homekeepers`);
+  const pro = pros.find(({ first_name }: { first_name: string }) => first_name === 'Rosa');
+  const submitAt = async (time: string) => {
+    await page.getByRole('combobox', { name: 'Job time' }).click();
+    await page.getByRole('option', { name: time, exact: true }).click();
+    await page.getByTestId('submit-job').click();
+  };
+  const book = async () => {
+    await openWith(page, 'select-category', { address, selectedPro: { is_private: true, homekeeper: pro } });
+    await submitAt('3:00pm');
+  };
+  const moveTo = async (time: string) => {
+    await openWith(page, 'reschedule-cancel', { bookingId: made().at(-1)!.booking_id });
+    await press(page, 'Reschedule Job');
+    await submitAt(time);
+  };
+
+  await loseAnswer(page, 'customer/bookings');
+  await book();
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await account.post(`${API}/bookings/${made()[0]!.booking_id}/cancel`);
+  await book();
+  await expect(page.getByText('Job added')).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, false]);
+
+  await loseAnswer(page, 'customer/bookings');
+  await moveTo('4:00pm');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await moveTo('5:00pm');
+  await expect(page.getByText('Job rescheduled')).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, true, true, false]);
+});
+
 test('who takes the first free time of a morning gets it once, though the answer is lost', async ({
   page,
   signIn,

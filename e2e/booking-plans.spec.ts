@@ -10,6 +10,7 @@ import { bids } from '../backend/records/bid.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -158,15 +159,25 @@ for (const [width, device] of [
   });
 }
 
-test('a plan that a host moves keeps its pro and repeats as before', async ({ page, signIn, backEnd }) => {
+test('a plan that a host moves, and moves on after a lost answer, keeps its pro and repeats as before', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn();
   const properties = await account.get(`${API}/addresses?includes=plans`);
   const casa = properties.find((one: { address_name: string }) => one.address_name === 'South Congress Casa');
-  await openWith(page, 'plans', { address: { id: casa.id } });
-  await press(page, 'Reschedule Plan');
-  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Elena Petrova');
-  await choose(page, 'Job time', '3:00pm');
-  await page.getByTestId('submit-job').click();
+  const moveTo = async (time: string) => {
+    await openWith(page, 'plans', { address: { id: casa.id } });
+    await press(page, 'Reschedule Plan');
+    await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Elena Petrova');
+    await choose(page, 'Job time', time);
+    await page.getByTestId('submit-job').click();
+  };
+  await loseAnswer(page, 'customer/plans');
+  await moveTo('2:30pm');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await moveTo('3:00pm');
   await expect(page.getByText('Job rescheduled')).toBeVisible();
   const coming = jobsOf(backEnd, account, 'pool').filter(
     ({ address_id, date }) => address_id === casa.id && date > todayAt(casa),

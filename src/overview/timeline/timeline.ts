@@ -4,6 +4,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
 import type { DueMaintenance } from '~/models/maintenance-instance';
+import { isCancelledProgress } from '~/schedule/shared/job-path';
 
 /** With its day as the back end has it, so that it still reads right when the device shows it next week. */
 export interface Happening {
@@ -29,7 +30,7 @@ const MOST = 5;
 
 export function happeningsOf({ jobs = [], issues = [], maintenances = [] }: Records): Happening[] {
   return [
-    ...jobs.filter((job) => job.date && !isCancelled(job)).map(ofJob),
+    ...jobs.filter((job) => job.date && !isCancelledProgress(job.job_progress)).map(ofJob),
     ...issues.flatMap(ofIssue),
     ...maintenances.flatMap(({ due_date, room_object }) =>
       due(due_date, room_object?.name || translate('Maintenance')),
@@ -51,10 +52,6 @@ export function timelineOf(happenings: readonly Happening[], zone?: string): Tim
     title,
     date: distanceText(days),
   }));
-}
-
-function isCancelled({ job_progress }: CalendarJob): boolean {
-  return job_progress === 'client_cancelled' || job_progress === 'request_cancelled';
 }
 
 function ofJob({ date, service_name, service_type_key, service_category }: CalendarJob): Happening {

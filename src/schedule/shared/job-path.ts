@@ -16,7 +16,12 @@ export function pastJobPath(id: number, isPrivate?: boolean): string {
   return `${isPrivate ? 'past-private-job' : 'past-job'}/${id}`;
 }
 
+/** Whether the customer has cancelled a job of this `job_progress`. */
+export function isCancelledProgress(progress: string | null | undefined): boolean {
+  return progress === 'client_cancelled' || progress === 'request_cancelled';
+}
+
 /** Whether a job of this `job_progress` is over: completed, or cancelled by the customer. */
 export function isPastProgress(progress: string | null | undefined): boolean {
-  return progress === 'completed' || progress === 'client_cancelled' || progress === 'request_cancelled';
+  return progress === 'completed' || isCancelledProgress(progress);
 }

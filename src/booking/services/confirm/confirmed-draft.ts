@@ -4,7 +4,7 @@ import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { type BookingDraft, movedBookingOf } from '../../shared/sending/booking-draft';
+import { type BookingDraft, movedBy } from '../../shared/sending/booking-draft';
 import { BookingEvents } from '../booking-events';
 import { BookingTerms } from '../prices/booking-terms';
 import { PriceCheck } from '../prices/price-check';
@@ -23,7 +23,7 @@ export class ConfirmedDraft {
   readonly terms = new BookingTerms(() => ({
     addressId: this.draft()?.addressId,
     bookingType: this.draft()?.bookingType,
-    movedBookingId: movedBookingOf(this.draft()),
+    movedBookingId: movedBy(this.draft())?.bookingId,
     addsVeskPlus: this.values().addsVeskPlus && !this.draft()?.pro?.private,
   }));
   readonly service = computed(() => this.text(serviceText));

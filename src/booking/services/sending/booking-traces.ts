@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import type { JobCard } from '~/models/job-card';
+import { isCancelledProgress } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { type BookingDraft, type FixedDraft, startsOf } from '../../shared/sending/booking-draft';
-import { cardsLike } from '../../shared/sending/card-checks';
+import { type BookingDraft, type FixedDraft, movedBy, startsOf } from '../../shared/sending/booking-draft';
+import { cardsLike, cardsOf } from '../../shared/sending/card-checks';
 
-interface Trace {
+/** What shows that a draft has arrived. */
+export interface Trace {
   mark: string;
   bookingId?: number;
 }
@@ -35,6 +37,13 @@ export class BookingTraces {
     return (await this.tracesOf(draft)).find(({ mark }) => !known.includes(mark));
   }
 
+  /** Whether the draft moves what has left this trace. */
+  async isMoved({ mark }: Trace, draft: BookingDraft): Promise<boolean> {
+    const moved = movedBy(draft);
+    if (!moved) return false;
+    return cardsOf(moved, await this.cardsAt(draft.addressId)).some((card) => traceOf(card).mark === mark);
+  }
+
   private async tracesOf(draft: BookingDraft): Promise<Trace[]> {
     if (draft.kind === 'booking' && draft.pro?.private) return this.inCalendar(draft);
     return cardsLike(draft, await this.cardsAt(draft.addressId)).map(traceOf);
@@ -47,7 +56,7 @@ export class BookingTraces {
     const day = { start: first.date, end: first.date, scope: 'jobs', addressIds: [draft.addressId] } as const;
     return (await this.queries.fetch(this.schedule.calendar(day), 0))
       .flatMap(({ jobs }) => jobs ?? [])
-      .filter(({ start_time }) => start_time === first.start_time)
+      .filter((job) => job.start_time === first.start_time && !isCancelledProgress(job.job_progress))
       .map(({ id, booking }) => ({ mark: `job-${id}`, bookingId: booking.id }));
   }
 }

@@ -121,9 +121,9 @@ export function choiceOf(draft: BookingDraft): string {
   return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 
-/** The booking of the one job whose place the work takes. */
-export function movedBookingOf(draft: BookingDraft | undefined): number | undefined {
-  return draft?.kind === 'booking' && draft.moves ? draft.moves.bookingId : draft?.replaces?.bookingId;
+/** The work whose place this takes, also where that stays the same job. */
+export function movedBy(draft: BookingDraft | undefined): Replaced | undefined {
+  return draft?.kind === 'booking' && draft.moves ? draft.moves : draft && replacedBy(draft);
 }
 
 /** The pros whom a booking's times are meant for. */

@@ -16,7 +16,7 @@ import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { type BookingEventProperties, BookingEvents } from '../../services/booking-events';
 import { isReschedule } from '../../services/booking-types';
 import { BookingSender } from '../../services/sending/booking-sender';
-import { BookingTraces } from '../../services/sending/booking-traces';
+import { BookingTraces, type Trace } from '../../services/sending/booking-traces';
 import { type Payment, PaymentSteps } from '../../services/sending/payment-steps';
 import { clockAt, hasPassed } from '../../services/times/booking-days';
 import { categoryKeyOf } from '../service-option';
@@ -212,6 +212,7 @@ export class BookingSubmission {
     if (sent && !isSame) await this.saveNote(sent);
     await this.settle(doubt.draft, isSame ? sent : undefined);
     if (!sent || isSame) return sent;
+    if (await this.traces.isMoved(sent, draft)) return undefined;
     const when = momentText(startsOf(doubt.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0]);
     const arrived = translate('Your earlier booking for {when} has arrived.', { when });
     // What was moved with it can't be moved again from here.
@@ -219,9 +220,9 @@ export class BookingSubmission {
     throw new Error(`${arrived} ${translate('Press again if you want another one.')}`);
   }
 
-  private async arrivalOf({ draft, known }: Doubt): Promise<Sent | undefined> {
+  private async arrivalOf({ draft, known }: Doubt): Promise<(Sent & Trace) | undefined> {
     const trace = await this.traces.arrival(draft, known);
-    return trace && { draft, bookingId: trace.bookingId };
+    return trace && { draft, ...trace };
   }
 
   private async payAndBook(wanted: BookingDraft, options: SendOptions): Promise<Sent> {
