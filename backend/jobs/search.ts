@@ -188,18 +188,17 @@ export const standsIn = (store: Store, account: number, job: Stored<Job>): boole
   );
 
 export function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
+  if (job.search === 'failed') return job;
   const { store } = backEnd;
   const isStaffed = sharesOf(store, account, job).length > 0;
   const failed = changeJob(store, account, job.id, {
     search: 'failed',
     ...(!isStaffed && { job_progress: progressWithoutPro(job) }),
   });
-  if (job.search !== 'failed') {
-    notifyOfJob(backEnd, account, failed, {
-      template_key: 'customers.sa.unassigned.4',
-      title: (property) => `We could not find a pro for your job at ${property}.`,
-    });
-  }
+  notifyOfJob(backEnd, account, failed, {
+    template_key: 'customers.sa.unassigned.4',
+    title: (property) => `We could not find a pro for your job at ${property}.`,
+  });
   return failed;
 }
 
