@@ -366,6 +366,34 @@ test('a chosen time that passes before it is sent is refused, but work that is d
   expect(made()).toMatchObject([{ date: addDays(todayAt(home), 1), start_time: '10:00' }]);
 });
 
+test('a job to which nobody has come is offered for the rest of its window', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { home, pro, made } = await worldOf(backEnd, account);
+  const day = addDays(todayAt(home), 1);
+  const { booking_id: bookingId } = await account.post(`${API}/bookings`, {
+    address_id: home.id,
+    booking: {
+      service_type_key: 'regular_cleaning.two_and_a_half_hours',
+      start_date_no_earlier_than: day,
+      start_time_no_earlier_than: '10:30',
+      end_date_no_later_than: day,
+      end_time_no_later_than: '16:00',
+    },
+  });
+  acceptRequest(backEnd, account.accountId, { job_id: made()[0]!.id, homekeeper_id: pro('Rosa').id });
+  await page.clock.setSystemTime(momentAt(home, 1, 12));
+  await openWith(page, 'reschedule-cancel', { bookingId });
+  await press(page, 'Reschedule Job');
+  await expect(field(page, 'Job time')).toHaveText('12:30pm');
+  await press(page, 'Send Job Request');
+  await expect(field(page, 'Earliest Start Time')).toHaveText('12:30pm');
+  await expect(field(page, 'Latest Finish Time')).toHaveText('4:00pm');
+});
+
 test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {
   const account = await signIn();
   const { home, pro } = await worldOf(backEnd, account);

@@ -180,14 +180,17 @@ export class CategoryChoices {
   private readonly planStarts = computed(() =>
     comingStarts(this.planCards.data() ?? [], this.replaced, this.clock(), this.opened.movedPlan?.frequency),
   );
-  private readonly firstStart = computed((): JobStart => {
-    const [next] = this.planStarts();
-    if (next) return next;
+  private readonly openedStart = computed(() => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
     const time = this.originalTime ?? provided?.value ?? USUAL_TIME;
+    return { date, time, isOver: hasPassed(this.clock(), date, time) };
+  });
+  private readonly firstStart = computed((): JobStart => {
+    const [next] = this.planStarts();
+    if (next) return next;
+    const { date, time, isOver } = this.openedStart();
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
-    const isOver = hasPassed(this.clock(), date, time);
     if (isOver && this.replaced) return this.nextStart();
     return { date: isOver && !this.opened.date ? addDays(date, 1) : date, time: isOffered ? time : '' };
   });
@@ -209,12 +212,11 @@ export class CategoryChoices {
     duration: this.service()?.duration,
     isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
   }));
-  /** A substitute has as much time as the pro who dropped out. */
-  private readonly formerWindow = computed(
-    () =>
-      this.original?.originalWindow ??
-      (this.replaced?.lacksPro ? requestedWindow(this.movedBooking.data()) : undefined),
-  );
+  /** A substitute has as much time as the pro who dropped out, or who has not come. */
+  private readonly formerWindow = computed(() => {
+    const isLost = this.replaced?.lacksPro || this.openedStart().isOver;
+    return this.original?.originalWindow ?? (isLost ? requestedWindow(this.movedBooking.data()) : undefined);
+  });
   readonly window = computed(() =>
     offeredWindow(
       this.windowRules(),
@@ -271,8 +273,7 @@ export class CategoryChoices {
 
   /** What is moved takes place from now on, today while its window has room for it. Only new work can be logged. */
   private nextStart(): JobStart {
-    const former = requestedWindow(this.movedBooking.data());
-    const window = formerWindow(this.windowRules(), former, { date: this.firstDay() });
+    const window = formerWindow(this.windowRules(), this.formerWindow(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
