@@ -24,6 +24,7 @@ it.each([
     'Zweimal pro Woche: Montag um 9:00am, Donnerstag um 2:00pm',
   ],
   ['de', 'At full moon on Monday at 9:00am', 'At Full Moon On Monday At 9:00am'],
+  ['de', 'Every day at 9:00 AM', 'Every Day At 9:00 Am'],
 ])('tells a plan in "%s": %s', async (language, formatted_plan_with_weekdays_and_times, title) => {
   await translations.preview(language);
   expect(planTitle({ formatted_plan_with_weekdays_and_times })).toBe(title);

@@ -15,7 +15,8 @@ export function planText({ formatted_plan_with_weekdays_and_times: text }: PlanT
   const times = [...text.matchAll(/(?:on (\w+) )?at (\d\S*)/g)];
   const english = text.slice(0, times[0]?.index).trim();
   const rhythm = translate(english);
-  if (rhythm === english) return text;
+  const isWhole = text === [english, times.map(([part]) => part).join(' and ')].join(' ').trim();
+  if (rhythm === english || !isWhole) return text;
   const days = times.map(([, day, time = '']) =>
     day ? translate('{day} at {time}', { day: translateDateNames(day), time }) : time,
   );
