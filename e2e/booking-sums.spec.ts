@@ -94,7 +94,7 @@ for (const [terms, sum] of cases) {
     await press(page, proId ? 'Request Job' : 'Book Now');
     const job_id = jobOfBooking(store, accountId, (await (await reply).json()).booking_id).id;
     // At night the next time by day would be tomorrow.
-    const tonight = { date: todayAt(home), time: '22:00' };
+    const tonight = { date: todayAt(home), time: '23:59' };
     if (proId) acceptRequest(backEnd, accountId, { job_id, homekeeper_id: proId, ...tonight });
     completeJob(backEnd, accountId, { job_id });
     expect(`$${paidFor(store, accountId, { purpose: 'job', job_id }) / 100}`).toBe(sum);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { bookingNotes } from '../backend/records/booking-note.ts';
-import { bookings } from '../backend/records/booking.ts';
+import { jobPros } from '../backend/records/job-pro.ts';
 import { jobToDos } from '../backend/records/job-to-do.ts';
 import { jobs } from '../backend/records/job.ts';
 import { pros } from '../backend/records/pro.ts';
@@ -132,8 +132,8 @@ test('a private job is marked complete at its price; one without a price propose
     (row: { is_private: boolean; job_progress: string }) =>
       row.is_private && row.job_progress === 'scheduled',
   );
-  const { booking } = await detailOf(account, open.cleaning_id);
-  backEnd.store.update(bookings, account.accountId, booking.id, { price: null });
+  const { homekeeper_jobs } = await detailOf(account, open.cleaning_id);
+  backEnd.store.update(jobPros, account.accountId, homekeeper_jobs[0].id, { rate: null });
   await page.goto(`/past-private-job/${open.cleaning_id}`);
   await press(page, 'Mark Complete');
   await expect(page.getByLabel('Job price')).toHaveValue('');
