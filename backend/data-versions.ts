@@ -22,6 +22,11 @@ const steps: ((db: DatabaseSync) => void)[] = [
         'auto-schedule', 'bid', 'dispute', 'invitation', 'job', 'maintenance-plan', 'plan', 'pro-request', 'reservation',
         'reservation-source', 'search-step', 'subscription', 'workflow'
       );
+      -- Nobody is told now that no pro was found weeks ago.
+      UPDATE records SET data = json_set(data, '$.search', 'failed')
+      WHERE kind NOT IN (SELECT kind FROM courses) AND kind = 'job'
+        AND data ->> 'job_progress' IN ('request_waiting_reply', 'substitute_requested')
+        AND IFNULL(data ->> 'requested_until', data ->> 'date') < date(${lastUse} / 1000, 'unixepoch', '-1 day');
       DROP TABLE courses;
 
       UPDATE records SET data = json_insert(data, '$.counted_at',
@@ -64,16 +69,24 @@ const steps: ((db: DatabaseSync) => void)[] = [
         SELECT json_group_array(value) FROM json_each(records.data, '$.replaces')
       ))) WHERE kind = 'pro-request';
 
-      -- A plan that does not tell what comes next goes on as in its last four weeks.
+      -- A plan that does not tell what comes next goes on as in its last four weeks: at its times, or by requests.
       UPDATE records AS plan SET data = json_insert(data, '$.next', json_object('days', 28, 'starts', json((
-        SELECT json_group_array(json_object('date', date(day, '28 days'), 'time', time, 'homekeeper_ids', json(pros)))
+        SELECT json_group_array(json(iif(job ->> 'requested_until' IS NULL,
+          json_object('date', date(day, '28 days'), 'time', job ->> 'start_time', 'homekeeper_ids', json(pros)),
+          json_object(
+            'start_date_no_earlier_than', date(booking ->> 'start_date_no_earlier_than', '28 days'),
+            'start_time_no_earlier_than', booking ->> 'start_time_no_earlier_than',
+            'end_date_no_later_than', date(booking ->> 'end_date_no_later_than', '28 days'),
+            'end_time_no_later_than', booking ->> 'end_time_no_later_than'
+          )
+        )))
         FROM (
-          SELECT job.data ->> 'date' AS day, job.data ->> 'start_time' AS time, max(job.data ->> 'date') OVER () AS last, (
+          SELECT job.data AS job, booking.data AS booking, job.data ->> 'date' AS day, (
             SELECT json_group_array(share.data ->> 'homekeeper_id') FROM records AS share
             WHERE share.kind = 'job-pro' AND share.data ->> 'job_id' = job.id AND share.data ->> 'left' IS NULL
-          ) AS pros
+          ) AS pros, max(job.data ->> 'date') OVER () AS last
           FROM records AS job JOIN records AS booking ON booking.id = job.data ->> 'booking_id'
-          WHERE job.kind = 'job' AND booking.data ->> 'plan_id' = plan.id
+          WHERE job.kind = 'job' AND job.owner = plan.owner AND booking.data ->> 'plan_id' = plan.id
         ) WHERE day > date(last, '-28 days')
       )))) WHERE kind = 'plan' AND data ->> 'plan_frequency' <> 'once' AND data -> 'next' IS NULL;
     `);

@@ -8,6 +8,13 @@ import { Store } from '../store.ts';
 
 const gap = { from: '2026-12-20T11:00', until: null };
 const visit = { time: '10:00', homekeeper_ids: [50] };
+const anyTimeOn = (date: string) => ({
+  start_date_no_earlier_than: date,
+  start_time_no_earlier_than: '09:00',
+  end_date_no_later_than: date,
+  end_time_no_later_than: '17:00',
+});
+const open = { search: 'asked_for', job_progress: 'request_waiting_reply' };
 const suggestion = { status: 'waiting', data: { booking_id: 5 } };
 
 /** Each record as version 0 of a data file kept it, and what becomes of it. Their ids are their places, from 1 on. */
@@ -40,6 +47,14 @@ const records: [kind: string, before: object, after?: object][] = [
   ['reservation-source', { last_sync_at: '2026' }, { last_sync_at: '2026', last_read_at: '2026' }],
   ['workflow-run', {}, { version_id: 0 }],
   ['answered-suggestion', {}, { until: '9999-12-31' }],
+  ['booking', { plan_id: 23, gap: null, ...anyTimeOn('2026-12-22') }],
+  ['job', { booking_id: 21, date: '2026-12-22', requested_until: '2026-12-22T17:00', ...open }],
+  [
+    'plan',
+    { plan_frequency: 'every_other_week' },
+    { plan_frequency: 'every_other_week', next: { days: 28, starts: [anyTimeOn('2027-01-19')] } },
+  ],
+  ['job', { date: '2026-12-01', ...open }, { date: '2026-12-01', ...open, search: 'failed' }],
 ];
 
 test('an older data file holds the records of today once it is opened, and is as it was after a start that fails', (t) => {
