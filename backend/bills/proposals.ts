@@ -3,6 +3,7 @@ import { existingPro } from '../jobs/assignment.ts';
 import { addToList } from '../pros/lists.ts';
 import { fullName, ownerOf } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
+import { jobPros } from '../records/job-pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
 import { findService } from '../records/service.ts';
 import { findTeamService, teamServices } from '../records/team-service.ts';
@@ -18,12 +19,20 @@ const serviceKeyOf = (store: Store, proposal: Proposal): string =>
 const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stored<Address>[] =>
   address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
 
-/** What the pro offers by now, at any of the properties, and no longer does once this one is accepted. */
+/**
+ * What the pro offers by now, at any of the properties, and no longer does once this one is accepted. Each own pro has a
+ * service without a price from the start, which nobody misses before a first job.
+ */
 function formerOffers(store: Store, proposal: Stored<Proposal>) {
   const key = serviceKeyOf(store, proposal);
+  const hasWorkAt = (address_id: number) =>
+    store
+      .where(jobPros, proposal.account_id, 'address_id', address_id)
+      .some(({ homekeeper_id }) => homekeeper_id === proposal.homekeeper_id);
   const offers = proposal.address_ids
     .flatMap((address_id) => findTeamService(store, proposal.account_id, { address_id, key }) ?? [])
     .filter(({ proposal_id }) => proposal_id !== proposal.id)
+    .filter(({ price, address_id }) => price !== null || hasWorkAt(address_id))
     .map(({ name: service_name, price }) => ({ service_name, price }));
   return [...new Map(offers.map((offer) => [Object.values(offer).join(), offer])).values()];
 }

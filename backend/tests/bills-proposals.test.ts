@@ -106,14 +106,19 @@ test('an accepted proposal takes the place of the former one for the same servic
 });
 
 test('a proposal tells which service of the pro it takes the place of, at their own rate, until it is accepted', async (t) => {
-  const { visitor, propose, claim } = await withClient(t);
+  const { server, visitor, propose, claim, account_id, homekeeper_id, address_ids } = await withClient(t);
+  const service_type_key = 'regular_cleaning.two_and_a_half_hours';
+  const spring = propose({ service_type_key });
+  const told = async () => (await visitor.get(spring)).takes_place_of;
+  assert.deepEqual(await told(), []);
+
   const owner = await claim();
   const rows = 'api/v1/customer/team-address-services';
-  const [{ id }] = await owner.get(rows);
+  const [{ id, address_id }] = await owner.get(rows);
   await owner.post(`${rows}/batch-update`, { ids: [id], price: 9500 });
-
-  const spring = propose({ service_type_key: 'regular_cleaning.two_and_a_half_hours' });
-  const told = async () => (await visitor.get(spring)).takes_place_of;
+  const other = address_ids.find((property) => property !== address_id) ?? 0;
+  const start = { date: addDays(todayAt(home), 1), time: '10:00', homekeeper_ids: [homekeeper_id] };
+  createJob(server, account_id, { address_id: other, service_type_key }, start);
   const service_name = '2.5 hour cleaning';
   assert.deepEqual(await told(), [
     { service_name, price: 9500 },
