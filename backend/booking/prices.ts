@@ -1,9 +1,8 @@
-import { returnExcess } from '../jobs/payment.ts';
+import { chargedPrice, returnExcess } from '../jobs/payment.ts';
 import { paidFor } from '../money/ledger.ts';
 import { accounts, type Account } from '../records/account.ts';
 import { bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
-import { quotedPrice } from '../records/job-pro.ts';
 import { isToCome, jobs, timeJob } from '../records/job.ts';
 import { plansAt, type Frequency } from '../records/plan.ts';
 import { basePrice, billingType, fullPrices, priceFor, withSurcharge } from '../records/price.ts';
@@ -100,7 +99,7 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
   for (const job of store.list(jobs, account.id)) {
     if (!isToCome(timeJob(store, account.id, job))) continue;
     const booking = bookingOf(store, account.id, job);
-    const cost = quotedPrice(store, account.id, job);
+    const cost = chargedPrice(store, account.id, job);
     // What a pro has quoted is theirs, though it may equal the list's price.
     const isQuoted = bidsOf(store, account.id, job).some(
       ({ chosen }) => chosen?.status === 'accepted_by_both',
@@ -109,7 +108,7 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     const wanted = newPrices(booking);
     // One that was moved since may be paid in part.
     const paid = paidFor(store, account.id, { purpose: 'job', job_id: job.id });
-    if (!wanted || (paid && paid >= (cost ?? 0))) continue;
+    if (!wanted || (paid && paid >= cost)) continue;
     // Who had it before takes it at the price of then.
     const { former } = booking;
     const agreed = former && newPrices({ ...booking, price: former.price });

@@ -14,7 +14,14 @@ import { findService } from '../records/service.ts';
 import { serviceOf } from '../records/team-service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { chargeAgreed, chargeAhead, chargeJob, returnExcess, type Occasion } from './payment.ts';
+import {
+  chargeAgreed,
+  chargeAhead,
+  chargeJob,
+  paidSharesOf,
+  returnExcess,
+  type Occasion,
+} from './payment.ts';
 
 export interface Assignment {
   job_id: number;
@@ -166,13 +173,13 @@ export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): v
 function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   endSearch(store, account, job);
-  changeJob(store, account, job.id, {
+  const halved = changeJob(store, account, job.id, {
     pros_needed: 1,
     ...(job.issue === 'customer_reported_hk_no_showed' && { issue: null }),
   });
   const { id, price } = bookingOf(store, account, job);
   if (price) store.update(bookings, account, id, { price: Math.round(price / 2) });
-  returnExcess(backEnd, account, job);
+  returnExcess(backEnd, account, halved);
 }
 
 /**
@@ -181,9 +188,7 @@ function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
  */
 export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
-  const came = sharesOf(store, account, job).filter(
-    ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
-  ).length;
+  const came = paidSharesOf(store, account, job).length;
   if (job.is_private || came >= job.pros_needed) return job;
   if (came) halveJob(backEnd, account, job);
   else returnExcess(backEnd, account, changeJob(store, account, job.id, { is_private: true }));

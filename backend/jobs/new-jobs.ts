@@ -10,6 +10,7 @@ import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { assignPro, releasePros } from './assignment.ts';
+import { paidSharesOf } from './payment.ts';
 import { startSearch } from './search.ts';
 import { windowFrom } from './times.ts';
 
@@ -75,7 +76,9 @@ export function requestAgain(
     const job = findJob(store, account, job_id);
     const booking = bookingOf(store, account, job);
     const homekeeper_ids = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
-    const agreed = job.is_private ? booking.price : quotedPrice(store, account, job);
+    const paid = paidSharesOf(store, account, job);
+    // The place of a private pro counts as one of the platform's.
+    const agreed = quotedPrice(store, account, job, paid, job.pros_needed - paid.length);
     const former = homekeeper_ids.length ? { homekeeper_ids, price: agreed } : booking.former;
     releasePros(store, account, job);
     giveBack(backEnd, account, { purpose: 'job', job_id });

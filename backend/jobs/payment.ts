@@ -4,7 +4,7 @@ import { giveBack, pay, type Payment } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
-import { quotedPrice, sharesOf } from '../records/job-pro.ts';
+import { quotedPrice, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { isCancelled, isSettled, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { findPro } from '../records/pro.ts';
@@ -15,12 +15,17 @@ import { todayAt } from './times.ts';
 
 export type Occasion = Pick<Payment, 'unattended'>;
 
-/** What the job costs with the platform, in cents. A private pro sends a bill, also one who only helps out. */
-export function chargedPrice(store: Store, account: number, job: Stored<Job>): number {
-  const pros = sharesOf(store, account, job).map((share) =>
-    findPro(store, account, share.homekeeper_id)?.is_private ? { rate: 0 } : share,
+/** The shares of the pros whom the platform pays. A private pro sends a bill, also one who only helps out. */
+export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): Stored<JobPro>[] =>
+  sharesOf(store, account, job).filter(
+    ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
   );
-  return job.is_private ? 0 : (quotedPrice(store, account, job, pros) ?? 0);
+
+/** What the job costs with the platform, in cents. Beside a quote, a place that nobody has yet is paid once it is taken. */
+export function chargedPrice(store: Store, account: number, job: Stored<Job>): number {
+  const pros = paidSharesOf(store, account, job);
+  const sought = pros.some(({ rate }) => rate !== undefined) ? 0 : undefined;
+  return job.is_private ? 0 : (quotedPrice(store, account, job, pros, sought) ?? 0);
 }
 
 /** What the job costs beyond what was paid for it, in cents; negative when too much was. */

@@ -4,6 +4,7 @@ import { reportNoShow } from '../feedback/no-show.ts';
 import { assignPro } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
+import { requestAgain } from '../jobs/new-jobs.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
@@ -15,6 +16,7 @@ import { addToList, openList } from '../pros/lists.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
+import { windowOf } from '../records/booking.ts';
 import { jobOfBooking, jobs } from '../records/job.ts';
 import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
@@ -277,7 +279,7 @@ test('two pros quote for a job: each comes at the same time, for their own price
   assert.deepEqual(await state(), [['Omar', 'Nina'], '09:00', 13000, 13000]);
 
   callOut(server, account, { job_id: job.id, homekeeper_id: pro('Omar').id });
-  assert.deepEqual(await state(), [['Nina'], '09:00', 11000, 11000]);
+  assert.deepEqual(await state(), [['Nina'], '09:00', 11000, 6000]);
   assert.equal((await details(work)).booking.price_with_one_pro, 6000);
   acceptRequest(server, account, { job_id: job.id, homekeeper_id: pro('Chloé').id });
   chargeJob(server, account, job, {});
@@ -478,6 +480,34 @@ test('others come for the list price where own pros drop out, and as many as the
   }
   assert.deepEqual(await state(single), [13800, 'assigned']);
   assert.deepEqual(await state(forTwo), [10000, 'partially_unassigned']);
+});
+
+test('what the platform’s pro is paid stays the same while an own pro helps them for a quote', async (t) => {
+  const { server, account, owner, place, pro, details, paid } = await setUp(t);
+  const pay = (type: string) => owner.put(`${api}/settings`, { billing: { charge: { type } } });
+  await pay('before_cleaning');
+  const work = place.request('regular_cleaning.turnover_one_hour', 3, { price: 10000 });
+  const { id: job_id, date, start_time: time } = work.job;
+  const [nina, rosa] = ['Nina', 'Rosa'].map((name) => ({ job_id, homekeeper_id: pro(name).id }));
+  assert.ok(nina && rosa);
+  const getHelp = () => {
+    const offer = { date, time, amount: 8000 };
+    sendQuote(server, account, { ...rosa, offers: [offer] });
+    acceptBid(server, account, { ...rosa, ...offer });
+  };
+  const money = async () => [(await details(work)).booking.price, paid(work)[0]];
+  acceptRequest(server, account, nina);
+  getHelp();
+  assert.deepEqual(await money(), [13000, 5000]);
+  requestAgain(server, account, { job_id, price: 9000 }, windowOf(work.booking));
+  acceptRequest(server, account, nina);
+  assert.deepEqual(await money(), [10000, 10000]);
+  getHelp();
+  await pay('after_cleaning');
+  assert.deepEqual(await money(), [13000, 5000]);
+  completeJob(server, account, { job_id });
+  const { amount_cleaning, details: payments } = await owner.get(`${api}/cleanings/${job_id}/billing/info`);
+  assert.deepEqual([amount_cleaning, payments.length], [5000, 1]);
 });
 
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
