@@ -9,6 +9,7 @@ import { sharesOf } from '../backend/records/job-pro.ts';
 import { jobs } from '../backend/records/job.ts';
 import { plans } from '../backend/records/plan.ts';
 import { cardToken } from '../backend/samples/cards.ts';
+import { freeAllDays } from './support/booking.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -296,8 +297,10 @@ test('a pro without times says why, and has times at the rate that they ask', as
 test("a private pro's time stays while another day is listed, and needs no card", async ({
   page,
   signIn,
+  backEnd,
 }) => {
-  await signIn('cabin@example.com');
+  const { accountId } = await signIn('cabin@example.com');
+  freeAllDays(backEnd, accountId);
   await open(page, '/book-job', { bookingType: 'add_one_time_job' });
   await page.locator('app-service-cards').getByRole('radio').first().check();
   await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();

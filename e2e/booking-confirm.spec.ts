@@ -17,6 +17,7 @@ import { cardFor } from '../backend/records/payment-method.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { Client } from '../backend/tests/client.ts';
+import { freeAllDays } from './support/booking.ts';
 import { openWith } from './support/open-with.ts';
 import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -310,6 +311,7 @@ test("a card in the place of a group's declined one pays for the group, and for 
 }) => {
   const { store } = backEnd;
   const account = await signIn('office@example.com');
+  freeAllDays(backEnd, account.accountId);
   const { single, paid } = await bookingOf(backEnd, account);
   const team = { name: 'Offices', address_ids: [single.addressId], parent_team_id: null };
   const group = store.create(groups, account.accountId, team);

@@ -7,7 +7,9 @@ import { isCancelled, jobs } from '../backend/records/job.ts';
 import { pros } from '../backend/records/pro.ts';
 import { searchSteps } from '../backend/records/search-step.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { autoSchedule } from '../backend/stays/auto-schedule.ts';
 import { platform } from '../backend/store.ts';
+import { freeAllDays } from './support/booking.ts';
 import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
@@ -132,32 +134,36 @@ test('who comes back in a new window after a lost answer sees what was booked, a
   const { address, made } = await worldOf(backEnd, account);
   const pros = await account.get(`${API}/homekeepers`);
   const pro = pros.find(({ first_name }: { first_name: string }) => first_name === 'Rosa');
-  const chooseTime = async (window: Page, time: string) => {
+  freeAllDays(backEnd, account.accountId);
+  const [home] = await account.get(`${API}/addresses`);
+  const day = (count: number) => addDays(todayAt(home), count);
+  const chooseTime = async (window: Page, date: string, time: string) => {
     await openWith(window, 'select-category', {
       address,
+      date,
       selectedPro: { is_private: true, homekeeper: pro },
     });
     await window.getByRole('combobox', { name: 'Job time' }).click();
     await window.getByRole('option', { name: time, exact: true }).click();
   };
   const submit = (window: Page) => window.getByTestId('submit-job').click();
-  const loseBooking = async (window: Page, time: string) => {
-    await chooseTime(window, time);
+  const loseBooking = async (window: Page, date: string, time: string) => {
+    await chooseTime(window, date, time);
     await loseAnswer(window, 'customer/bookings');
     await submit(window);
     await expect(window.getByText('No connection.')).toBeVisible();
   };
 
-  await loseBooking(page, '3:00pm');
+  await loseBooking(page, day(2), '3:00pm');
   const second = await page.context().newPage();
-  await chooseTime(second, '3:00pm');
+  await chooseTime(second, day(2), '3:00pm');
   await submit(second);
   await expect(second.getByText('Job added')).toBeVisible();
   expect(made()).toHaveLength(1);
 
-  await loseBooking(second, '4:00pm');
+  await loseBooking(second, day(3), '4:00pm');
   const third = await page.context().newPage();
-  await chooseTime(third, '5:00pm');
+  await chooseTime(third, day(4), '5:00pm');
   await submit(third);
   await expect(third.getByText(/^Your earlier booking for .* 4:00pm has arrived/)).toBeVisible();
   expect(made()).toHaveLength(2);
@@ -250,6 +256,7 @@ test.describe('who goes back from the confirm page of a request', () => {
     await page.goBack();
     await press(page, 'Review Request');
     await press(page, 'Request Job');
+    await press(page, 'Keep Both');
     await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
     expect(made()).toHaveLength(2);
   });
@@ -293,7 +300,9 @@ test('a job of the day on which another has lost its pro may take its place', as
   const { job } = createJob(backEnd, account.accountId, order, start);
   callOut(backEnd, account.accountId, { job_id: job.id, homekeeper_id });
   await press(page, 'Request Job');
-  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toContainText(
+    /2\.5 Hour Cleaning on .+ 11:00am, still without a pro/,
+  );
   await page.keyboard.press('Escape');
   await expect(page.getByText('The job is not booked yet.')).toBeVisible();
   expect(made()).toHaveLength(1);
@@ -302,6 +311,44 @@ test('a job of the day on which another has lost its pro may take its place', as
   await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, false]);
 });
+
+for (const [answer, left] of [
+  ['Keep Both', 2],
+  ['Replace', 1],
+] as const) {
+  test(`a host who answers "${answer}" has ${left} cleaning(s) on that day, and is asked once`, async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const { store } = backEnd;
+    const account = await signIn();
+    const { accountId } = account;
+    const [home] = await account.get(`${API}/addresses`);
+    const agreed = store
+      .list(jobs, accountId)
+      .filter(({ booking_id }) => store.get(bookings, accountId, booking_id)?.gap)
+      .find(
+        (job) => job.service_type_key === key && job.date > addDays(todayAt(home), 10) && !isCancelled(job),
+      )!;
+    const { address_id, date } = agreed;
+    await openWith(page, 'select-category', { address: { id: address_id }, date });
+    await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
+    await page.getByTestId('submit-job').click();
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText(/2\.5 Hour Cleaning with Rosa on .+ 11:00am/);
+    await question.getByRole('button', { name: answer, exact: true }).click();
+    await expect(page.getByText('Not now.')).toBeVisible();
+    await page.getByTestId('submit-job').click();
+    await expect(page.getByText('Job added')).toBeVisible();
+
+    autoSchedule(backEnd, accountId, [address_id]);
+    const standing = store
+      .where(jobs, accountId, 'address_id', address_id)
+      .filter((job) => job.date === date && job.service_type_key === key && !isCancelled(job));
+    expect(standing).toHaveLength(left);
+  });
+}
 
 test('a past job is logged once, though the answer is lost', async ({ page, signIn, backEnd }) => {
   const account = await signIn('cabin@example.com');

@@ -10,6 +10,7 @@ import { setPrice } from '../backend/records/price.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { platform } from '../backend/store.ts';
+import { freeAllDays } from './support/booking.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -334,6 +335,7 @@ test("a group's card that is declined is not asked for at another property", asy
   backEnd,
 }) => {
   const account = await signIn('office@example.com');
+  freeAllDays(backEnd, account.accountId);
   const { store } = backEnd;
   const [office, studio] = await account.get(`${API}/addresses`);
   const team = { name: 'Offices', address_ids: [office.id], parent_team_id: null };

@@ -109,7 +109,8 @@ test('a price that has changed since the confirm page was opened is shown before
   const account = await signIn('weekly@example.com');
   const [home] = await account.get(`${API}/addresses`);
   await page.goto('/book-job');
-  await chooseCleaning(page, { frequency: 'One Time' });
+  // No visit of the plan lies on that day.
+  await chooseCleaning(page, { frequency: 'One Time', day: 4 });
   await expect(page.getByText('Total: $125')).toBeVisible();
 
   setPrice(store, account.accountId, { address_id: home.id, key, base_price: 20_000 });
@@ -117,6 +118,5 @@ test('a price that has changed since the confirm page was opened is shown before
   await expect(page.getByText('The price has changed.')).toBeVisible();
   await expect(page.getByText('Total: $200')).toBeVisible();
   await press(page, 'Book Now');
-  await press(page, 'Keep Both');
   await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import { now } from '../clock.ts';
 import { fail, Failure, type BackEnd } from '../http.ts';
 import { takePlace } from '../jobs/handing-over.ts';
+import type { Work } from '../jobs/new-jobs.ts';
 import { pay, type Choice } from '../money/paying.ts';
 import { sendMail } from '../outside/mails.ts';
 import { fullName, ownerOf } from '../records/account.ts';
@@ -138,8 +139,10 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const standing = standingJob(store, account, pro.id, payment);
     const job = standing ?? addAgreedJob(backEnd, account, order, start);
     // Auto-schedule seeks nobody else for it.
-    if (!standing)
-      takePlace(backEnd, account, { from: [], to: [{ job, booking: bookingOf(store, account, job) }] });
+    if (!standing) {
+      const to: [Work] = [{ job, booking: bookingOf(store, account, job) }];
+      takePlace(backEnd, account, { from: [], to, isSettled: true });
+    }
     const bill = writeBill(backEnd, account, {
       homekeeper_id,
       jobs: [{ job_id: job.id, amount }],

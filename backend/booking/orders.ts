@@ -14,7 +14,7 @@ import { accounts, fullName } from '../records/account.ts';
 import { minuteOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { jobOfBooking, lostJobsAt } from '../records/job.ts';
+import { isPast, jobOfBooking, lostJobsAt } from '../records/job.ts';
 import type { Frequency } from '../records/plan.ts';
 import { refuseBooked, withdrawProRequests, type ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
@@ -41,6 +41,8 @@ export interface Cart extends Subject, Wish {
   orAnyPro?: boolean;
   isReschedule?: boolean;
   replaced?: Replaced;
+  /** The bookings of this kind and day that the customer keeps beside it. */
+  keeps?: number[];
   /** The request to one pro that ends with the new one, which takes the place of the same work. */
   edited?: Stored<ProRequest> | undefined;
 }
@@ -196,6 +198,7 @@ export function askPro(
       request_times,
       ...prices,
       answers: cart.answers,
+      keeps: edited?.keeps ?? cart.keeps,
       // There is no job yet that could take over from the old one.
       replaces: edited?.replaces ?? moved,
       replaced_plan_id: edited?.replaced_plan_id ?? cart.replaced?.plan_id,
@@ -233,6 +236,7 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   }),
   ...prices,
   answers: cart.answers,
+  keeps: cart.keeps,
   backup_times: cart.backup_times ?? [],
   booked_by: fullName(session.user),
 });
@@ -259,7 +263,11 @@ function placeWork(
 ): Work {
   return placeOrder(session, cart, (from) => {
     const to = work(from);
-    takePlace(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id });
+    const { address_id, date, start_time: time, requested_until } = to[0].job;
+    // What an own pro has done is only logged.
+    const isSettled =
+      !requested_until && isPast(session.store, session.account.id, { address_id, date, time });
+    takePlace(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id, isSettled });
     return to[0];
   });
 }

@@ -1,21 +1,13 @@
 import type { BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import {
-  bookingOf,
-  bookings,
-  isSameTurnover,
-  limitsOf,
-  staysBeside,
-  type Booking,
-} from '../records/booking.ts';
+import { bookingOf, bookings, givesWay, limitsOf, type Booking, type NewWork } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { isClosed, isToCome, jobOfBooking, timeJob, type Job, type TimedJob } from '../records/job.ts';
+import { isClosed, isToCome, jobOfBooking, jobs, timeJob, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
-import { findService } from '../records/service.ts';
 import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
 import { endProRequests } from './assignment.ts';
@@ -43,9 +35,10 @@ function handOver(
 }
 
 function keepSettings(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
-  const { custom_fields, checklist_id } = old;
+  const { custom_fields, checklist_id, keeps } = old;
   store.update(bookings, account, to.id, {
     custom_fields,
+    ...(keeps && { keeps: [...keeps, ...(to.keeps ?? [])] }),
     ...(checklist_id !== undefined && { checklist_id }),
   });
 }
@@ -77,20 +70,28 @@ interface Move {
   plan_id?: number | null | undefined;
   to: [Work, ...Work[]];
   asked?: string[];
+  /** It is done or paid already. */
+  isSettled?: boolean;
 }
 
 /** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
-export function takePlace(backEnd: BackEnd, account: number, { from, plan_id, to, asked = [] }: Move): void {
+export function takePlace(
+  backEnd: BackEnd,
+  account: number,
+  { from, plan_id, to, asked = [], isSettled = false }: Move,
+): void {
   const { store } = backEnd;
   for (const id of from) passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job);
   if (from.length > 1) handOverWithNotes(store, account, { from, to });
   else handOver(store, account, { from: from[0], to: to[0].booking });
   endMoved(backEnd, account, from, plan_id);
+  const isSingle = to.length === 1;
+  const isAdded = !from.length && isSingle && !isSettled;
   for (const work of to) {
-    const open = openTurnover(store, account, work.booking, to.length > 1 ? [] : asked);
+    // What is kept beside the old work is kept beside the new.
+    const booking = bookingOf(store, account, work.job);
+    const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
-    const days = [work.booking.start_date_no_earlier_than, ...asked];
-    if (!from.length && to.length === 1 && staysBeside(bookingOf(store, account, open), open, days)) continue;
     if (!from.length) handOverWithNotes(store, account, { from: [open.booking_id], to: [work] });
     // A plan's job is done whoever comes or stays away.
     if (to.length > 1) untie(store, account, [work.job]);
@@ -147,27 +148,19 @@ function endMoved(
   if (plan) cancelPlan(backEnd, account, plan);
 }
 
-/**
- * The job that auto-schedule has booked for the same turnover, and to which nobody comes: a request, or one that has
- * lost its pro. A shorter job does not do what was agreed with a pro.
- */
+/** The job to which nobody comes, and which gives way to this booking. */
 export function openTurnover(
   store: Store,
   account: number,
-  { id, address_id, service_type_key, ...window }: Stored<Booking>,
-  asked: string[] = [],
+  booking: Stored<Booking>,
+  how: Pick<NewWork, 'asked' | 'isAdded'> = { isAdded: false },
 ): Stored<Job> | undefined {
-  const [start] = limitsOf(window);
-  const minutes = (service: string) => findService(service).duration_in_minutes;
-  const isOpen = (job: TimedJob) =>
-    isToCome(job) &&
-    (job.requested_until ||
-      (!sharesOf(store, account, job).length && minutes(job.service_type_key) <= minutes(service_type_key)));
+  const starts = [limitsOf(booking)[0]];
   return store
-    .where(bookings, account, 'address_id', address_id)
-    .filter((one) => one.id !== id && isSameTurnover(one, service_type_key, start, asked))
-    .map((booking) => timeJob(store, account, jobOfBooking(store, account, booking.id)))
-    .find(isOpen);
+    .where(jobs, account, 'address_id', booking.address_id)
+    .filter((job) => job.booking_id !== booking.id && !sharesOf(store, account, job).length)
+    .filter((job) => givesWay(bookingOf(store, account, job), job, { ...booking, ...how, starts }))
+    .find((job) => isToCome(timeJob(store, account, job)));
 }
 
 /**

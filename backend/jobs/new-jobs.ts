@@ -116,6 +116,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     backup_times: order.backup_times ?? [],
     custom_fields: order.custom_fields ?? {},
     ...(order.checklist_id !== undefined && { checklist_id: order.checklist_id }),
+    ...(order.keeps && { keeps: order.keeps }),
     booked_by: order.booked_by ?? null,
     created_at: now(),
   });

@@ -91,7 +91,8 @@ export function bookProRequest(
   occasion: Occasion = {},
 ): [Work, ...Work[]] {
   const { store } = backEnd;
-  const { address_id, service_type_key, price, same_day_price, answers, booked_by, homekeeper_id } = request;
+  const { address_id, service_type_key, price, same_day_price, answers, keeps, booked_by, homekeeper_id } =
+    request;
   if (!request.request_times.some((day) => day.date === date && day.times.includes(time))) {
     fail(422, 'This time was not proposed.');
   }
@@ -112,6 +113,7 @@ export function bookProRequest(
         price,
         same_day_price,
         answers,
+        keeps,
         booked_by,
       },
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },

@@ -61,6 +61,8 @@ export interface Booking extends Window {
   checklist_id?: number | null;
   /** Other work was booked in its place, or a pro was asked for it. */
   is_replaced?: boolean;
+  /** The bookings of its kind that the customer wants to keep beside it. */
+  keeps?: number[];
   /** The booking that has its place now. */
   successor_id?: number;
   /** The name of the user who booked it. */
@@ -103,32 +105,37 @@ export const fitsIn = ({ from, until }: Gap, service: string, start: string): bo
 /** Later than auto-schedule ever lets a cleaning wait, in days, work is something else. */
 const longestWait = 3;
 
-/**
- * Whether auto-schedule has booked the same kind of work for the free time in which this would be done. Of a pro who
- * chose among several days all count.
- */
-export const isSameTurnover = (
-  { gap, service_type_key, end_date_no_later_than: last }: Booking,
-  service: string,
-  start: string,
-  asked: string[] = [],
-): boolean =>
-  !!gap &&
-  findService(service_type_key).category === findService(service).category &&
-  liesIn(gap, service, start) &&
-  [start.slice(0, 10), ...asked].some(
-    (day) => day <= last || minuteOf(day) - minuteOf(gap.from.slice(0, 10)) <= longestWait * 24 * 60,
-  );
+/** Auto-schedule has booked it itself. What a customer books in its place keeps the free time, and joins a plan. */
+export const isAutomatic = ({ gap, plan_id }: Booking): boolean => gap !== null && plan_id === null;
+
+/** Work in whose favor a job may have to go. */
+export interface NewWork extends Pick<Booking, 'service_type_key' | 'keeps'> {
+  /** When it may begin, "yyyy-MM-ddTHH:mm". */
+  starts: string[];
+  /** The days among which its pro could choose. */
+  asked?: string[];
+  /** It is a single job that the customer has just added, and neither moved there nor done or paid already. */
+  isAdded: boolean;
+}
 
 /**
- * Whether a job that has lost its pro stays beside a new one on these days. Of one of their own the customer is asked, and
- * what takes its place names it.
+ * Whether a job to which nobody comes gives way to new work without being named: auto-schedule has booked it for the free
+ * time in which the new work is done. Who adds a job is asked about those that are longer or their own.
  */
-export const staysBeside = (
-  { plan_id }: Booking,
-  { date, requested_until }: { date: string; requested_until: string | null },
-  days: string[],
-): boolean => plan_id !== null && !requested_until && days.includes(date);
+export function givesWay(
+  booking: Stored<Booking>,
+  { requested_until }: { requested_until: string | null },
+  { service_type_key: service, keeps = [], starts, asked = [], isAdded }: NewWork,
+): boolean {
+  const { id, gap, end_date_no_later_than: last } = booking;
+  const [former, next] = [findService(booking.service_type_key), findService(service)];
+  if (!gap || keeps.includes(id) || former.category !== next.category) return false;
+  const isAsLong = former.duration_in_minutes <= next.duration_in_minutes;
+  if (!(isAdded ? isAsLong && isAutomatic(booking) : isAsLong || requested_until)) return false;
+  const isSoon = (day: string) =>
+    day <= last || minuteOf(day) - minuteOf(gap.from.slice(0, 10)) <= longestWait * 24 * 60;
+  return starts.some((start) => liesIn(gap, service, start) && [start.slice(0, 10), ...asked].some(isSoon));
+}
 
 /** Whether these days lie within its window. */
 export const includes = (

@@ -1,6 +1,6 @@
 import { fail } from '../http.ts';
 import { kind, type Store, type Stored } from '../store.ts';
-import { isSameTurnover, staysBeside, type Booking } from './booking.ts';
+import { givesWay, type Booking } from './booking.ts';
 import type { FormAnswer } from './form-answer.ts';
 import type { Job } from './job.ts';
 import type { Frequency } from './plan.ts';
@@ -28,6 +28,8 @@ export interface ProRequest {
   replaces: number[];
   /** Their plan, where it is moved as a whole. */
   replaced_plan_id?: number | null | undefined;
+  /** The bookings that the customer wants to keep beside them. */
+  keeps?: number[];
   booked_by: string | null;
 }
 
@@ -52,18 +54,11 @@ export function withdrawProRequests(
 }
 
 /**
- * Whether the pro is asked for this job, too: the request names it, or it is what auto-schedule has booked between two
- * guests.
+ * Whether the pro is asked for this job, too: the request names it, or it would give way to what comes of the request.
  */
-export function isForJob(
-  { frequency, request_times, service_type_key: service, replaces }: ProRequest,
-  booking: Stored<Booking>,
-  job: Job,
-): boolean {
+export function isForJob(request: ProRequest, booking: Stored<Booking>, job: Job): boolean {
+  const { replaces, frequency, request_times } = request;
   if (replaces.includes(booking.id)) return true;
-  const days = request_times.map(({ date }) => date);
-  if (frequency !== 'once' || staysBeside(booking, job, days)) return false;
-  return request_times.some(({ date, times }) =>
-    times.some((time) => isSameTurnover(booking, service, `${date}T${time}`)),
-  );
+  const starts = request_times.flatMap(({ date, times }) => times.map((time) => `${date}T${time}`));
+  return frequency === 'once' && givesWay(booking, job, { ...request, starts, isAdded: !replaces.length });
 }

@@ -44,6 +44,7 @@ const extras = z.object({
   referral_code: optionalText,
   reschedule_plan_id: id.nullish(),
   reschedule_booking_id: id.nullish(),
+  keep_booking_ids: z.array(id).optional(),
 });
 
 const fixedJob = z.object({ service_type_key: text, preferred_start_date: day, preferred_start_time: clock });
@@ -221,6 +222,7 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
     orAnyPro: hk_rating === 'any_rating',
     isReschedule: replacedWork(session, sent)?.address_id === subject.property.id,
     replaced: { plan_id: sent.reschedule_plan_id, booking_id: sent.reschedule_booking_id },
+    keeps: sent.keep_booking_ids,
   };
 }
 

@@ -226,6 +226,37 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   assert.deepEqual(work(), [early, `${day(5)}T12:00`, `${day(5)}T14:00 agreed`]);
 });
 
+test('a shorter job leaves the cleaning that auto-schedule requests, and what the customer keeps stays when a job is moved', async (t) => {
+  const { owner, address_id, add, standing, work } = await setUp(t);
+  add(1, 5);
+  add(5, 8);
+  work();
+  const [first, second] = [`${day(5)}T11:00`, `${day(8)}T11:00`];
+  const [kept] = standing().filter(({ date }) => date === day(5));
+  const order = (date: string, time: string) => ({
+    address_id,
+    booking: {
+      service_type_key: 'regular_cleaning.one_hour',
+      preferred_start_date: date,
+      preferred_start_time: time,
+    },
+  });
+  const path = 'api/v1/customer/bookings';
+  const keep_booking_ids = [kept?.booking_id];
+  const { id } = await owner.post(path, { ...order(day(5), '12:00'), keep_booking_ids });
+  assert.deepEqual(work(), [first, `${day(5)}T12:00 agreed`, second]);
+  await owner.post(`${path}/${id}/reschedule`, order(day(5), '14:00'));
+  assert.deepEqual(work(), [first, `${day(5)}T14:00 agreed`, second]);
+  const { booking_id } = await owner.post(path, {
+    ...order(day(5), '13:00'),
+    reschedule_booking_id: id,
+  });
+  assert.deepEqual(work(), [first, `${day(5)}T13:00 agreed`, second]);
+  // What comes from another day does that day's cleaning.
+  await owner.post(`${path}/${booking_id}/reschedule`, order(day(8), '12:00'));
+  assert.deepEqual(work(), [first, `${day(8)}T12:00 agreed`]);
+});
+
 test('nobody is sought for a cleaning that the host pays a pro for without a bill', async (t) => {
   const { server, account, address_id, add, work } = await setUp(t);
   add(1, 5);

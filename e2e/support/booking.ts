@@ -1,4 +1,7 @@
 import type { Page } from '@playwright/test';
+import { withdrawJob } from '../../backend/jobs/cancelling.ts';
+import { isToCome, jobs, timeJob } from '../../backend/records/job.ts';
+import type { RunningServer } from '../../backend/server.ts';
 
 /** Into the field that looks for addresses while somebody types. */
 export async function enterAddress(page: Page, city = 'San Diego, CA'): Promise<void> {
@@ -15,4 +18,11 @@ export async function chooseCleaning(page: Page, { frequency = '', day = 2 }): P
   const days = page.getByRole('radiogroup', { name: /day \w{3} \d/ });
   await days.nth(day).getByRole('radio').first().click();
   await page.getByRole('button', { name: 'Review Booking' }).click();
+}
+
+/** Who books on a day that has a job is asked about that one. This ends all that are to come, so every day is free. */
+export function freeAllDays(backEnd: RunningServer, account: number): void {
+  const { store } = backEnd;
+  for (const { id } of store.list(jobs, account).filter((job) => isToCome(timeJob(store, account, job))))
+    withdrawJob(backEnd, account, { job_id: id });
 }

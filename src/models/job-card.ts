@@ -66,6 +66,8 @@ export interface CardJob {
 export interface CardBooking {
   id: number;
   plan_id?: number | null;
+  /** Auto-schedule has booked it. */
+  is_automatic?: boolean;
   /** In cents. */
   price?: number | null;
   /** In cents: what it costs to cancel the job now. */

@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 import type { Address } from '../../records/address.ts';
-import { bookingOf, windowOf } from '../../records/booking.ts';
+import { bookingOf, isAutomatic, windowOf } from '../../records/booking.ts';
 import { lostSharesOf, quotedPrice, sharesOf } from '../../records/job-pro.ts';
 import {
   hasPassed,
@@ -132,6 +132,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
     booking: {
       id: booking.id,
       plan_id: booking.plan_id,
+      is_automatic: isAutomatic(booking),
       price: quotedPrice(session.store, session.account.id, job),
       cancellation_fee: cancellationFee(session.store, session.account.id, job),
       bookable_service: service,

@@ -54,6 +54,8 @@ export interface Rescheduled {
   reschedule_plan_id?: number;
   reschedule_booking_id?: number;
   reschedule_request_id?: number;
+  /** Of the same kind and day: they stay, whatever else would give way. */
+  keep_booking_ids?: number[];
 }
 
 /** What the payment sends along with new work. */

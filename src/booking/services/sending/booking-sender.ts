@@ -26,6 +26,7 @@ export class BookingSender {
     }
     const extras = {
       ...rescheduledBy(draft),
+      ...(draft.keeps && { keep_booking_ids: draft.keeps }),
       ...(referral_code && { referral_code }),
       ...(billing && { billing }),
     };

@@ -37,6 +37,8 @@ interface DraftBase {
   /** That of the replaced job, with which the person has begun. */
   formerNote?: string;
   replaces?: Replaced;
+  /** The bookings of the same kind that the person keeps on that day. */
+  keeps?: number[];
   /** VESK+ is bought first. Only where its line is on the page: `BookingTerms.added`. */
   addsVeskPlus?: boolean;
 }

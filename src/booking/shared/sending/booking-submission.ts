@@ -3,6 +3,7 @@ import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { GiftCodeService } from '~/core/session/gift-code-service';
@@ -30,7 +31,7 @@ import {
   takesCodes,
 } from './booking-draft';
 import { ADD_CARD, DECLINED, DECLINED_AGAIN, isDeclined, lacksCard } from './booking-failures';
-import { cardsOf, lostJobLike, startOf } from './card-checks';
+import { type OtherJob, cardsOf, othersLike, proOf, startOf } from './card-checks';
 
 export interface SendOptions {
   /** Without it, a code that the person came with is used unseen. */
@@ -69,6 +70,8 @@ interface Progress {
   cancelling?: 'tried' | 'done';
   lacksNote?: boolean;
   isFinished?: boolean;
+  /** Whether the new job takes the place of another one, by the question. */
+  answers?: Record<string, boolean>;
 }
 
 /** Pages that have the same id among their values work on one booking: each goes on where another has stopped. */
@@ -176,28 +179,40 @@ export class BookingSubmission {
     }
   }
 
-  /** Two pros would come if a substitute is found for a job that this one is meant to replace. */
-  private async withLostJob(draft: BookingDraft): Promise<BookingDraft> {
+  /** Who adds a job on a day that has one of its kind may mean this one in its place, or both. */
+  private async besideOthers(draft: BookingDraft, choice: string): Promise<BookingDraft> {
     const isNew =
       !replacedBy(draft) && !isReschedule(draft.bookingType) && draft.kind !== 'substitute_request';
     if (!isNew || frequencyOf(draft) !== 'once') return draft;
-    const lost = lostJobLike(draft, await this.traces.cardsAt(draft.addressId, JUST_READ));
-    if (!lost) return draft;
-    const isReplaced = await this.confirmService.choose({
-      title: 'Replace the Other Job?',
-      body: translate('Your job on {day} has lost its pro. Does this one take its place?', {
-        day: formatDateTime(startOf(lost), 'ddd MMM d'),
-      }),
-      backText: 'Keep Both',
-      confirmText: 'Replace',
-    });
-    if (isReplaced === undefined) throw new Error(translate('The job is not booked yet.'));
-    const bookingId = lost.template_data.booking?.id;
-    if (!isReplaced || !bookingId) return draft;
+    const others = othersLike(draft, await this.traces.cardsAt(draft.addressId, JUST_READ));
+    if (!others.length) return draft;
+    let replaced: OtherJob | undefined;
+    for (const other of others) if (!replaced && (await this.isReplaced(other, choice))) replaced = other;
+    const keeps = others.filter((other) => other !== replaced).map((other) => other.bookingId);
+    if (!replaced) return { ...draft, keeps };
+    const { bookingId, pro } = replaced;
     // Until the one pro says yes, its search goes on.
     if (draft.kind === 'pro_request')
-      return { ...draft, body: { ...draft.body, reschedule_booking_id: bookingId } };
-    return { ...draft, replaces: { bookingId } };
+      return { ...draft, keeps, body: { ...draft.body, reschedule_booking_id: bookingId } };
+    return { ...draft, keeps, replaces: { bookingId, lacksPro: !pro } };
+  }
+
+  /** Whoever presses again, with another card or after a failure, has answered already. */
+  private async isReplaced(other: OtherJob, choice: string): Promise<boolean> {
+    const body = otherText(other);
+    const question = `${choice} ${body}`;
+    const { answers } = this.progress();
+    const answer =
+      answers?.[question] ??
+      (await this.confirmService.choose({
+        title: 'Replace the Other Job?',
+        body,
+        backText: 'Keep Both',
+        confirmText: 'Replace',
+      }));
+    if (answer === undefined) throw new Error(translate('The job is not booked yet.'));
+    this.keep({ answers: { ...answers, [question]: answer } });
+    return answer;
   }
 
   /**
@@ -227,9 +242,9 @@ export class BookingSubmission {
 
   private async payAndBook(wanted: BookingDraft, options: SendOptions): Promise<Sent> {
     const { orElse, isLogged } = options;
-    const draft = await this.withLostJob(wanted);
     const choice = choiceOf(orElse ?? wanted);
-    if (!isLogged) await this.refusePast(draft);
+    if (!isLogged) await this.refusePast(wanted);
+    const draft = isLogged ? wanted : await this.besideOthers(wanted, choice);
     await this.refuseAccepted(draft);
     // By the work as its page has shown it: the sum there counts on the code.
     const payment = options.payment ?? (await this.paymentSteps.waitingCode(wanted));
@@ -237,7 +252,9 @@ export class BookingSubmission {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, choice, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
-        return this.book({ ...orElse, ...(draft.replaces && { replaces: draft.replaces }) }, choice, payment);
+        // A request may find nobody, so a job that has its pro stays.
+        const { keeps, replaces } = draft;
+        return this.book({ ...orElse, keeps, ...(replaces?.lacksPro && { replaces }) }, choice, payment);
       });
     } catch (error) {
       if (isDeclined(error)) this.paymentSteps.cardWasDeclined();
@@ -259,9 +276,8 @@ export class BookingSubmission {
   private async refuseAccepted({ addressId, replaces }: BookingDraft): Promise<void> {
     if (!replaces?.lacksPro) return;
     const [card] = cardsOf(replaces, await this.traces.cardsAt(addressId));
-    const [pro] = card?.template_data.homekeepers ?? [];
-    // That of a job to which nobody came still names who was to come.
-    if (!card || !pro || card.template_data.job?.job_progress === 'homekeeper_no_show') return;
+    const pro = card && proOf(card);
+    if (!pro) return;
     const values = { name: pro.first_name, when: momentText(startOf(card)) };
     throw new Error(translate('{name} has accepted this job for {when}. It stays as it is.', values));
   }
@@ -367,3 +383,13 @@ const doubtKey = ({ addressId, service }: BookingDraft): string =>
 
 const momentText = (start = ''): string =>
   `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
+
+function otherText({ service, start, pro }: OtherJob): string {
+  const values = { service: serviceTitle(service), when: momentText(start), name: pro?.first_name ?? '' };
+  return translate(
+    pro
+      ? 'You already have {service} with {name} on {when}. Does this job take its place?'
+      : 'You already have {service} on {when}, still without a pro. Does this job take its place?',
+    values,
+  );
+}

@@ -1,4 +1,5 @@
 import type { JobCard } from '~/models/job-card';
+import type { JobPro } from '~/models/job-pro';
 import type { JobProgress } from '~/models/job-progress';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
@@ -30,28 +31,58 @@ export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCa
   return cards.filter((card) => card.template !== 'feedback' && isLike(draft, card));
 }
 
-const LOST: unknown[] = [
-  'substitute_requested',
-  'homekeeper_call_out',
-  'homekeeper_cancelled',
-  'homekeeper_no_show',
+const BEGUN: unknown[] = [
+  'checked_in',
+  'on_the_way',
+  'arrived_at_home',
+  'in_progress',
+  'having_issues',
 ] satisfies JobProgress[];
 
+/** A job that is booked or requested already. */
+export interface OtherJob {
+  bookingId: number;
+  /** The name of its service. */
+  service: string;
+  /** "yyyy-MM-ddTHH:mm" at the property. */
+  start: string;
+  /** Who is to come. */
+  pro?: JobPro;
+}
+
 /**
- * A job of that day that has lost its pro, and whose work this one does, too. One that auto-schedule has booked belongs to
- * no plan: its place is taken without a question.
+ * The jobs of the same kind on that day of which the person is asked whether this one takes their place. Auto-schedule's
+ * give way by themselves while nobody comes to them, if this one is at least as long. A request may find nobody, so it
+ * takes the place of no job that has its pro.
  */
-export function lostJobLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard | undefined {
+export function othersLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
   const { key, duration = Infinity } = draft.service;
-  return cards.find((card) => {
+  return cards.flatMap((card) => {
     const { job, booking } = card.template_data;
     const service = job?.service_type_details;
-    const isSame =
-      categoryKeyOf(service?.key ?? '') === categoryKeyOf(key) &&
-      (service?.duration_in_minutes ?? 0) <= duration;
-    const isThatDay = startsOf(draft).some(({ date }) => date === startOf(card).slice(0, 10));
-    return isSame && isThatDay && booking?.plan_id && LOST.includes(job?.job_progress);
+    if (!service || !booking || card.template === 'feedback' || BEGUN.includes(job.job_progress)) return [];
+    if (categoryKeyOf(service.key) !== categoryKeyOf(key) || !isOnDayOf(draft, card)) return [];
+    const pro = proOf(card);
+    const isAsked = pro
+      ? draft.kind === 'booking'
+      : !booking.is_automatic || service.duration_in_minutes > duration;
+    return isAsked ? [{ bookingId: booking.id, service: service.name, start: startOf(card), pro }] : [];
   });
+}
+
+/** A request is for each day of its window. */
+function isOnDayOf(draft: BookingDraft, card: JobCard): boolean {
+  const day = startOf(card).slice(0, 10);
+  const { start_date_no_earlier_than: first = day, end_date_no_later_than: last = day } =
+    (card.template === 'job_request' && card.template_data.booking) || {};
+  if (draft.kind !== 'request') return startsOf(draft).some(({ date }) => first <= date && date <= last);
+  const window = windowOf(draft);
+  return window.start_date_no_earlier_than <= last && first <= window.end_date_no_later_than;
+}
+
+/** The card of a job to which nobody came still names who was to come. */
+export function proOf({ template_data: { job, homekeepers = [] } }: JobCard): JobPro | undefined {
+  return job?.job_progress === 'homekeeper_no_show' ? undefined : homekeepers[0];
 }
 
 /** A pro may have taken a request by the time that its card is read. */
