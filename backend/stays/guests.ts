@@ -33,7 +33,7 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
   const active = stays.filter(isActive);
   const changes = [...active.map((stay) => stay.check_in_date), ...cleaned];
   const entries = stays.map((stay) =>
-    isActive(stay) ? withoutOthers(store, account, stay, active) : untilChange(stay, changes),
+    isActive(stay) ? withoutOthers(store, account, stay, active, cleaned) : untilChange(stay, changes),
   );
   const coming = Map.groupBy(entries, ({ first }) => first);
   const leaving = Map.groupBy(entries, ({ last }) => last);
@@ -76,12 +76,23 @@ const isApart = (from: string, until: string): boolean => addDays(from, longestP
  * Some sites tell guests who follow each other as one. The entry is then of the guest whom no other source tells, if there is
  * one: who comes after the first of them, once all have had time to hear of a change, or leaves before the last.
  */
-function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[]): Entry {
+function withoutOthers(
+  store: Store,
+  account: number,
+  stay: Stay,
+  all: Stay[],
+  cleaned: string[],
+): Entry {
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
+  // Who comes during a stay and leaves after it is no part of it, unless a pro has agreed to clean between the two: then
+  // somebody stays longer. Of who came before it a site may tell only the days to come, but not the host.
+  const isCrossed = ({ source_id: site, check_in_date: comes, check_out_date: leaves }: Stay) =>
+    (first < comes && last < leaves && !cleaned.includes(comes)) || (!site && comes < first && leaves < last);
   if (source_id && isApart(first, last)) {
     const others = all
       .filter((one) => one.source_id !== source_id && one.check_in_date < last && first < one.check_out_date)
+      .filter((one) => !isCrossed(one))
       .sort((a, b) => a.check_in_date.localeCompare(b.check_in_date));
     for (const one of others.toReversed())
       if (!isApart(one.check_out_date, last)) last = earliest([last, one.check_in_date]);

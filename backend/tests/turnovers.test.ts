@@ -181,6 +181,31 @@ test('two guests whom one calendar tells as one are both cleaned up after, if an
   assert.deepEqual(work().slice(all.length), [`${day(36)}T11:00`]);
 });
 
+test('stays that cross each other are not taken for one, unless a pro has agreed to clean between them', async (t) => {
+  const { server, account, owner, add, accept, standing, work } = await setUp(t);
+  for (const [from, until] of [
+    [1, 5],
+    [6, 10],
+    [10, 15],
+    [20, 27],
+  ] as const)
+    add(from, until, { source_id: 1 });
+  const second = add(23, 27, { source_id: 2 });
+  work();
+  for (const job of standing()) accept(job);
+  const agreed = work();
+  // Two entries by hand, and a guest who stays longer, of which the other site has yet to hear.
+  add(4, 7);
+  add(9, 11);
+  changeStay(server, account, second, { check_out_date: day(28) });
+  const after = () => work().filter((job) => agreed.includes(job));
+  const all = [5, 10, 15, 23].map((count) => `${day(count)}T11:00 agreed`);
+  assert.deepEqual(after(), all);
+  t.mock.timers.setTime(Date.parse(`${day(2)}T08:00-08:00`));
+  await owner.get('api/v1/customer/me');
+  assert.deepEqual(after(), all);
+});
+
 test('after a late check-out there is time until 10:00pm, unless the next guests come', async (t) => {
   const { server, account, add, work } = await setUp(t);
   const stay = add(1, 5);
