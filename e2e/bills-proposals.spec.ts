@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { sendProposal } from '../backend/outside/pros.ts';
 import { users } from '../backend/records/account.ts';
 import { addresses } from '../backend/records/address.ts';
-import { bookings } from '../backend/records/booking.ts';
 import { invoices } from '../backend/records/invoice.ts';
 import { jobs } from '../backend/records/job.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
@@ -76,11 +75,8 @@ for (const [who, device, other] of [
       const booked = () => store.where(jobs, account_id, 'address_id', address_ids[1]!);
       await expect.poll(booked).toHaveLength(1);
       const job = booked()[0]!;
-      expect(sharesOf(store, account_id, job)).toMatchObject([{ homekeeper_id }]);
-      expect(store.get(bookings, account_id, job.booking_id)).toMatchObject({
-        service_type_key: 'regular_cleaning.four_hours',
-        price: 24_000,
-      });
+      expect(sharesOf(store, account_id, job)).toMatchObject([{ homekeeper_id, rate: 24_000 }]);
+      expect(job.service_type_key).toBe('regular_cleaning.four_hours');
     });
   });
 }
