@@ -1,5 +1,7 @@
 import type { DatabaseSync } from 'node:sqlite';
 import { present } from './clock.ts';
+import { discounted, findPartner } from './records/partner.ts';
+import { cleaning, services } from './records/service.ts';
 
 /**
  * Step n makes version n of a data file out of the one before, so that all other code knows today's records only. Whoever
@@ -90,6 +92,33 @@ const steps: ((db: DatabaseSync) => void)[] = [
         ) WHERE day > date(last, '-28 days')
       )))) WHERE kind = 'plan' AND data ->> 'plan_frequency' <> 'once' AND data -> 'next' IS NULL;
     `);
+  },
+  // 2: The rate of a private pro was the booking's price. It stands with them now, and others come for the list price.
+  (db) => {
+    const set = db.prepare('UPDATE records SET data = json_set(data, ?, json(?)) WHERE id = ?');
+    const shares = db.prepare(`
+      SELECT share.id AS share, booking.id AS booking, booking.data ->> 'service_type_key' AS key,
+        iif(job.data ->> 'is_private', booking.data -> 'price', 'null') AS rate,
+        job.data ->> 'is_private' AND job.data ->> 'job_progress' <> 'completed' AS is_open,
+        own.data ->> 'base_price' AS own_price, payer.data ->> 'partner' AS partner,
+        payer.data ->> '$.billing.charge.type' = 'after_cleaning' AS pays_after
+      FROM records AS share
+      JOIN records AS pro ON pro.id = share.data ->> 'homekeeper_id' AND pro.data ->> 'is_private'
+      JOIN records AS job ON job.id = share.data ->> 'job_id'
+      JOIN records AS booking ON booking.id = job.data ->> 'booking_id'
+      LEFT JOIN records AS payer ON payer.id = booking.owner
+      LEFT JOIN records AS own ON own.kind = 'own-price' AND own.data ->> 'key' = booking.data ->> 'service_type_key'
+        AND own.data ->> 'address_id' = booking.data ->> 'address_id'
+      WHERE share.kind = 'job-pro' AND share.data -> 'rate' IS NULL
+    `);
+    for (const { share, booking, key, rate, is_open, own_price, partner, pays_after } of shares.all()) {
+      set.run('$.rate', rate ?? null, share ?? null);
+      const service = services.find((one) => one.key === key);
+      const discount = service?.category === cleaning && findPartner(String(partner))?.discount;
+      const price = discounted(Number(own_price ?? service?.price ?? 0), discount || 0);
+      const charged = pays_after ? Math.round((price * 110) / 10_000) * 100 : price;
+      if (is_open && charged) set.run('$.price', charged, booking ?? null);
+    }
   },
 ];
 
