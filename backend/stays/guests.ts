@@ -76,13 +76,7 @@ const isApart = (from: string, until: string): boolean => addDays(from, longestP
  * Some sites tell guests who follow each other as one. The entry is then of the guest whom no other source tells, if there is
  * one: who comes after the first of them, once all have had time to hear of a change, or leaves before the last.
  */
-function withoutOthers(
-  store: Store,
-  account: number,
-  stay: Stay,
-  all: Stay[],
-  cleaned: string[],
-): Entry {
+function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], cleaned: string[]): Entry {
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
   // Who comes during a stay and leaves after it is no part of it, unless a pro has agreed to clean between the two: then
