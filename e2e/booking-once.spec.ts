@@ -350,6 +350,29 @@ for (const [answer, left] of [
   });
 }
 
+test('a host who begins with a past day is asked about other requests, too', async ({ page, signIn }) => {
+  const account = await signIn();
+  const [home] = await account.get(`${API}/addresses`);
+  const day = (count: number) => addDays(todayAt(home), count);
+  const window = {
+    start_date_no_earlier_than: day(0),
+    start_time_no_earlier_than: '08:00',
+    end_date_no_later_than: day(2),
+    end_time_no_later_than: '18:00',
+  };
+  await account.post(`${API}/bookings`, {
+    address_id: home.id,
+    booking: { service_type_key: key, ...window },
+  });
+  await openWith(page, 'select-category', {
+    address: { id: home.id },
+    date: day(-1),
+    selectedTab: 'request',
+  });
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByRole('alertdialog')).toContainText('still without a pro');
+});
+
 test('a past job is logged once, though the answer is lost', async ({ page, signIn, backEnd }) => {
   const account = await signIn('cabin@example.com');
   const { address, made } = await worldOf(backEnd, account);

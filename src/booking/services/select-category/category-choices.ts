@@ -201,8 +201,9 @@ export class CategoryChoices {
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
 
-  /** Whether the person has chosen a time that was over by then: such work is only logged. */
+  /** Whether the person assigns a time that was over by then: such work is only logged. */
   isLogged(): boolean {
+    if (this.tab() !== 'assign') return false;
     const then = clockAt(this.property()?.timezone, this.chosen().startsAt ?? this.openedAt);
     return this.starts().some(({ date, time }) => hasPassed(then, date, time));
   }
