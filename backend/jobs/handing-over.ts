@@ -158,9 +158,9 @@ export function openTurnover(
   const starts = [limitsOf(booking)[0]];
   return store
     .where(jobs, account, 'address_id', booking.address_id)
-    .filter((job) => job.booking_id !== booking.id && !sharesOf(store, account, job).length)
+    .filter((job) => job.booking_id !== booking.id)
     .filter((job) => givesWay(bookingOf(store, account, job), job, { ...booking, ...how, starts }))
-    .find((job) => isToCome(timeJob(store, account, job)));
+    .find((job) => !sharesOf(store, account, job).length && isToCome(timeJob(store, account, job)));
 }
 
 /**
