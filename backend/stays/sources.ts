@@ -92,7 +92,7 @@ export function deactivateSource(backEnd: BackEnd, account: number, source: Stor
     for (const stay of staysOf(store, account, source)) {
       const property = store.get(addresses, account, stay.address_id);
       const isActive = property && stay.status === 'active';
-      if (isActive) changeStay(backEnd, account, stay, { status: statusWhenGone(stay, property) });
+      if (isActive) changeStay(backEnd, account, stay, { status: statusWhenGone(stay, property, source) });
     }
     autoSchedule(backEnd, account, propertiesOf(source));
   });

@@ -2,13 +2,12 @@ import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
-import { addDays } from '../jobs/times.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
 import { addresses, propertyName, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { notify } from '../records/notification.ts';
 import {
   arrivalOf,
-  departureOf,
   hasSameDates,
   hasSameTexts,
   reservations,
@@ -134,8 +133,7 @@ function takeIn(
     ),
   );
   const rules = rulesOf(store, account, source);
-  const present = localMinute(DateTime.now().setZone(property.timezone));
-  const today = dayOf(present);
+  const today = todayAt(property);
   const lastRead = DateTime.fromISO(source.last_sync_at ?? now()).setZone(property.timezone);
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
@@ -144,7 +142,7 @@ function takeIn(
     const hasCome = (one: Stay) =>
       source.format === 'icalendar' &&
       one.status === 'active' &&
-      arrivalOf(one) <= present &&
+      hasArrived(one, property, source) &&
       [today, addDays(today, 1)].includes(dates.check_in_date);
     // Where one has told past days, it is another guest.
     const isThere = (one: Stay) =>
@@ -200,7 +198,7 @@ function takeIn(
     .map(take);
 
   for (const stay of missing) {
-    const status = statusWhenGone(stay, property);
+    const status = statusWhenGone(stay, property, source);
     if (!changeStay(backEnd, account, stay, { status })) continue;
     if (status === 'inactive') tellOfCancellation(backEnd, account, stay);
     lines.push({ outcome: 'ended', reservation_id: stay.id, source_data: stay.source_data });
@@ -217,11 +215,15 @@ const isOfNewerSource = (
 ): boolean =>
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
+/** A calendar that counts in UTC takes their first day for over in its evening, also where guests come later than that. */
+const hasArrived = (stay: Stay, { timezone }: Address, { format }: Source): boolean =>
+  arrivalOf(stay) <= localMinute(DateTime.now().setZone(timezone)) ||
+  (format === 'icalendar' && stay.check_in_date < dayOf(now()));
+
 /** Feeds drop what is over, some on the day of check-out. A guest who has come leaves a house to be cleaned. */
-export function statusWhenGone(stay: Stay, { timezone }: Address): Reservation['status'] {
-  const present = localMinute(DateTime.now().setZone(timezone));
-  if (arrivalOf(stay) > present) return 'inactive';
-  return departureOf(stay).slice(0, 10) > present.slice(0, 10) ? 'inactivated_after_check_in' : stay.status;
+export function statusWhenGone(stay: Stay, property: Address, source: Source): Reservation['status'] {
+  if (!hasArrived(stay, property, source)) return 'inactive';
+  return stay.check_out_date > todayAt(property) ? 'inactivated_after_check_in' : stay.status;
 }
 
 function writeRun(

@@ -13,6 +13,7 @@ import { addReservation } from '../outside/guests.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { categoryNamed } from '../inventory/catalogue.ts';
 import { addresses } from '../records/address.ts';
+import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { credits, debits } from '../records/credit.ts';
 import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -150,7 +151,9 @@ test('a calendar that fails is told once and tried again each day, and one that 
 });
 
 test('who is there stays one guest where a calendar tells only the days to come, each day as something new', async (t) => {
-  const { server, store, account, connect, returnAfter } = await setUp(t, 'home@example.com');
+  const { server, store, account, home, connect, returnAfter } = await setUp(t, 'home@example.com');
+  // Guests come later than the calendar is read.
+  saveAutoSchedule(store, account, { address_id: home.id, booking_end_time_no_later_than: '23:00' });
   const publish = (check_in_date: string, check_out_date = '2027-01-09', name = 'house') =>
     publishFeed(server, name, [{ uid: `${name} ${check_in_date}`, check_in_date, check_out_date }]);
   await connect('Airbnb', publish('2027-01-05'));
