@@ -60,7 +60,7 @@ export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPa
 /** A pro who is to come so many minutes too early begins when the guests have left. */
 const shortDelay = 60;
 
-/** By how many days a guest may move and take the job along where no other would be booked. */
+/** By how many days a guest may move and take the job along. */
 const shortMove = 7;
 
 type AutoJob = TimedJob & { gap: Gap };
@@ -82,8 +82,8 @@ class Scheduler {
     const lost = this.#coming().filter((job) => !this.#keepsTime(job));
     // What is about to move is in nobody's way.
     this.#turnovers.disregard(lost);
-    const left = lost.filter((job) => !this.#liesRight(job)).filter((job) => !this.#moves(job));
-    for (const job of left) if (!this.#takesPlace(job)) this.#withdraw(job);
+    const left = lost.filter((job) => !this.#liesRight(job));
+    for (const job of left) if (!this.#moves(job)) this.#withdraw(job);
     this.#bookDue();
   }
 
@@ -107,7 +107,7 @@ class Scheduler {
   #beginsLater(job: AutoJob, { from, until }: FreeTime): boolean {
     const { store } = this.#backEnd;
     const delay = DateTime.fromISO(from, { zone: job.start.zone }).diff(job.start, 'minutes').minutes;
-    if (job.requested_until || delay <= 0 || delay > shortDelay) return false;
+    if (delay <= 0 || delay > shortDelay) return false;
     const start_time = from.slice(11);
     const crew = sharesOf(store, this.#account, job);
     const isFree = crew.every(
@@ -148,29 +148,28 @@ class Scheduler {
   }
 
   /**
-   * It goes to the nearest free time that has none, and is offered to its pro first. With auto-schedule off, nobody
-   * else is asked.
+   * It goes to the nearest free time to which no pro comes, and is offered to its own pro first: what was requested there
+   * gives way to them, unless it has such a pro, too. With auto-schedule off, nobody else is asked.
    */
   #moves(job: AutoJob): boolean {
     const { store } = this.#backEnd;
     const { id: job_id, service_type_key: service } = job;
+    const hadPro = sharesOf(store, this.#account, job).length > 0;
+    const givesWay = (one: BookedJob) =>
+      hadPro &&
+      one.requested_until !== null &&
+      !isCancelled(one) &&
+      !bookingOf(store, this.#account, one).former;
     // A guest may stay longer or leave early.
     const distance = ({ from, stays }: FreeTime) =>
       Math.min(
         ...[from, ...stays.map((stay) => stay.check_out_date)].map((day) => daysBetween(day, job.gap.from)),
       );
-    const own = this.#turnovers.same(job.gap);
-    const [time] = this.#openTimes(job)
-      .filter(
-        (one) =>
-          one === own ||
-          (!own && distance(one) <= shortMove) ||
-          this.#turnovers.of(one, service).state === 'due',
-      )
-      .sort((a, b) => distance(a) - distance(b));
+    const [time] = this.#openTimes(job, givesWay).sort((a, b) => distance(a) - distance(b));
     const window = time && this.#turnovers.roomIn(time, service);
-    if (!window) return false;
-    const hadPro = sharesOf(store, this.#account, job).length > 0;
+    if (!window || distance(time) > shortMove) return false;
+    for (const request of this.#turnovers.jobsFor(time, service))
+      withdrawTurnover(this.#backEnd, this.#account, request);
     const order = this.#turnovers.isOn(time.stays, service)
       ? { job_id, price: listPriceOf(store, this.#account, job) }
       : { job_id, onlyFormerPros: true };
@@ -189,33 +188,11 @@ class Scheduler {
     return true;
   }
 
-  /**
-   * Its guest may have taken the days of the next one, or another calendar has told first when they leave now. What was
-   * requested for that time gives way to the pro, as long as nobody has agreed to it.
-   */
-  #takesPlace(job: AutoJob): boolean {
-    const { store } = this.#backEnd;
-    if (!sharesOf(store, this.#account, job).length) return false;
-    const isUntaken = (one: BookedJob) =>
-      one.requested_until && !isCancelled(one) && !bookingOf(store, this.#account, one).former;
-    const distance = ({ from }: Gap) => daysBetween(from, job.gap.from);
-    const [nearest] = this.#turnovers.freeTimes
-      .map((time) => ({ time, requests: this.#turnovers.jobsFor(time, job.service_type_key) }))
-      .filter(({ requests }) => requests.every(isUntaken))
-      .sort((a, b) => distance(a.time) - distance(b.time));
-    if (!nearest?.requests.length || distance(nearest.time) > shortMove) return false;
-    if (!this.#turnovers.roomIn(nearest.time, job.service_type_key)) return false;
-    for (const request of nearest.requests) withdrawTurnover(this.#backEnd, this.#account, request);
-    this.#turnovers.disregard(nearest.requests);
-    return this.#moves(job);
-  }
-
   /** The free times that could take this job. */
-  #openTimes({ service_type_key: service }: AutoJob): FreeTime[] {
+  #openTimes({ service_type_key: service }: AutoJob, givesWay = (_: BookedJob) => false): FreeTime[] {
     return this.#turnovers.freeTimes.filter(
       (time) =>
-        this.#turnovers.roomIn(time, service) &&
-        !this.#turnovers.jobsFor(time, service).length &&
+        this.#turnovers.jobsFor(time, service).every(givesWay) &&
         !this.#turnovers.jobsIn(time, service).length,
     );
   }
@@ -233,6 +210,7 @@ class Scheduler {
   #bookDue(): void {
     const { address_id, service_keys } = this.#turnovers.setting;
     for (const time of this.#turnovers.freeTimes) {
+      // Nothing is due any more for most guests, who left long ago.
       if (this.#turnovers.lastDayOf(time) < this.#turnovers.today) continue;
       for (const service_type_key of service_keys) {
         const turnover = this.#turnovers.of(time, service_type_key);

@@ -19,7 +19,7 @@ export interface FreeTime extends Gap {
 
 /** How it stands with one service in a free time. Only "due" is to be booked. */
 export type Turnover =
-  | { state: 'disabled' | 'job_cancelled' | 'overlapped' | 'no_time' | 'not_yet' }
+  | { state: 'disabled' | 'job_cancelled' | 'no_time' | 'not_yet' }
   | { state: 'booked' | 'blocked'; by: BookedJob[] }
   | { state: 'due'; window: Window };
 
@@ -113,7 +113,7 @@ export class Turnovers {
   afterStay(stay: Stay, service: string): Turnover {
     const time = this.after(stay);
     if (time) return this.of(time, service);
-    return { state: stay.status !== 'inactive' && this.isOn([stay], service) ? 'overlapped' : 'disabled' };
+    return { state: stay.status !== 'inactive' && this.isOn([stay], service) ? 'not_yet' : 'disabled' };
   }
 
   of(time: FreeTime, service: string): Turnover {
@@ -147,7 +147,6 @@ export class Turnovers {
   jobsIn(time: Gap, service: string): BookedJob[] {
     return this.jobs.filter(
       (job) =>
-        dayOf(time.from) <= job.date &&
         job.date <= this.lastDayOf(time) &&
         !isCancelled(job) &&
         isAlike(job.service_type_key, service) &&

@@ -23,6 +23,7 @@ import { pros } from '../records/pro.ts';
 import { stepsOf } from '../records/search-step.ts';
 import { Place } from '../samples/place.ts';
 import { addSamples } from '../samples/samples.ts';
+import { changeStay } from '../stays/stays.ts';
 import { platform, Store } from '../store.ts';
 import { signInAs, start } from './client.ts';
 
@@ -525,7 +526,10 @@ test("a stay's statuses follow the jobs, the other stays and its switch", async 
     });
   const [stay, next] = [add(2, 5), add(5, 7)];
   const path = `${api}/guest-reservations/${stay.id}`;
-  const statuses = async () => pluck((await owner.get(`${path}/details`)).automatic_booking_statuses, 'key');
+  const statuses = async ({ id } = stay) => {
+    const { automatic_booking_statuses } = await owner.get(`${api}/guest-reservations/${id}/details`);
+    return pluck(automatic_booking_statuses, 'key');
+  };
   assert.deepEqual(await statuses(), ['not_booked']);
 
   const { job } = place.book(cleaning, 5, '11:00', [pro('Rosa')]);
@@ -537,7 +541,8 @@ test("a stay's statuses follow the jobs, the other stays and its switch", async 
   const twin = add(4, 6);
   assert.deepEqual(await statuses(), ['blocked_by_other_job', 'overlapped_by_other_reservation']);
 
-  await owner.delete(`${api}/guest-reservations/${twin.id}`);
+  changeStay(server, account, twin, { status: 'inactive' });
+  assert.deepEqual(await statuses(twin), ['disabled', 'overlapped_by_other_reservation']);
   const automatic_booking_settings = [
     { bookable_service_key: cleaning, is_automatic_booking_enabled: false },
   ];

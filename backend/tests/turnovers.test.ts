@@ -10,10 +10,12 @@ import { saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { callOut } from '../outside/pros-at-work.ts';
 import { createPro } from '../pros/private-pros.ts';
-import { saveAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
-import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
+import { saveAutoSchedule, updateAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
+import { bookingOf, limitsOf } from '../records/booking.ts';
+import { changeJob, isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { notifications } from '../records/notification.ts';
+import { proPriorities } from '../records/pro-priority.ts';
 import { proRequests } from '../records/pro-request.ts';
 import { pros } from '../records/pro.ts';
 import type { Reservation } from '../records/reservation.ts';
@@ -46,6 +48,7 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
     service_keys: [cleaning],
     ...setting,
   });
+  const use = (change: Partial<AutoSchedule>) => updateAutoSchedule(store, account, address_id, change);
   const homekeeper_id = store.list(pros, platform)[0]?.id ?? 0;
   const follow = () => autoSchedule(server, account, [address_id]);
   const standing = () =>
@@ -57,6 +60,7 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
     account,
     owner,
     address_id,
+    use,
     follow,
     standing,
     hasPro,
@@ -73,11 +77,11 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
       acceptRequest(server, account, { job_id: job?.id ?? 0, homekeeper_id, ...time }),
     lose: (job: { id: number }) => callOut(server, account, { job_id: job.id, homekeeper_id }),
     /** The host books a pro, on their own. */
-    book: (date: string, time: string) => {
+    book: (date: string, time: string, service_type_key = cleaning) => {
       const work = createJob(
         server,
         account,
-        { address_id, service_type_key: cleaning },
+        { address_id, service_type_key },
         { date, time, homekeeper_ids: [homekeeper_id] },
       );
       takePlace(server, account, { from: [], to: [work] });
@@ -138,6 +142,14 @@ test('who has agreed to clean stays, as long as the job lies right between guest
   changeStay(server, account, stays, { check_in_date: day(40), check_out_date: day(44) });
   assert.deepEqual(work(), [`${day(7)}T11:30 agreed`, `${day(27)}T11:00`]);
   assert.match(news().at(-1) ?? '', /It was cancelled/);
+
+  // The pro cleans after the next guest, and nobody can after the first.
+  add(28, 31);
+  work();
+  accept(standing().at(-1), { date: day(33), time: '11:00' });
+  add(31, 33, { check_in_time: '12:00' });
+  assert.deepEqual(work().at(-1), `${day(33)}T11:00 agreed`);
+  assert.match(news().at(-1) ?? '', /no room for a job on Feb 4/);
 });
 
 test('two guests whom one calendar tells as one are both cleaned up after, if another tells one of them', async (t) => {
@@ -207,9 +219,13 @@ test('stays that cross each other are not taken for one, unless a pro has agreed
 });
 
 test('after a late check-out there is time until 10:00pm, unless the next guests come', async (t) => {
-  const { server, account, add, work } = await setUp(t);
+  const { server, account, add, standing, work } = await setUp(t);
   const stay = add(1, 5);
   work();
+  changeStay(server, account, stay, { check_out_time: '11:30' });
+  work();
+  const [request] = standing().map((job) => limitsOf(bookingOf(server.store, account, job)));
+  assert.deepEqual(request, [`${day(5)}T11:30`, `${day(5)}T16:00`]);
   changeStay(server, account, stay, { check_out_time: '15:00' });
   assert.deepEqual(work(), [`${day(5)}T15:00`]);
   add(5, 8);
@@ -302,24 +318,93 @@ test('nobody is sought for a cleaning that the host pays a pro for without a bil
   assert.deepEqual(work(), [`${day(5)}T12:00 agreed`]);
 });
 
-test('a request for the day on which guests leave is for the time between them', async (t) => {
+test('a cleaning that is requested for the day on which guests leave is done between them', async (t) => {
   const { owner, address_id, add, standing, work } = await setUp(t);
-  add(1, 5);
+  add(0, 5, { check_in_time: '08:00' });
   add(5, 8);
   work();
-  const days = { start_date_no_earlier_than: day(5), end_date_no_later_than: day(5) };
   const times = { start_time_no_earlier_than: '08:00', end_time_no_later_than: '18:30' };
-  await owner.post('api/v1/customer/bookings', {
-    address_id,
-    booking: { service_type_key: cleaning, ...days, ...times },
-  });
-  assert.deepEqual(
-    standing().map((job) => [startOf(job), job.requested_until]),
-    [
-      [`${day(8)}T11:00`, `${day(8)}T16:00`],
-      [`${day(5)}T11:00`, `${day(5)}T16:00`],
-    ],
-  );
+  const cases: [now: string, service: string, last: string, window: [from: string, until: string]][] = [
+    [day(0), cleaning, day(5), ['11:00', '16:00']],
+    [day(0), cleaning, day(6), ['08:00', '18:30']],
+    [day(0), 'window_washing.one_hour', day(5), ['08:00', '18:30']],
+    // By now there is no time for it between them.
+    [`${day(5)}T14:00-08:00`, cleaning, day(5), ['08:00', '18:30']],
+  ];
+  for (const [now, service_type_key, last, [from, until]] of cases) {
+    t.mock.timers.setTime(Date.parse(now));
+    const days = { start_date_no_earlier_than: day(5), end_date_no_later_than: last };
+    await owner.post('api/v1/customer/bookings', {
+      address_id,
+      booking: { service_type_key, ...days, ...times },
+    });
+    const job = standing().at(-1);
+    assert.deepEqual([job && startOf(job), job?.requested_until], [`${day(5)}T${from}`, `${last}T${until}`]);
+  }
+  // It takes the place of auto-schedule's.
+  assert.equal(work().filter((job) => job === `${day(5)}T11:00`).length, 1);
+});
+
+test('each service of the setting is done once in the hours of the host, also two of one kind', async (t) => {
+  const { add, book, use, work } = await setUp(t);
+  add(1, 5);
+  work();
+  use({ service_keys: [cleaning, 'regular_cleaning.one_hour'] });
+  const both = [`${day(5)}T11:00`, `${day(5)}T11:00`];
+  assert.deepEqual(work(), both);
+  // What is booked stays good when the setting asks for more.
+  use({ service_keys: ['regular_cleaning.four_hours', 'regular_cleaning.one_hour'] });
+  assert.deepEqual(work(), both);
+  use({ service_keys: [cleaning] });
+  add(5, 8);
+  book(day(8), '12:00', 'window_washing.one_hour');
+  const all = [...both, `${day(8)}T11:00`, `${day(8)}T12:00 agreed`];
+  assert.deepEqual(work(), all);
+  use({ booking_start_time_no_earlier_than: '14:00', booking_end_time_no_later_than: '16:00' });
+  add(8, 12);
+  assert.deepEqual(work(), all);
+  // Who leaves today is cleaned up after from the next half hour on.
+  use({ booking_start_time_no_earlier_than: '08:00' });
+  add(-2, 0, { check_out_time: '07:00' });
+  assert.deepEqual(work(), [`${day(0)}T08:30`, ...all, `${day(12)}T11:00`]);
+});
+
+test('a pro who can begin up to an hour later is not asked again', async (t) => {
+  const { server, account, add, accept, book, standing, work, news } = await setUp(t);
+  const cases: [starts: string, leave: string, jobs: string[], other?: string][] = [
+    ['11:00', '12:00', ['12:00 agreed']],
+    ['11:00', '12:30', ['12:30']],
+    ['11:00', '12:00', ['12:00', '14:00 agreed'], '14:00'],
+    // They were to come later anyway.
+    ['13:00', '11:30', ['13:00 agreed']],
+    // The next guests come at 4:00pm.
+    ['13:30', '14:00', []],
+  ];
+  for (const [index, [time, check_out_time, jobs, other]] of cases.entries()) {
+    const last = 3 * index + 2;
+    const stay = add(last - 2, last);
+    add(last, last + 1);
+    work();
+    accept(
+      standing().find(({ date }) => date === day(last)),
+      { date: day(last), time },
+    );
+    if (other) book(day(last), other, 'window_washing.one_hour');
+    changeStay(server, account, stay, { check_out_time });
+    assert.deepEqual(
+      work().filter((job) => job.startsWith(day(last))),
+      jobs.map((job) => `${day(last)}T${job}`),
+    );
+  }
+  // Who gets jobs unasked has this one for the later time, too.
+  const stay = add(20, 22);
+  work();
+  accept(standing().at(-1));
+  for (const { id } of server.store.list(proPriorities, account))
+    server.store.update(proPriorities, account, id, { ignore_homekeeper_availability: true });
+  changeStay(server, account, stay, { check_out_time: '13:00' });
+  assert.equal(work().at(-1), `${day(22)}T13:00 agreed`);
+  assert.match(news().at(-1) ?? '', /another time on Jan 26, 2027, and .+ does it then/);
 });
 
 test('who leaves is cleaned up after, whatever became of another guest or job on that day', async (t) => {
@@ -363,6 +448,81 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
   });
   add(16, 18);
   assert.deepEqual(work().slice(-2), [`${day(16)}T11:00`, `${day(18)}T11:00`]);
+});
+
+test('a guest for whom the host wants no cleaning has none, and whoever leaves on another day has one', async (t) => {
+  const { add, work } = await setUp(t);
+  add(1, 5, { automatic_booking: { [cleaning]: false } });
+  // Another calendar tells only the days to come.
+  add(2, 5, { check_out_time: '12:00' });
+  assert.deepEqual(work(), []);
+  add(3, 8);
+  assert.deepEqual(work(), [`${day(8)}T11:00`]);
+});
+
+test('no guest has left because somebody cleans during their stay, or was asked to', async (t) => {
+  const { server, account, add, book, work } = await setUp(t);
+  // Some sites tell no more of who is there.
+  add(1, 20, { status: 'inactivated_after_check_in' });
+  book(day(8), '12:00');
+  const first = [`${day(8)}T12:00 agreed`, `${day(20)}T11:00`];
+  const stay = add(21, 24, { source_id: 1 });
+  add(24, 29, { source_id: 2 });
+  assert.deepEqual(work(), [...first, `${day(24)}T11:00`, `${day(29)}T11:00`]);
+  changeStay(server, account, stay, { check_out_date: day(26) });
+  assert.deepEqual(work(), [...first, `${day(29)}T11:00`]);
+});
+
+test('a job that has lost its time takes the place of no other request, and of no cleaning that the host has cancelled', async (t) => {
+  const { server, account, add, accept, book, standing, work, news } = await setUp(t);
+  const stay = add(1, 5);
+  add(7, 9);
+  work();
+  const next = standing().find(({ date }) => date === day(9)) ?? assert.fail();
+  changeStay(server, account, stay, { check_out_date: day(8) });
+  work();
+  assert.deepEqual(standing(), [next]);
+  changeStay(server, account, stay, { check_out_date: day(5) });
+  work();
+  accept(standing().find(({ date }) => date === day(5)));
+  cancelJob(server, account, { job_id: next.id });
+  changeStay(server, account, stay, { check_out_date: day(8) });
+  assert.deepEqual(work(), []);
+
+  book(day(10), '12:00');
+  changeStay(server, account, stay, { check_out_date: day(5) });
+  work();
+  accept(standing().find(({ date }) => date === day(5)));
+  changeStay(server, account, stay, { check_out_date: day(10) });
+  assert.deepEqual(work(), [`${day(10)}T12:00 agreed`]);
+
+  // Of two that have lost theirs at once, one pro is asked.
+  const longer = add(11, 15);
+  add(15, 17);
+  work();
+  for (const job of standing().filter(({ requested_until }) => requested_until)) accept(job);
+  changeStay(server, account, longer, { check_out_date: day(18) });
+  assert.equal(work().at(-1), `${day(18)}T11:00`);
+  assert.match(news().slice(-2).join(), /moves to .+ leave no room .+ cancelled/);
+});
+
+test('a job stays where the customer has put it, or while its pro is on the way', async (t) => {
+  const { server, account, owner, address_id, add, accept, standing, work } = await setUp(t);
+  const stay = add(1, 5);
+  add(5, 8);
+  work();
+  const next = `${day(8)}T11:00`;
+  accept(standing().find(({ date }) => date === day(5)));
+  for (const preferred_start_time of ['09:00', '15:00']) {
+    const job = standing().find(({ date }) => date === day(5));
+    const booking = { service_type_key: cleaning, preferred_start_date: day(5), preferred_start_time };
+    await owner.post(`api/v1/customer/bookings/${job?.booking_id}/reschedule`, { address_id, booking });
+    assert.deepEqual(work(), [`${day(5)}T${preferred_start_time} agreed`, next]);
+  }
+  const job = standing().find(({ date }) => date === day(5)) ?? assert.fail();
+  changeJob(server.store, account, job.id, { job_progress: 'on_the_way' });
+  changeStay(server, account, stay, { check_out_date: day(4) });
+  assert.ok(work().includes(`${day(5)}T15:00 agreed`));
 });
 
 test('through a season of changes each guest leaves one cleaning', async (t) => {
