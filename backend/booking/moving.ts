@@ -28,17 +28,20 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const quoted = quotedPrice(store, account, job, known);
     releasePros(store, account, job, crew);
     const service_type_key = cart.service.key;
-    for (const { id, homekeeper_id } of known) {
+    const isSameWork = service_type_key === job.service_type_key;
+    let is_private = false;
+    for (const { id, homekeeper_id, rate: asked = null } of known) {
       const rate = ownRate(store, account, { ...job, service_type_key, homekeeper_id });
       if (rate === undefined) store.unset(jobPros, account, id, 'rate');
-      else store.update(jobPros, account, id, { rate });
+      else store.update(jobPros, account, id, { rate: rate ?? (isSameWork ? asked : null) });
+      is_private = rate !== undefined;
     }
     if (!shares.length) endProRequests(backEnd, account, job);
 
     dropChecklist(store, account, job);
     const booking = bookingOf(store, account, job);
     // Where the list names no price, the one agreed with the pro holds.
-    const agreed = known.length && service_type_key === job.service_type_key ? quoted : null;
+    const agreed = known.length && isSameWork ? quoted : null;
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),
       ...prices,
@@ -54,6 +57,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       date: wanted.date,
       start_time: wanted.time,
       requested_until: null,
+      is_private,
       job_progress: 'scheduled',
       pros_needed: cart.service.pros ?? 1,
       issue: null,

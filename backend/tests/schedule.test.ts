@@ -511,6 +511,24 @@ test('what the platform’s pro is paid stays the same while an own pro helps th
   assert.deepEqual([amount_cleaning, payments.length], [5000, 1]);
 });
 
+test('an own pro who has helped for a quote does a moved job alone, at that price', async (t) => {
+  const { server, account, owner, place, pro, details, paid } = await setUp(t);
+  await owner.put(`${api}/settings`, { billing: { charge: { type: 'before_cleaning' } } });
+  const service_type_key = 'regular_cleaning.turnover_one_hour';
+  const work = place.request(service_type_key, 3, { price: 10000 });
+  const { id: job_id, date, start_time: time } = work.job;
+  const rosa = { job_id, homekeeper_id: pro('Rosa').id };
+  const offer = { date, time, amount: 8000 };
+  acceptRequest(server, account, { job_id, homekeeper_id: pro('Nina').id });
+  sendQuote(server, account, { ...rosa, offers: [offer] });
+  acceptBid(server, account, { ...rosa, ...offer });
+  const booked = { service_type_key, preferred_start_date: place.day(4), preferred_start_time: '10:00' };
+  const moved = { booking: booked, homekeeper_ids: [rosa.homekeeper_id] };
+  await owner.post(`${api}/bookings/${work.booking.id}/reschedule`, moved);
+  const { booking, assignment_status } = await details(work);
+  assert.deepEqual([booking.price, assignment_status, paid(work)[0]], [8000, 'assigned', 0]);
+});
+
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
   const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
   saveAutoSchedule(server.store, account, {
