@@ -4,7 +4,8 @@ import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
 import { requestPro } from '../backend/jobs/pro-requests.ts';
 import { addReservation } from '../backend/outside/guests.ts';
-import { counterRequest } from '../backend/outside/pros-asked.ts';
+import { acceptRequest, counterRequest } from '../backend/outside/pros-asked.ts';
+import { callOut } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { saveAutoSchedule } from '../backend/records/auto-schedule.ts';
 import { charges } from '../backend/records/credit.ts';
@@ -348,6 +349,29 @@ test('a job for two that has lost a pro goes on with one', async ({ page, signIn
   await expect(page.getByRole('heading', { name: 'Kept One Pro' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByText('Message from Omar:')).toBeHidden();
+});
+
+test('who goes on with an own pro alone reads what is back of the money for two', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { accountId } = account;
+  await account.put(`${API}/settings`, { billing: { charge: { type: 'before_cleaning' } } });
+  const place = await addPlace(backEnd, account, 'Elm House', false);
+  const { id: job_id } = place.request('regular_cleaning.turnover_one_hour', 3, { price: 10_000 }).job;
+  const known = [platform, accountId].flatMap((owner) => backEnd.store.list(pros, owner));
+  const [nina, rosa] = ['Nina', 'Rosa'].map(
+    (name) => known.find(({ first_name }) => first_name === name)!.id,
+  );
+  for (const homekeeper_id of [nina!, rosa!]) acceptRequest(backEnd, accountId, { job_id, homekeeper_id });
+  callOut(backEnd, accountId, { job_id, homekeeper_id: nina! });
+
+  await openWith(page, 'job', { jobId: job_id });
+  await button(page, 'Keep One Pro').click();
+  await answer(page, 'Confirm').click();
+  await expect(page.getByText('$50 is back as credit.')).toBeVisible();
 });
 
 test('a stay shows what is in its way, and its switch what is stored', async ({ page, signIn, backEnd }) => {

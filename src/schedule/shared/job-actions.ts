@@ -84,12 +84,14 @@ export class JobActions {
 
   /** Asks, and lets the one pro that is left do a job for two. Resolves with the result to tell, translated. */
   async confirmKeepOnePro({ jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<string | null> {
-    const terms = this.termsWithOnePro(jobId, bookingId);
-    const body = terms.then(({ price }) =>
-      price
-        ? translate('The job then costs {price}.', { price })
-        : translate('You’ll be billed the prorated rate.'),
-    );
+    const paid = this.paidFor(jobId);
+    const body = this.queries
+      .fetch(this.schedule.booking(bookingId), 0)
+      .then(({ booking }) =>
+        booking.price_with_one_pro
+          ? translate('The job then costs {price}.', { price: formatCents(booking.price_with_one_pro) })
+          : translate('You’ll be billed the prorated rate.'),
+      );
     const isKept = await this.confirmService.confirm({
       title: 'Keep Only 1 Pro?',
       body,
@@ -99,8 +101,10 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    const { back } = await terms;
-    const result = back ? translate('{amount} is back as credit.', { amount: back }) : await body;
+    // All of it, where an own pro is left, who sends a bill.
+    const back = (await paid) - (await this.paidFor(jobId));
+    const result =
+      back > 0 ? translate('{amount} is back as credit.', { amount: formatCents(back) }) : await body;
     return `${result} ${translate('Please contact the concierge with any questions.')}`;
   }
 
@@ -118,15 +122,12 @@ export class JobActions {
     return !!body;
   }
 
-  /** What the job costs with one pro, and what comes back of the money paid for two; each empty where there is none. */
-  private async termsWithOnePro(jobId: number, bookingId: number) {
-    const [details, paid] = await Promise.all([
-      this.queries.fetch(this.schedule.booking(bookingId), 0),
-      this.queries.fetch(this.billing.cleaningBilling(jobId), 0).catch(() => null),
-    ]);
-    const price = details.booking.price_with_one_pro ?? 0;
-    const rest = price && paid ? paid.amountUsedSum - price : 0;
-    return { price: price ? formatCents(price) : '', back: rest > 0 ? formatCents(rest) : '' };
+  /** In cents. Not a number where that cannot be read: then nothing is said of it. */
+  private paidFor(jobId: number): Promise<number> {
+    return this.queries.fetch(this.billing.cleaningBilling(jobId), 0).then(
+      ({ amountUsedSum }) => amountUsedSum,
+      () => NaN,
+    );
   }
 
   private async autoScheduledStay(addressId: number, jobId: number) {
