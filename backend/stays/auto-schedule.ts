@@ -166,7 +166,9 @@ class Scheduler {
         ...[from, ...stays.map((stay) => stay.check_out_date)].map((day) => daysBetween(day, job.gap.from)),
       );
     const [time] = this.#openTimes(job, givesWay).sort((a, b) => distance(a) - distance(b));
-    const window = time && this.#turnovers.roomIn(time, service);
+    // It may be done as late as it was to be, also where the customer has put it on a later day.
+    const window =
+      time && (this.#turnovers.roomIn(time, service) ?? this.#turnovers.roomIn(time, service, job.date));
     if (!window || distance(time) > shortMove) return false;
     for (const request of this.#turnovers.jobsFor(time, service))
       withdrawTurnover(this.#backEnd, this.#account, request);

@@ -170,11 +170,10 @@ export class Turnovers {
   }
 
   /** When the service could be done in it. */
-  roomIn(time: Gap, service: string): Window | undefined {
+  roomIn(time: Gap, service: string, lastDay = this.lastDayOf(time)): Window | undefined {
     const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
       this.setting;
     const first = latest(time.from, `${dayOf(time.from)}T${opens}`);
-    const lastDay = this.lastDayOf(time);
     const isLate = time.from === first && endOf(first, service) > `${lastDay}T${closes}`;
     const until = earliest(`${lastDay}T${isLate ? lateFinish : closes}`, time.until);
     const from = latest(first, this.#soonest);

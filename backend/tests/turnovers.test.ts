@@ -448,6 +448,16 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
   });
   add(16, 18);
   assert.deepEqual(work().slice(-2), [`${day(16)}T11:00`, `${day(18)}T11:00`]);
+
+  // One was put off until tomorrow afternoon, and in the evening somebody books for tomorrow.
+  accept(
+    standing().find(({ date }) => date === day(18)),
+    { date: day(19), time: '15:00' },
+  );
+  t.mock.timers.setTime(Date.parse(`${day(18)}T19:00-08:00`));
+  await owner.get('api/v1/customer/me');
+  add(19, 21);
+  assert.deepEqual(work().slice(-2), [`${day(18)}T19:30`, `${day(21)}T11:00`]);
 });
 
 test('a guest for whom the host wants no cleaning has none, and whoever leaves on another day has one', async (t) => {
