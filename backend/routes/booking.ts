@@ -4,13 +4,18 @@ import { showService } from '../jobs/views/parts.ts';
 import { addresses } from '../records/address.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { bookings } from '../records/booking.ts';
-import { jobsAt } from '../records/job.ts';
+import { jobOfBooking, jobsAt } from '../records/job.ts';
+import { quotedPrice } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { resource } from '../resource.ts';
 
 export default function (app: App): void {
   resource(app, '/api/v1/customer/bookings', {
     kind: bookings,
+    view: (booking, { store, account }) => ({
+      ...booking,
+      price: quotedPrice(store, account.id, jobOfBooking(store, account.id, booking.id)),
+    }),
     includes: {
       current_job: ({ id, address_id }, session) => {
         const job = jobsAt(session, address_id).findLast((job) => job.booking_id === id);

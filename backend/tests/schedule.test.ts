@@ -463,6 +463,7 @@ test('others come for the list price where own pros drop out, and as many as the
   acceptRequest(server, account, { job_id: forTwo.job.id, homekeeper_id: rosa.id });
   const state = async (work: typeof single) => {
     const { booking, assignment_status } = await details(work);
+    assert.equal((await owner.get(`${api}/bookings/${work.booking.id}`)).price, booking.price);
     return [booking.price, assignment_status];
   };
   for (const [name, next] of [
