@@ -3,10 +3,20 @@ import { fail, type BackEnd } from '../http.ts';
 import { thankInviter } from '../money/invitations.ts';
 import { endRequest, welcomePro } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
+import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { hasHadPro, jobPros, prosLacking, sharesOf, type JobPro } from '../records/job-pro.ts';
-import { changeJob, findJob, findOpenJob, startLate, startNow, type Job } from '../records/job.ts';
+import {
+  changeJob,
+  findJob,
+  findOpenJob,
+  isCancelled,
+  jobOfBooking,
+  startLate,
+  startNow,
+  type Job,
+} from '../records/job.ts';
 import { isForJob, isUnanswered, proRequests } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
@@ -116,13 +126,22 @@ export function giveJob(
   });
 }
 
-/** Whoever is still asked alone to do a job comes too late: it has its pro now. */
+/**
+ * Whoever is still asked alone to do a job comes too late: it has its pro now. What was cancelled to be done that day after
+ * other guests is open again, and auto-schedule sees to it.
+ */
 export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Job>): void {
-  const booking = bookingOf(backEnd.store, account, job);
-  const asked = backEnd.store.where(proRequests, account, 'address_id', job.address_id);
-  for (const request of asked.filter(isUnanswered))
-    if (isForJob(request, booking, job))
-      endRequest(backEnd, account, request, 'because the job has its pro now');
+  const { store } = backEnd;
+  const booking = bookingOf(store, account, job);
+  const asked = store.where(proRequests, account, 'address_id', job.address_id);
+  for (const request of asked.filter(isUnanswered)) {
+    if (!isForJob(request, booking, job)) continue;
+    endRequest(backEnd, account, request, 'because the job has its pro now');
+    for (const id of request.replaces)
+      if (id !== booking.id && isCancelled(jobOfBooking(store, account, id)))
+        store.update(bookings, account, id, { gap: null });
+    updateAutoSchedule(store, account, job.address_id, { has_lost_job: true });
+  }
 }
 
 /** Without a quote, a private pro takes work at their own rate. Who only helps somebody else out tells it afterwards. */

@@ -408,7 +408,7 @@ test('a pro who can begin up to an hour later is not asked again', async (t) => 
 });
 
 test('who leaves is cleaned up after, whatever became of another guest or job on that day', async (t) => {
-  const { server, account, owner, address_id, add, accept, book, standing, work } = await setUp(t);
+  const { server, account, owner, address_id, add, accept, ask, book, standing, work } = await setUp(t);
   const skipped = add(1, 5);
   work();
   const [job = assert.fail()] = standing();
@@ -458,6 +458,16 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
   await owner.get('api/v1/customer/me');
   add(19, 21);
   assert.deepEqual(work().slice(-2), [`${day(18)}T19:30`, `${day(21)}T11:00`]);
+
+  // A pro was asked to come a day later instead, and agrees to clean after other guests on that day.
+  const on = (offset: number) => standing().find(({ date }) => date === day(offset)) ?? assert.fail();
+  const moved = on(21);
+  cancelJob(server, account, { job_id: moved.id });
+  ask(day(22), '13:00', moved);
+  add(21, 22);
+  work();
+  accept(on(22));
+  assert.deepEqual(work().slice(-2), [`${day(21)}T11:00`, `${day(22)}T11:00 agreed`]);
 });
 
 test('a guest for whom the host wants no cleaning has none, and whoever leaves on another day has one', async (t) => {
