@@ -93,12 +93,13 @@ const steps: ((db: DatabaseSync) => void)[] = [
       )))) WHERE kind = 'plan' AND data ->> 'plan_frequency' <> 'once' AND data -> 'next' IS NULL;
     `);
   },
-  // 2: The rate of a private pro was the booking's price. It stands with them now, and others come for the list price.
+  // 2: The rate of a private pro was the booking's price. It stands with them now, and others come for the list price, as
+  // many as the service takes.
   (db) => {
     const set = db.prepare('UPDATE records SET data = json_set(data, ?, json(?)) WHERE id = ?');
     const shares = db.prepare(`
-      SELECT share.id AS share, booking.id AS booking, booking.data ->> 'service_type_key' AS key,
-        iif(job.data ->> 'is_private', booking.data -> 'price', 'null') AS rate,
+      SELECT share.id AS share, booking.id AS booking, job.id AS job, booking.data ->> 'service_type_key' AS key,
+        coalesce(share.data -> 'rate', iif(job.data ->> 'is_private', booking.data -> 'price', 'null')) AS rate,
         job.data ->> 'is_private' AND job.data ->> 'job_progress' <> 'completed' AS is_open,
         own.data ->> 'base_price' AS own_price, payer.data ->> 'partner' AS partner,
         payer.data ->> '$.billing.charge.type' = 'after_cleaning' AS pays_after
@@ -109,15 +110,16 @@ const steps: ((db: DatabaseSync) => void)[] = [
       LEFT JOIN records AS payer ON payer.id = booking.owner
       LEFT JOIN records AS own ON own.kind = 'own-price' AND own.data ->> 'key' = booking.data ->> 'service_type_key'
         AND own.data ->> 'address_id' = booking.data ->> 'address_id'
-      WHERE share.kind = 'job-pro' AND share.data -> 'rate' IS NULL
+      WHERE share.kind = 'job-pro'
     `);
-    for (const { share, booking, key, rate, is_open, own_price, partner, pays_after } of shares.all()) {
+    for (const { share, booking, job, key, rate, is_open, own_price, partner, pays_after } of shares.all()) {
       set.run('$.rate', rate ?? null, share ?? null);
       const service = services.find((one) => one.key === key);
       const discount = service?.category === cleaning && findPartner(String(partner))?.discount;
       const price = discounted(Number(own_price ?? service?.price ?? 0), discount || 0);
       const charged = pays_after ? Math.round((price * 110) / 10_000) * 100 : price;
       if (is_open && charged) set.run('$.price', charged, booking ?? null);
+      if (is_open && service) set.run('$.pros_needed', service.pros ?? 1, job ?? null);
     }
   },
 ];

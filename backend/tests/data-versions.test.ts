@@ -15,7 +15,7 @@ const anyTimeOn = (date: string) => ({
   end_time_no_later_than: '17:00',
 });
 const open = { search: 'asked_for', job_progress: 'request_waiting_reply' };
-const service_type_key = 'regular_cleaning.two_and_a_half_hours';
+const service_type_key = 'regular_cleaning.turnover_two_and_a_half_hours';
 const suggestion = { status: 'waiting', data: { booking_id: 5 } };
 
 /** Each record as version 0 of a data file kept it, and what becomes of it. Their ids are their places, from 1 on. */
@@ -57,8 +57,12 @@ const records: [kind: string, before: object, after?: object][] = [
   ],
   ['job', { date: '2026-12-01', ...open }, { date: '2026-12-01', ...open, search: 'failed' }],
   ['pro', { is_private: true }],
-  ['booking', { gap: null, service_type_key, price: 9500 }, { gap: null, service_type_key, price: 12500 }],
-  ['job', { booking_id: 26, is_private: true, job_progress: 'scheduled' }],
+  ['booking', { gap: null, service_type_key, price: 9500 }, { gap: null, service_type_key, price: 25000 }],
+  [
+    'job',
+    { booking_id: 26, is_private: true, job_progress: 'scheduled', pros_needed: 1 },
+    { booking_id: 26, is_private: true, job_progress: 'scheduled', pros_needed: 2 },
+  ],
   ['job-pro', { job_id: 27, homekeeper_id: 25 }, { job_id: 27, homekeeper_id: 25, rate: 9500 }],
 ];
 
