@@ -210,6 +210,18 @@ test('a job that arrived without an answer can be skipped and booked anew, or mo
   await moveTo('5:00pm');
   await expect(page.getByText('Job rescheduled')).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, true, true, false]);
+
+  // So can a later visit of a plan.
+  await loseAnswer(page, 'customer/plans');
+  await openWith(page, 'select-category', { address, selectedPro: { is_private: true, homekeeper: pro } });
+  await page.getByRole('combobox', { name: 'Frequency' }).click();
+  await page.getByRole('option', { name: 'Weekly', exact: true }).click();
+  await submitAt('3:00pm');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  const last = made().at(-1)!;
+  await moveTo('5:00pm');
+  await expect(page.getByText('Job rescheduled')).toBeVisible();
+  expect(made().at(-1)).toMatchObject({ date: last.date, start_time: '17:00' });
 });
 
 test('who takes the first free time of a morning gets it once, though the answer is lost', async ({

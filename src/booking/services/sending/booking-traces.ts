@@ -3,7 +3,13 @@ import { QueryClient } from '~/core/data/query-client';
 import type { JobCard } from '~/models/job-card';
 import { isCancelledProgress } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
-import { type BookingDraft, type FixedDraft, movedBy, startsOf } from '../../shared/sending/booking-draft';
+import {
+  type BookingDraft,
+  type FixedDraft,
+  frequencyOf,
+  movedBy,
+  startsOf,
+} from '../../shared/sending/booking-draft';
 import { cardsLike, cardsOf } from '../../shared/sending/card-checks';
 
 /** What shows that a draft has arrived. */
@@ -37,11 +43,18 @@ export class BookingTraces {
     return (await this.tracesOf(draft)).find(({ mark }) => !known.includes(mark));
   }
 
-  /** Whether the draft moves what has left this trace. */
-  async isMoved({ mark }: Trace, draft: BookingDraft): Promise<boolean> {
+  /** Whether the draft moves what has arrived, or another visit of the same plan. */
+  async isMoved(
+    { mark, draft: arrived }: Trace & { draft: BookingDraft },
+    draft: BookingDraft,
+  ): Promise<boolean> {
     const moved = movedBy(draft);
     if (!moved) return false;
-    return cardsOf(moved, await this.cardsAt(draft.addressId)).some((card) => traceOf(card).mark === mark);
+    const cards = await this.cardsAt(draft.addressId);
+    // Single jobs share a plan, too.
+    const planId =
+      frequencyOf(arrived) === 'once' ? null : cardsOf(moved, cards)[0]?.template_data.booking?.plan_id;
+    return cardsOf(planId ? { planId } : moved, cards).some((card) => traceOf(card).mark === mark);
   }
 
   private async tracesOf(draft: BookingDraft): Promise<Trace[]> {
