@@ -10,6 +10,7 @@ import { isCancelled, jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { freeAllDays } from './support/booking.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
 import { sleepUntil } from './support/sleep-until.ts';
@@ -283,7 +284,9 @@ test('pros join the list from the page, and a request to one of them needs times
   backEnd,
   signIn,
 }) => {
-  const { home, pro, requests } = await worldOf(backEnd, await signIn());
+  const account = await signIn();
+  const { home, pro, requests } = await worldOf(backEnd, account);
+  freeAllDays(backEnd, account.accountId);
   await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
   await expect(field(page, 'Pro')).toHaveText('Pro Search Agent');
   await choose(page, 'Latest Finish Time', '11:30pm');
@@ -392,6 +395,55 @@ test('a job to which nobody has come is offered for the rest of its window', asy
   await press(page, 'Send Job Request');
   await expect(field(page, 'Earliest Start Time')).toHaveText('12:30pm');
   await expect(field(page, 'Latest Finish Time')).toHaveText('4:00pm');
+});
+
+test('a host who asks one pro after the other on a day with an agreed job is asked which take whose place', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { accountId } = account;
+  const { home, pro, made, requests } = await worldOf(backEnd, account);
+  freeAllDays(backEnd, accountId);
+  const day = addDays(todayAt(home), 3);
+  await account.post(`${API}/bookings`, {
+    address_id: home.id,
+    booking: {
+      service_type_key: 'regular_cleaning.two_and_a_half_hours',
+      preferred_start_date: day,
+      preferred_start_time: '11:00',
+    },
+    homekeeper_ids: [pro('Rosa').id],
+  });
+  const question = page.getByRole('alertdialog');
+  const ask = async (name: string) => {
+    await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
+    await choose(page, 'Pro', name);
+    await page
+      .getByRole('group', { name: DateTime.fromISO(day).toFormat('EEEE MMM d') })
+      .getByRole('checkbox')
+      .check();
+    await submit(page);
+  };
+  const answer = async (text: RegExp, button: string) => {
+    await expect(question).toContainText(text);
+    await question.getByRole('button', { name: button, exact: true }).click();
+  };
+
+  await ask('Marcus Webb');
+  await answer(/with Rosa on .+ 11:00am.+ stays until Marcus says yes/, 'Replace');
+  await expect(page.getByText('Marcus Requested')).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([false]);
+
+  await ask('Nina Kowalski');
+  await answer(/with Rosa on .+ 11:00am/, 'Keep Both');
+  await answer(/have asked Marcus Webb/, 'Replace');
+  await expect(page.getByText('Nina Requested')).toBeVisible();
+  const [first, second] = requests().slice(-2);
+  expect([first?.status, second?.status]).toEqual(['cancelled', 'pending']);
+  acceptRequest(backEnd, accountId, { request_id: second!.id, date: day, time: '14:00' });
+  expect(made().map(isCancelled)).toEqual([false, false]);
 });
 
 test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {

@@ -158,7 +158,7 @@ export function askPro(
   days: OfferedDay[],
 ): Stored<ProRequest> {
   const { store, account } = session;
-  const { property, service, frequency, edited } = cart;
+  const { property, service, frequency, edited, keeps = edited?.keeps } = cart;
   const pro = existingPro(store, account.id, proId);
   refuseBlocked(store, account.id, pro);
   if (cart.homekeeper_id && cart.homekeeper_id !== pro.id) fail(422, 'This pro does not offer this service.');
@@ -198,9 +198,9 @@ export function askPro(
       request_times,
       ...prices,
       answers: cart.answers,
-      keeps: edited?.keeps ?? cart.keeps,
+      keeps,
       // There is no job yet that could take over from the old one.
-      replaces: edited?.replaces ?? moved,
+      replaces: (edited?.replaces ?? moved).filter((id) => !keeps?.includes(id)),
       replaced_plan_id: edited?.replaced_plan_id ?? cart.replaced?.plan_id,
       booked_by: fullName(session.user),
     });

@@ -127,15 +127,21 @@ export function giveJob(
 }
 
 /**
- * Whoever is still asked alone to do a job comes too late: it has its pro now. What was cancelled to be done that day after
- * other guests is open again, and auto-schedule sees to it.
+ * Whoever is still asked alone to do a job comes too late: it has its pro now. Of one that had its pro before, only those
+ * are ended who were asked in its place. What was cancelled to be done that day after other guests is open again, and
+ * auto-schedule sees to it.
  */
-export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+export function endProRequests(
+  backEnd: BackEnd,
+  account: number,
+  job: Stored<Job>,
+  { hadPro = false } = {},
+): void {
   const { store } = backEnd;
   const booking = bookingOf(store, account, job);
   const asked = store.where(proRequests, account, 'address_id', job.address_id);
   for (const request of asked.filter(isUnanswered)) {
-    if (!isForJob(request, booking, job)) continue;
+    if (!(hadPro ? request.replaces.includes(booking.id) : isForJob(request, booking, job))) continue;
     endRequest(backEnd, account, request, 'because the job has its pro now');
     for (const id of request.replaces)
       if (id !== booking.id && isCancelled(jobOfBooking(store, account, id)))

@@ -1,7 +1,6 @@
 import { now, present } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
-import { bookingOf } from '../records/booking.ts';
 import {
   changeJob,
   findJob,
@@ -35,9 +34,7 @@ export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_i
 
 /** What it costs the customer to cancel the job now, in cents. */
 export const cancellationFee = (store: Store, account: number, job: TimedJob): number =>
-  !bookingOf(store, account, job).is_replaced && costsFee(job)
-    ? Math.round(chargedPrice(store, account, job) / 2)
-    : 0;
+  costsFee(job) ? Math.round(chargedPrice(store, account, job) / 2) : 0;
 
 /**
  * No fee is due while the platform lacks a pro for the job, or after one did not come. What a pro has reported counts from

@@ -4,7 +4,7 @@ import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings, givesWay, limitsOf, type Booking, type NewWork } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { isClosed, isToCome, jobOfBooking, jobs, timeJob, type Job } from '../records/job.ts';
+import { isClosed, isToCome, isUnderWay, jobOfBooking, jobs, timeJob, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
@@ -131,7 +131,7 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
   });
 }
 
-/** A pro who was asked may say yes when the old work is done or cancelled. */
+/** A pro who was asked may say yes when the old work is done or cancelled, or when its own pro is coming. */
 function endMoved(
   backEnd: BackEnd,
   account: number,
@@ -141,8 +141,8 @@ function endMoved(
   const { store } = backEnd;
   for (const id of from) {
     const job = timeJob(store, account, jobOfBooking(store, account, id));
-    if (!isClosed(job) && job.job_progress !== 'in_progress')
-      withdrawJob(backEnd, account, { job_id: job.id });
+    const isComing = isUnderWay(job) && job.job_progress !== 'having_issues';
+    if (!isClosed(job) && !isComing) withdrawJob(backEnd, account, { job_id: job.id });
   }
   const plan = plan_id && store.get(plans, account, plan_id);
   if (plan) cancelPlan(backEnd, account, plan);

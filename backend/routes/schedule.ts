@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { refuseMovedJob, refuseMovedPlan, refuseUnmoved } from '../booking/replacing.ts';
 import { body, fail, id, type App, type Call } from '../http.ts';
 import { keepOnePro } from '../jobs/assignment.ts';
-import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
+import { cancelJob, cancelPlan, withdrawJob } from '../jobs/cancelling.ts';
 import { acceptProposedTime, findProRequest } from '../jobs/pro-requests.ts';
 import { addDays, isoDate, wallClock } from '../jobs/times.ts';
 import { scopes, showCalendar } from '../jobs/views/calendar.ts';
@@ -96,9 +96,11 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const booking = find(session, bookings, c.req.param('id'));
-    if (query(c, cancelQuery).is_moved) refuseUnmoved(booking);
+    const { is_moved } = query(c, cancelQuery);
+    if (is_moved) refuseUnmoved(booking);
     else refuseMovedJob(session, booking);
-    cancelJob(c.var, account.id, { job_id: jobOfBooking(store, account.id, booking.id).id });
+    const end = is_moved ? withdrawJob : cancelJob;
+    end(c.var, account.id, { job_id: jobOfBooking(store, account.id, booking.id).id });
     return c.json({});
   });
 

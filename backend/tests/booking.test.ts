@@ -596,6 +596,40 @@ test('pros who are asked to take over a job or a plan come too late once somebod
   assert.equal(status(forPlan), 'cancelled');
 });
 
+test('a job in whose place one pro is asked stands: it costs its fee to cancel, and who is on the way still comes', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, day, job, jobOf } = await customer(server);
+  const { store } = server;
+  const agreed = async (offset: number) => {
+    const booked = await client.post(`${api}/bookings`, job(offset, '14:00', []));
+    const request = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
+      homekeeper_id: proId('Sofia'),
+      service_type_key: cleaning,
+      request_time_blocks: [{ date: day(offset), times: [{ start_time: '08:00', end_time: '11:00' }] }],
+      reschedule_booking_id: booked.id,
+    });
+    return { booked, yes: { request_id: request.id, date: day(offset), time: '08:30' } };
+  };
+  const [first, second] = [await agreed(5), await agreed(6)];
+  reportProgress(server, account, { job_id: jobOf(first.booked).id, progress: 'on_the_way' });
+  for (const { yes } of [first, second]) acceptRequest(server, account, yes);
+  assert.deepEqual(
+    [first, second].map(({ booked }) => isCancelled(jobOf(booked))),
+    [false, true],
+  );
+
+  // Who moves the job wants to keep it.
+  const { booked, yes } = await agreed(7);
+  await client.post(`${api}/bookings/${booked.id}/reschedule`, job(8, '14:00', []));
+  assert.equal(store.get(proRequests, account, yes.request_id)?.status, 'cancelled');
+
+  const { booked: late } = await agreed(9);
+  store.update(jobs, account, jobOf(late).id, { date: day(0), start_time: '23:59' });
+  await client.post(`${api}/bookings/${late.id}/cancel`);
+  const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
+  assert.equal(fees.length, 1);
+});
+
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, job, plan, day } = await customer(server);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { withdrawJob } from '../../backend/jobs/cancelling.ts';
 import { isToCome, jobs, timeJob } from '../../backend/records/job.ts';
+import { proRequests, withdrawProRequests } from '../../backend/records/pro-request.ts';
 import type { RunningServer } from '../../backend/server.ts';
 
 /** Into the field that looks for addresses while somebody types. */
@@ -20,9 +21,10 @@ export async function chooseCleaning(page: Page, { frequency = '', day = 2 }): P
   await page.getByRole('button', { name: 'Review Booking' }).click();
 }
 
-/** Who books on a day that has a job is asked about that one. This ends all that are to come, so every day is free. */
+/** Who books on a day that has a job, or for which one pro is asked, is asked about that. This ends all that is to come. */
 export function freeAllDays(backEnd: RunningServer, account: number): void {
   const { store } = backEnd;
   for (const { id } of store.list(jobs, account).filter((job) => isToCome(timeJob(store, account, job))))
     withdrawJob(backEnd, account, { job_id: id });
+  withdrawProRequests(store, account, store.list(proRequests, account));
 }

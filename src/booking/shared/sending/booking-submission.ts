@@ -187,19 +187,18 @@ export class BookingSubmission {
     const others = othersLike(draft, await this.traces.cardsAt(draft.addressId, JUST_READ));
     if (!others.length) return draft;
     let replaced: OtherJob | undefined;
-    for (const other of others) if (!replaced && (await this.isReplaced(other, choice))) replaced = other;
-    const keeps = others.filter((other) => other !== replaced).map((other) => other.bookingId);
-    if (!replaced) return { ...draft, keeps };
-    const { bookingId, pro } = replaced;
-    // Until the one pro says yes, its search goes on.
-    if (draft.kind === 'pro_request')
-      return { ...draft, keeps, body: { ...draft.body, reschedule_booking_id: bookingId } };
-    return { ...draft, keeps, replaces: { bookingId, lacksPro: !pro } };
+    for (const other of others)
+      if (!replaced && (await this.isReplaced(otherText(other, draft), choice))) replaced = other;
+    const keeps = others.filter((other) => other !== replaced).flatMap(({ ends }) => ends.bookingId ?? []);
+    const { ends } = replaced ?? {};
+    // Until the one pro says yes, it stays as it is.
+    if (draft.kind === 'pro_request' && ends?.bookingId)
+      return { ...draft, keeps, body: { ...draft.body, reschedule_booking_id: ends.bookingId } };
+    return { ...draft, keeps, ...(ends && { replaces: ends }) };
   }
 
   /** Whoever presses again, with another card or after a failure, has answered already. */
-  private async isReplaced(other: OtherJob, choice: string): Promise<boolean> {
-    const body = otherText(other);
+  private async isReplaced(body: string, choice: string): Promise<boolean> {
     const question = `${choice} ${body}`;
     const { answers } = this.progress();
     const answer =
@@ -272,10 +271,11 @@ export class BookingSubmission {
     }
   }
 
-  /** The person has seen a request without a pro, and would lose a job that stands now. */
+  /** The person has seen work without a pro, and would lose a job that stands now, or get two. */
   private async refuseAccepted({ addressId, replaces }: BookingDraft): Promise<void> {
     if (!replaces?.lacksPro) return;
     const [card] = cardsOf(replaces, await this.traces.cardsAt(addressId));
+    if (!card && replaces.proRequestId) throw new Error('This request is no longer open.');
     const pro = card && proOf(card);
     if (!pro) return;
     const values = { name: pro.first_name, when: momentText(startOf(card)) };
@@ -384,12 +384,17 @@ const doubtKey = ({ addressId, service }: BookingDraft): string =>
 const momentText = (start = ''): string =>
   `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
 
-function otherText({ service, start, pro }: OtherJob): string {
-  const values = { service: serviceTitle(service), when: momentText(start), name: pro?.first_name ?? '' };
-  return translate(
-    pro
-      ? 'You already have {service} with {name} on {when}. Does this job take its place?'
-      : 'You already have {service} on {when}, still without a pro. Does this job take its place?',
+function otherText({ ends, service, start, name = '' }: OtherJob, draft: BookingDraft): string {
+  const values = { service: serviceTitle(service), when: momentText(start), name };
+  if (ends.proRequestId) {
+    return translate('You have asked {name} for {service} on {when}. Does this job take its place?', values);
+  }
+  const question = translate(
+    ends.lacksPro
+      ? 'You already have {service} on {when}, still without a pro. Does this job take its place?'
+      : 'You already have {service} with {name} on {when}. Does this job take its place?',
     values,
   );
+  if (draft.kind !== 'pro_request') return question;
+  return `${question} ${translate('If so, the other job stays until {name} says yes.', { name: draft.pro?.name ?? '' })}`;
 }

@@ -35,17 +35,24 @@ const cardOf = ({ day = '01-05', key = CLEANING, progress = 'scheduled', hasPro,
   } as unknown as JobCard;
 };
 
+type Kind = 'booking' | 'request' | 'pro_request';
+
 /** For January 5. */
-const draftOf = (kind: 'booking' | 'request', duration: number) => {
+const draftOf = (kind: Kind, duration: number, days = ['05']) => {
   const start = { preferred_start_date: '2027-01-05', preferred_start_time: '12:00' };
   const window = { start_date_no_earlier_than: '2027-01-05', end_date_no_later_than: '2027-01-05' };
   const booking = kind === 'booking' ? start : window;
-  return { kind, addressId: 1, service: { key: CLEANING, duration }, body: { booking } } as BookingDraft;
+  const times = [{ start_time: '12:00', end_time: '16:00' }];
+  const request_time_blocks = days.map((day) => ({ date: `2027-01-${day}`, times }));
+  const body = kind === 'pro_request' ? { request_time_blocks } : { booking };
+  return { kind, addressId: 1, service: { key: CLEANING, duration }, body } as BookingDraft;
 };
 
-it.each<[asked: boolean, Other, 'booking' | 'request', minutes?: number]>([
+it.each<[asked: boolean, Other, Kind, minutes?: number, days?: string[]]>([
   [true, { hasPro: true }, 'booking'],
   [false, { hasPro: true }, 'request'],
+  [true, { hasPro: true }, 'pro_request'],
+  [false, { hasPro: true }, 'pro_request', 150, ['04', '05']],
   [false, { hasPro: true, progress: 'on_the_way' }, 'booking'],
   [false, { hasPro: true, day: '01-06' }, 'booking'],
   [false, { hasPro: true, key: 'plumbing.one_hour' }, 'booking'],
@@ -54,6 +61,26 @@ it.each<[asked: boolean, Other, 'booking' | 'request', minutes?: number]>([
   [true, { byHand: true }, 'request'],
   [true, { byHand: true, hasPro: true, progress: 'homekeeper_no_show' }, 'request'],
   [true, { byHand: true, day: '01-03', until: '01-05' }, 'booking'],
-])('asks %j about %j, where a %s is added', (asked, other, kind, minutes = 150) => {
-  expect(othersLike(draftOf(kind, minutes), [cardOf(other)])).toHaveLength(asked ? 1 : 0);
+])('asks %j about %j, where a %s is added', (asked, other, kind, minutes = 150, days?: string[]) => {
+  expect(othersLike(draftOf(kind, minutes, days), [cardOf(other)])).toHaveLength(asked ? 1 : 0);
+});
+
+it.each<[asked: boolean, what: string, request: object, Kind, besides?: Other[]]>([
+  [true, 'has yet to answer', {}, 'booking'],
+  [false, 'has proposed other times', { request_type: 'countered' }, 'booking'],
+  [false, 'would come every week', { frequency: 'every_week' }, 'booking'],
+  [false, 'is asked for a job that gives way', {}, 'booking', [{}]],
+  [true, 'is asked for a job that gives way', {}, 'request', [{}]],
+])('asks %j about one pro who %s (%j), where a %s is added', (asked, _, request, kind, besides = []) => {
+  const { request_type = 'pending', frequency = 'once' } = request as Record<string, string>;
+  const availability_request = {
+    id: 3,
+    frequency,
+    service_type_details: { key: CLEANING, name: '2.5 hour cleaning' },
+    request_times: ['04', '05'].map((day) => ({ date: `2027-01-${day}`, times: ['10:00'] })),
+    homekeeper: { id: 9, name: 'Rosa Diaz' },
+  };
+  const card = { template_data: { request_type, availability_request } } as JobCard;
+  const others = othersLike(draftOf(kind, 150), [card, ...besides.map(cardOf)]);
+  expect(others.map(({ start }) => start)).toEqual(asked ? ['2027-01-05T10:00'] : []);
 });

@@ -39,42 +39,68 @@ const BEGUN: unknown[] = [
   'having_issues',
 ] satisfies JobProgress[];
 
-/** A job that is booked or requested already. */
+/** Work that is booked or requested already. */
 export interface OtherJob {
-  bookingId: number;
+  /** What ends if the new work takes its place. */
+  ends: Replaced;
   /** The name of its service. */
   service: string;
   /** "yyyy-MM-ddTHH:mm" at the property. */
   start: string;
-  /** Who is to come. */
-  pro?: JobPro;
+  /** Who is to come, or the one pro who was asked and has yet to answer. */
+  name?: string;
 }
 
 /**
  * The jobs of the same kind on that day of which the person is asked whether this one takes their place. Auto-schedule's
- * give way by themselves while nobody comes to them, if this one is at least as long. A request may find nobody, so it
- * takes the place of no job that has its pro.
+ * give way by themselves while nobody comes to them, if this one is at least as long. A job that has its pro is asked
+ * about only where this one has its day: several pros who are asked may all say no, and one may choose among days.
  */
 export function othersLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
-  const { key, duration = Infinity } = draft.service;
+  const jobs = jobsLike(draft, cards);
+  const others = jobs.filter(({ isAsked }) => isAsked);
+  // With the job that gives way by itself end the requests to one pro to do it.
+  const endsRequests =
+    draft.kind !== 'request' && jobs.some(({ ends, isAsked }) => ends.lacksPro && !isAsked);
+  return endsRequests ? others : [...others, ...requestsLike(draft, cards)];
+}
+
+function jobsLike(draft: BookingDraft, cards: readonly JobCard[]): (OtherJob & { isAsked: boolean })[] {
+  const { duration = Infinity } = draft.service;
+  const hasItsDay = draft.kind !== 'request' && new Set(startsOf(draft).map(({ date }) => date)).size === 1;
   return cards.flatMap((card) => {
     const { job, booking } = card.template_data;
     const service = job?.service_type_details;
     if (!service || !booking || card.template === 'feedback' || BEGUN.includes(job.job_progress)) return [];
-    if (categoryKeyOf(service.key) !== categoryKeyOf(key) || !isOnDayOf(draft, card)) return [];
+    const day = startOf(card).slice(0, 10);
+    const { start_date_no_earlier_than: first = day, end_date_no_later_than: last = day } =
+      card.template === 'job_request' ? booking : {};
+    if (!isOfKind(draft, service) || !isWithin(draft, first, last)) return [];
     const pro = proOf(card);
-    const isAsked = pro
-      ? draft.kind === 'booking'
-      : !booking.is_automatic || service.duration_in_minutes > duration;
-    return isAsked ? [{ bookingId: booking.id, service: service.name, start: startOf(card), pro }] : [];
+    const isAsked = pro ? hasItsDay : !booking.is_automatic || service.duration_in_minutes > duration;
+    const ends = { bookingId: booking.id, lacksPro: !pro };
+    return [{ ends, service: service.name, start: startOf(card), name: pro?.first_name, isAsked }];
   });
 }
 
-/** A request is for each day of its window. */
-function isOnDayOf(draft: BookingDraft, card: JobCard): boolean {
-  const day = startOf(card).slice(0, 10);
-  const { start_date_no_earlier_than: first = day, end_date_no_later_than: last = day } =
-    (card.template === 'job_request' && card.template_data.booking) || {};
+/** The single jobs that one pro was asked to do. Who has proposed other times waits for the customer. */
+function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
+  return cards.flatMap(({ template_data: { availability_request: request, request_type } }) => {
+    if (request_type !== 'pending' || request?.frequency !== 'once') return [];
+    const { id, service_type_details: service, homekeeper, request_times = [] } = request;
+    const day = request_times.find(({ date }) => isWithin(draft, date, date));
+    if (!day || !isOfKind(draft, service)) return [];
+    const start = `${day.date}T${day.times?.[0] ?? ''}`;
+    const ends = { proRequestId: id, lacksPro: true };
+    return [{ ends, service: service.name, start, name: homekeeper?.name }];
+  });
+}
+
+const isOfKind = ({ service }: BookingDraft, { key }: { key: string }): boolean =>
+  categoryKeyOf(key) === categoryKeyOf(service.key);
+
+/** Whether the draft is for one of these days. A request is for each day of its window. */
+function isWithin(draft: BookingDraft, first: string, last: string): boolean {
   if (draft.kind !== 'request') return startsOf(draft).some(({ date }) => first <= date && date <= last);
   const window = windowOf(draft);
   return window.start_date_no_earlier_than <= last && first <= window.end_date_no_later_than;
