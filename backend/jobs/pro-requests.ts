@@ -3,6 +3,7 @@ import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { localTime } from '../records/address.ts';
+import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { jobs, refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
@@ -120,6 +121,8 @@ export function bookProRequest(
     );
     const asked = request.request_times.map((day) => day.date);
     takePlace(backEnd, account, { from: replaces, to: work, plan_id: replaced_plan_id, asked });
+    // The guests may have changed since the pro was asked.
+    updateAutoSchedule(store, account, address_id, { has_lost_job: true });
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;

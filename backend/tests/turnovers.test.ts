@@ -408,7 +408,7 @@ test('a pro who can begin up to an hour later is not asked again', async (t) => 
 });
 
 test('who leaves is cleaned up after, whatever became of another guest or job on that day', async (t) => {
-  const { server, account, owner, address_id, add, accept, ask, book, standing, work } = await setUp(t);
+  const { server, account, owner, address_id, add, accept, book, standing, work } = await setUp(t);
   const skipped = add(1, 5);
   work();
   const [job = assert.fail()] = standing();
@@ -458,16 +458,38 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
   await owner.get('api/v1/customer/me');
   add(19, 21);
   assert.deepEqual(work().slice(-2), [`${day(18)}T19:30`, `${day(21)}T11:00`]);
+});
 
-  // A pro was asked to come a day later instead, and agrees to clean after other guests on that day.
+test('a pro who is asked to clean a day later leaves no other guests in a home that nobody has cleaned', async (t) => {
+  const { server, account, owner, add, accept, ask, standing, work } = await setUp(t);
   const on = (offset: number) => standing().find(({ date }) => date === day(offset)) ?? assert.fail();
-  const moved = on(21);
-  cancelJob(server, account, { job_id: moved.id });
-  ask(day(22), '13:00', moved);
-  add(21, 22);
+  const putOff = (from: number, to: number) => {
+    const job = on(from);
+    cancelJob(server, account, { job_id: job.id });
+    return { request_id: ask(day(to), '13:00', job).id, date: day(to), time: '13:00' };
+  };
+  const cleanedOn = async () => {
+    t.mock.timers.tick(86_400_000);
+    await owner.get('api/v1/customer/me');
+    return standing()
+      .map(({ date }) => date)
+      .sort();
+  };
+  add(2, 4);
   work();
-  accept(on(22));
-  assert.deepEqual(work().slice(-2), [`${day(21)}T11:00`, `${day(22)}T11:00 agreed`]);
+  accept(on(4));
+  putOff(4, 5);
+  add(4, 5);
+  work();
+  // The pro agrees to clean after the next guests on that day.
+  accept(on(5));
+  assert.deepEqual(await cleanedOn(), [4, 5].map(day));
+  // They come as asked, and by now somebody is there.
+  const request = putOff(5, 6);
+  add(5, 8);
+  work();
+  acceptRequest(server, account, request);
+  assert.deepEqual(await cleanedOn(), [4, 5, 8].map(day));
 });
 
 test('a guest for whom the host wants no cleaning has none, and whoever leaves on another day has one', async (t) => {
