@@ -623,11 +623,18 @@ test('a job in whose place one pro is asked stands: it costs its fee to cancel, 
   await client.post(`${api}/bookings/${booked.id}/reschedule`, job(8, '14:00', []));
   assert.equal(store.get(proRequests, account, yes.request_id)?.status, 'cancelled');
 
-  const { booked: late } = await agreed(9);
-  store.update(jobs, account, jobOf(late).id, { date: day(0), start_time: '23:59' });
-  await client.post(`${api}/bookings/${late.id}/cancel`);
-  const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
-  assert.equal(fees.length, 1);
+  // Where the application ends the old job at once, as the customer has moved it, that costs nothing.
+  for (const [offset, end] of [
+    [9, 'cancel'],
+    [10, 'cancel?is_moved=true'],
+  ] as const) {
+    const { booked: late } = await agreed(offset);
+    store.update(jobs, account, jobOf(late).id, { date: day(0), start_time: '23:59' });
+    await client.post(`${api}/bookings/${late.id}/${end}`);
+    assert.ok(isCancelled(jobOf(late)));
+    const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
+    assert.equal(fees.length, 1, end);
+  }
 });
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
