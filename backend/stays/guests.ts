@@ -23,7 +23,8 @@ interface Entry {
 
 /**
  * Who is at a home when: one guest for each day on which somebody comes, in that order. With one calendar this is the list of
- * its stays. Where several tell a guest differently, what was told first holds, unless it runs past the next arrival.
+ * its stays. Where several tell a guest differently, what was told first holds, unless it runs past the next arrival or the
+ * host has entered a longer stay.
  * `cleaned` are the days for which a pro has agreed to clean.
  */
 export function guestsAt(store: Store, account: number, address_id: number, cleaned: string[]): Guest[] {
@@ -44,7 +45,10 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
     // Some sites end a stay and tell it anew when its guest stays longer.
     const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
     const next = days[index + 1] ?? '9999';
-    const end = (told.find(({ last }) => last <= next) ?? told[0])?.last ?? day;
+    const fitting = told.filter(({ last }) => last <= next);
+    // What a site tells, the host cannot change. That somebody stays longer, they enter beside it.
+    const valid = fitting.filter(({ stay }, at) => !at || !stay.source_id);
+    const end = latest([day, ...(valid.length ? valid : told.slice(0, 1)).map(({ last }) => last)]);
     return {
       comes: earliest(told.map(({ stay }) => arrivalOf({ ...stay, check_in_date: day }))),
       // Nobody is sent to clean before the last hour that is told for a day.

@@ -29,7 +29,8 @@ const left = { status: 'inactivated_after_check_in' } as const;
 const cases: [what: string, entries: ReturnType<typeof told>[], guests: string, cleaned?: number][] = [
   ['one calendar tells each', [told(1, 5, 1), told(3, 5, 1), told(5, 8, 1)], '1-5 3-5 5-8'],
   ['of two that tell one guest the first holds', [told(1, 5, 1), told(1, 6, 2)], '1-5'],
-  ['unless it runs past the next arrival', [told(1, 6, 1), told(1, 5, 2), told(5, 8, 2)], '1-5 5-8'],
+  ['unless the host enters that they stay longer', [told(1, 5, 1), told(1, 7, 0)], '1-7'],
+  ['or it runs past the next arrival', [told(1, 6, 1), told(1, 5, 2), told(5, 8, 2)], '1-5 5-8'],
   ['of their hours the widest', [told(1, 5, 1, late), told(1, 5, 2, early)], '1T14:00-5T12:00'],
   ['a site joins two guests, and another tells the second', [told(1, 9, 1), told(5, 9, 2)], '1-5 5-9'],
   ['or the first', [told(1, 9, 1), told(1, 5, 2)], '1-5 5-9'],

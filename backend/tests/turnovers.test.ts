@@ -116,7 +116,7 @@ test('who has agreed to clean stays, as long as the job lies right between guest
   const between = add(5, 7);
   assert.deepEqual(work(), [`${day(5)}T11:00`, `${day(7)}T11:00 agreed`]);
   // Another calendar tells a day more, and one knows a later hour.
-  add(5, 8);
+  add(5, 8, { source_id: 1 });
   changeStay(server, account, between, { check_out_time: '11:30' });
   assert.deepEqual(work(), [`${day(5)}T11:00`, `${day(7)}T11:30 agreed`]);
   assert.deepEqual(
