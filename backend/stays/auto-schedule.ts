@@ -166,9 +166,10 @@ class Scheduler {
         ...[from, ...stays.map((stay) => stay.check_out_date)].map((day) => daysBetween(day, job.gap.from)),
       );
     const [time] = this.#openTimes(job, givesWay).sort((a, b) => distance(a) - distance(b));
-    // It may be done as late as it was to be, also where the customer has put it on a later day.
+    // Where the customer has put it on a later day, it may be done until then.
+    const lastDay = time === this.#turnovers.same(job.gap) ? job.date : undefined;
     const window =
-      time && (this.#turnovers.roomIn(time, service) ?? this.#turnovers.roomIn(time, service, job.date));
+      time && (this.#turnovers.roomIn(time, service) ?? this.#turnovers.roomIn(time, service, lastDay));
     if (!window || distance(time) > shortMove) return false;
     for (const request of this.#turnovers.jobsFor(time, service))
       withdrawTurnover(this.#backEnd, this.#account, request);

@@ -517,6 +517,14 @@ test('no guest has left because somebody cleans during their stay, or was asked 
 
 test('a job that has lost its time takes the place of no other request, and of no cleaning that the host has cancelled', async (t) => {
   const { server, account, add, accept, book, standing, work, news } = await setUp(t);
+  // Nor is it done after somebody who left before auto-schedule was on.
+  add(-4, -1);
+  const early = add(1, 3);
+  work();
+  accept(standing()[0]);
+  changeStay(server, account, early, { check_in_date: day(40), check_out_date: day(43) });
+  assert.deepEqual(work(), []);
+
   const stay = add(1, 5);
   add(7, 9);
   work();
