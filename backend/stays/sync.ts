@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
 import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
-import { addDays, todayAt } from '../jobs/times.ts';
+import { todayAt } from '../jobs/times.ts';
 import { addresses, propertyName, type Address } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { notify } from '../records/notification.ts';
@@ -138,12 +138,12 @@ function takeIn(
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((one) => one.check_out_date === dates.check_out_date);
-    // Of a guest who is there, some sites tell only the days to come, and some are a day ahead in the evening.
+    // Of a guest who is there, some sites tell only the days to come, and some of these count in UTC.
     const hasCome = (one: Stay) =>
       source.format === 'icalendar' &&
       one.status === 'active' &&
       hasArrived(one, property, source) &&
-      [today, addDays(today, 1)].includes(dates.check_in_date);
+      [today, dayOf(now())].includes(dates.check_in_date);
     // Where one has told past days, it is another guest.
     const isThere = (one: Stay) =>
       hasCome(one) && String(one.source_data?.check_in_date) >= dayOf(localMinute(lastRead));

@@ -189,6 +189,13 @@ test('who is there stays one guest where a calendar tells only the days to come,
   await returnAfter(1);
   await connect('Vrbo', publish('2027-01-14', '2027-01-16', 'other'));
   assert.deepEqual(stays().at(-1), ['2027-01-13', '2027-01-16', 'active']);
+
+  // In the morning no site is ahead: who is told for tomorrow comes in place of who has left.
+  publish('2027-01-19', '2027-01-24');
+  await returnAfter(5);
+  publish('2027-01-21', '2027-01-24');
+  await returnAfter(1);
+  assert.deepEqual(stays().at(-1), ['2027-01-21', '2027-01-24', 'active']);
 });
 
 test('a second calendar tells at once who leaves sooner, but nothing any more once it cannot be read', async (t) => {
