@@ -8,7 +8,7 @@ import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate, windowFrom } from '../jobs/times.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
-import { bookingOf, bookings, type Gap } from '../records/booking.ts';
+import { bookingOf, bookings, type Gap, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import {
   changeJob,
@@ -59,9 +59,6 @@ export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPa
 
 /** A pro who is to come so many minutes too early begins when the guests have left. */
 const shortDelay = 60;
-
-/** By how many days a guest may move and take the job along. */
-const shortMove = 7;
 
 type AutoJob = TimedJob & { gap: Gap };
 
@@ -148,29 +145,16 @@ class Scheduler {
   }
 
   /**
-   * It goes to the nearest free time to which no pro comes, and is offered to its own pro first: what was requested there
-   * gives way to them, unless it has such a pro, too. With auto-schedule off, nobody else is asked.
+   * It goes to another free time, and is offered to its own pro first: what was requested there gives way to them. With
+   * auto-schedule off, nobody else is asked.
    */
   #moves(job: AutoJob): boolean {
     const { store } = this.#backEnd;
     const { id: job_id, service_type_key: service } = job;
     const hadPro = sharesOf(store, this.#account, job).length > 0;
-    const givesWay = (one: BookedJob) =>
-      hadPro &&
-      one.requested_until !== null &&
-      !isCancelled(one) &&
-      !bookingOf(store, this.#account, one).former;
-    // A guest may stay longer or leave early.
-    const distance = ({ from, stays }: FreeTime) =>
-      Math.min(
-        ...[from, ...stays.map((stay) => stay.check_out_date)].map((day) => daysBetween(day, job.gap.from)),
-      );
-    const [time] = this.#openTimes(job, givesWay).sort((a, b) => distance(a) - distance(b));
-    // Where the customer has put it on a later day, it may be done until then.
-    const lastDay = time === this.#turnovers.same(job.gap) ? job.date : undefined;
-    const window =
-      time && (this.#turnovers.roomIn(time, service) ?? this.#turnovers.roomIn(time, service, lastDay));
-    if (!window || distance(time) > shortMove) return false;
+    const time = this.#nextTime(job, hadPro);
+    const window = time && this.#roomFor(job, time);
+    if (!window) return false;
     for (const request of this.#turnovers.jobsFor(time, service))
       withdrawTurnover(this.#backEnd, this.#account, request);
     const order = this.#turnovers.isOn(time.stays, service)
@@ -189,6 +173,32 @@ class Scheduler {
       (property) => `Your guests' times at ${property} have changed. The job moves to ${when}, and ${next}.`,
     );
     return true;
+  }
+
+  /** The nearest free time that is due, else that of its own guest, if no pro comes or is asked again there. */
+  #nextTime(job: AutoJob, hadPro: boolean): FreeTime | undefined {
+    const day = dayOf(job.gap.from);
+    const isDue = (time: FreeTime) =>
+      ['due', 'no_time'].includes(this.#turnovers.of(time, job.service_type_key).state) &&
+      this.#roomFor(job, time);
+    const distance = ({ stays }: FreeTime) =>
+      Math.min(...stays.map((stay) => daysBetween(stay.check_out_date, day)));
+    // They may stay longer or leave early: they were there on the night before, or left last.
+    const isOwn = ({ until, stays }: FreeTime) =>
+      stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
+    const givesWay = (one: BookedJob) =>
+      hadPro &&
+      one.requested_until !== null &&
+      !isCancelled(one) &&
+      !bookingOf(this.#backEnd.store, this.#account, one).former;
+    const [nearest] = this.#turnovers.freeTimes.filter(isDue).sort((a, b) => distance(a) - distance(b));
+    return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
+  }
+
+  /** When it may be done there; where the customer has put it on a later day, until then. */
+  #roomFor({ date, gap, service_type_key: service }: AutoJob, time: FreeTime): Window | undefined {
+    const lastDay = time === this.#turnovers.same(gap) ? date : undefined;
+    return this.#turnovers.roomIn(time, service) ?? this.#turnovers.roomIn(time, service, lastDay);
   }
 
   /** The free times that could take this job. */

@@ -83,9 +83,10 @@ const isApart = (from: string, until: string): boolean => addDays(from, longestP
 function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], cleaned: string[]): Entry {
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
-  // Two stays that only cross each other are two guests, unless a pro has agreed to clean between them.
-  const isCrossed = ({ check_in_date: comes, check_out_date: leaves }: Stay) =>
-    first < comes ? last < leaves && !cleaned.includes(comes) : comes < first && leaves < last;
+  // Who comes during a stay and leaves after it is no part of it, unless a pro has agreed to clean between the two: then
+  // somebody stays longer. Of who came before it a site may tell only the days to come, but not the host.
+  const isCrossed = ({ source_id: site, check_in_date: comes, check_out_date: leaves }: Stay) =>
+    first < comes ? last < leaves && !cleaned.includes(comes) : !site && comes < first && leaves < last;
   if (source_id && isApart(first, last)) {
     const others = all
       .filter((one) => one.source_id !== source_id && one.check_in_date < last && first < one.check_out_date)

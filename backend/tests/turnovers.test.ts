@@ -556,6 +556,40 @@ test('a job that has lost its time takes the place of no other request, and of n
   assert.match(news().slice(-2).join(), /moves to .+ leave no room .+ cancelled/);
 });
 
+test('a cleaning moves with its guest, whatever others who leave before them still need', async (t) => {
+  const { server, account, add, accept, use, standing, work } = await setUp(t);
+  const off = { automatic_booking: { [cleaning]: false } };
+  const cases: [before: Partial<Reservation>, from: number, until: number, jobs: number[]][] = [
+    // Nobody has agreed yet to clean after the guest before.
+    [{}, 3, 10, [3, 10]],
+    // Nobody is to.
+    [off, 3, 10, [10]],
+    [off, 13, 15, [15]],
+  ];
+  for (const [before, from, until, jobs] of cases) {
+    const other = add(1, 3, before);
+    const stay = add(3, 5);
+    work();
+    const job = standing().at(-1) ?? assert.fail();
+    accept(job);
+    changeStay(server, account, stay, { check_in_date: day(from), check_out_date: day(until) });
+    assert.deepEqual(
+      work(),
+      jobs.map((count) => `${day(count)}T11:00`),
+    );
+    assert.equal(standing().find(({ id }) => id === job.id)?.date, day(until));
+    for (const one of [other, stay]) removeStay(server, account, one);
+  }
+  // What is booked follows its guest also when no more is to be.
+  const stay = add(1, 3);
+  work();
+  use({ automatic_booking_enabled: false });
+  for (const last of [20, 2]) {
+    changeStay(server, account, stay, { check_out_date: day(last) });
+    assert.deepEqual(work(), [`${day(last)}T11:00`]);
+  }
+});
+
 test('a job stays where the customer has put it, or while its pro is on the way', async (t) => {
   const { server, account, owner, address_id, add, accept, standing, work } = await setUp(t);
   const stay = add(1, 5);
