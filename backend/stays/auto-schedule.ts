@@ -60,6 +60,9 @@ export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPa
 /** A pro who is to come so many minutes too early begins when the guests have left. */
 const shortDelay = 60;
 
+/** By how many days a guest may move and take the job along before another would be requested. */
+const shortMove = 7;
+
 type AutoJob = TimedJob & { gap: Gap };
 
 class Scheduler {
@@ -175,14 +178,15 @@ class Scheduler {
     return true;
   }
 
-  /** The nearest free time that is due, else that of its own guest, if no pro comes or is asked again there. */
+  /** The nearest free time that needs a job, else that of its own guest, if no pro comes or is asked again there. */
   #nextTime(job: AutoJob, hadPro: boolean): FreeTime | undefined {
     const day = dayOf(job.gap.from);
-    const isDue = (time: FreeTime) =>
-      ['due', 'no_time'].includes(this.#turnovers.of(time, job.service_type_key).state) &&
-      this.#roomFor(job, time);
     const distance = ({ stays }: FreeTime) =>
       Math.min(...stays.map((stay) => daysBetween(stay.check_out_date, day)));
+    const needsJob = (time: FreeTime) =>
+      (distance(time) <= shortMove ? ['due', 'not_yet', 'no_time'] : ['due']).includes(
+        this.#turnovers.of(time, job.service_type_key).state,
+      ) && this.#roomFor(job, time);
     // They may stay longer or leave early: they were there on the night before, or left last.
     const isOwn = ({ until, stays }: FreeTime) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
@@ -191,7 +195,7 @@ class Scheduler {
       one.requested_until !== null &&
       !isCancelled(one) &&
       !bookingOf(this.#backEnd.store, this.#account, one).former;
-    const [nearest] = this.#turnovers.freeTimes.filter(isDue).sort((a, b) => distance(a) - distance(b));
+    const [nearest] = this.#turnovers.freeTimes.filter(needsJob).sort((a, b) => distance(a) - distance(b));
     return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
   }
 

@@ -580,11 +580,14 @@ test('a cleaning moves with its guest, whatever others who leave before them sti
     assert.equal(standing().find(({ id }) => id === job.id)?.date, day(until));
     for (const one of [other, stay]) removeStay(server, account, one);
   }
-  // What is booked follows its guest also when no more is to be.
-  const stay = add(1, 3);
+  // What is booked follows its guest also when no other would be requested yet, or ever.
+  const stay = add(1, 9);
   work();
+  use({ book_when_days_left_to_check_in_date_is_within: 10 });
+  changeStay(server, account, stay, { check_in_date: day(11), check_out_date: day(14) });
+  assert.deepEqual(work(), [`${day(14)}T11:00`]);
   use({ automatic_booking_enabled: false });
-  for (const last of [20, 2]) {
+  for (const last of [24, 12]) {
     changeStay(server, account, stay, { check_out_date: day(last) });
     assert.deepEqual(work(), [`${day(last)}T11:00`]);
   }
