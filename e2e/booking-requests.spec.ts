@@ -3,7 +3,7 @@ import { DateTime } from 'luxon';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import { saveCard, setGroupCard } from '../backend/money/methods.ts';
-import { acceptRequest, sendQuote } from '../backend/outside/pros-asked.ts';
+import { acceptRequest, counterRequest, sendQuote } from '../backend/outside/pros-asked.ts';
 import { completeJob } from '../backend/outside/pros-at-work.ts';
 import { groups } from '../backend/records/group.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
@@ -438,12 +438,26 @@ test('a host who asks one pro after the other on a day with an agreed job is ask
 
   await ask('Nina Kowalski');
   await answer(/with Rosa on .+ 11:00am/, 'Keep Both');
-  await answer(/have asked Marcus Webb/, 'Replace');
+  await answer(/have asked Marcus Webb for .+ \w{3} \d+\. Does/, 'Replace');
   await expect(page.getByText('Nina Requested')).toBeVisible();
   const [first, second] = requests().slice(-2);
   expect([first?.status, second?.status]).toEqual(['cancelled', 'pending']);
   acceptRequest(backEnd, accountId, { request_id: second!.id, date: day, time: '14:00' });
   expect(made().map(isCancelled)).toEqual([false, false]);
+
+  // A pro who proposes another day would leave this one without a cleaning.
+  await ask('Omar Haddad');
+  await answer(/with Rosa on .+ 11:00am/, 'Replace');
+  await expect(page.getByText('Omar Requested')).toBeVisible();
+  const request_times = [{ date: addDays(day, 1), times: ['12:00'] }];
+  counterRequest(backEnd, accountId, { request_id: requests().at(-1)!.id, request_times });
+  await openWith(page, 'schedule-list', { addressId: home.id });
+  await press(page, 'View Other Times');
+  await page.getByRole('radio', { name: '12:00pm' }).check();
+  await press(page, 'Confirm & Book');
+  await answer(/cancels the job on .+ 11:00am/, 'Book Now');
+  await expect(page.getByRole('heading', { name: 'Job Booked' })).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, false, false]);
 });
 
 test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {

@@ -610,12 +610,16 @@ test('a job in whose place one pro is asked stands: it costs its fee to cancel, 
     });
     return { booked, yes: { request_id: request.id, date: day(offset), time: '08:30' } };
   };
-  const [first, second] = [await agreed(5), await agreed(6)];
+  const [first, second, third] = [await agreed(4), await agreed(5), await agreed(6)];
   reportProgress(server, account, { job_id: jobOf(first.booked).id, progress: 'on_the_way' });
-  for (const { yes } of [first, second]) acceptRequest(server, account, yes);
+  store.update(jobs, account, jobOf(second.booked).id, { date: day(-1) });
+  // Nobody comes beside them, or after they have been there.
+  for (const { yes } of [first, second])
+    assert.throws(() => acceptRequest(server, account, yes), /Another pro/);
+  acceptRequest(server, account, third.yes);
   assert.deepEqual(
-    [first, second].map(({ booked }) => isCancelled(jobOf(booked))),
-    [false, true],
+    [first, second, third].map(({ booked }) => isCancelled(jobOf(booked))),
+    [false, false, true],
   );
 
   // Who moves the job wants to keep it.

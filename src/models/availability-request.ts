@@ -22,4 +22,6 @@ export interface AvailabilityRequest {
   initiated_by?: string;
   job_progress?: JobProgress | null;
   homekeeper?: { id: number; name: string } | null;
+  /** The jobs that end if it is booked. */
+  replaced_booking_ids?: number[];
 }

@@ -156,6 +156,7 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
     job_progress: null,
     service_type_details: showService(session, request.service_type_key),
     homekeeper: { id: homekeeper_id, name: pro?.name ?? '' },
+    replaced_booking_ids: request.replaces,
     // Cards read `times`, the calendar `requested_times`.
     request_times: request.request_times.map(({ date, times }) => ({
       date,

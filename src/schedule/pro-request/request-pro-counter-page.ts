@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { OtherCardComponent } from '~/booking/shared/other-card-component';
 import { RequestsService } from '~/booking/shared/requests-service';
 import { RunningSummaryComponent } from '~/booking/shared/running-summary-component';
-import { startOf } from '~/booking/shared/sending/card-checks';
+import { cardsOf, startOf } from '~/booking/shared/sending/card-checks';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -119,6 +119,14 @@ export class RequestProCounterPage {
     });
   });
 
+  /** "This cancels the job on Tue Jan 5 11:00am.", where the pro was asked in the place of one that still stands. */
+  private readonly lossText = computed(() => {
+    const [bookingId] = this.request.card()?.template_data.availability_request?.replaced_booking_ids ?? [];
+    const [replaced] = bookingId ? cardsOf({ bookingId }, this.request.cards.data() ?? []) : [];
+    const when = replaced && formatDateTime(startOf(replaced), 'ddd MMM d h:mma');
+    return when ? translate('This cancels the job on {when}.', { when }) : '';
+  });
+
   protected choose(start: string): void {
     this.params.set({ start });
   }
@@ -159,7 +167,7 @@ export class RequestProCounterPage {
 
     const isAnswered = await this.confirmService.confirm({
       title: isOnce ? 'Book Job?' : 'Book Plan?',
-      body: cents ? question : translate('Book a {service} with {name}?', values),
+      body: `${cents ? question : translate('Book a {service} with {name}?', values)} ${this.lossText()}`.trim(),
       backText: 'Go Back',
       confirmText: 'Book Now',
       // Where another card is needed, the question closes, and the page below takes it.

@@ -382,7 +382,7 @@ const doubtKey = ({ addressId, service }: BookingDraft): string =>
   `unanswered booking ${addressId} ${categoryKeyOf(service.key)}`;
 
 const momentText = (start = ''): string =>
-  `${formatDateTime(start, 'ddd MMM d')} ${formatDateTime(start, 'h:mma')}`;
+  `${formatDateTime(start, 'ddd MMM d')} ${start.includes('T') ? formatDateTime(start, 'h:mma') : ''}`.trim();
 
 function otherText({ ends, service, start, name = '' }: OtherJob, draft: BookingDraft): string {
   const values = { service: serviceTitle(service), when: momentText(start), name };

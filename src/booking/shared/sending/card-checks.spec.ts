@@ -77,10 +77,10 @@ it.each<[asked: boolean, what: string, request: object, Kind, besides?: Other[]]
     id: 3,
     frequency,
     service_type_details: { key: CLEANING, name: '2.5 hour cleaning' },
-    request_times: ['04', '05'].map((day) => ({ date: `2027-01-${day}`, times: ['10:00'] })),
+    request_times: ['04', '05'].map((day) => ({ date: `2027-01-${day}`, times: ['10:00', '10:30'] })),
     homekeeper: { id: 9, name: 'Rosa Diaz' },
   };
   const card = { template_data: { request_type, availability_request } } as JobCard;
   const others = othersLike(draftOf(kind, 150), [card, ...besides.map(cardOf)]);
-  expect(others.map(({ start }) => start)).toEqual(asked ? ['2027-01-05T10:00'] : []);
+  expect(others.map(({ start }) => start)).toEqual(asked ? ['2027-01-05'] : []);
 });

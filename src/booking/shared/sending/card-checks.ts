@@ -45,7 +45,7 @@ export interface OtherJob {
   ends: Replaced;
   /** The name of its service. */
   service: string;
-  /** "yyyy-MM-ddTHH:mm" at the property. */
+  /** "yyyy-MM-ddTHH:mm" at the property, or only the day where the one pro may choose the time. */
   start: string;
   /** Who is to come, or the one pro who was asked and has yet to answer. */
   name?: string;
@@ -90,7 +90,7 @@ function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[
     const { id, service_type_details: service, homekeeper, request_times = [] } = request;
     const day = request_times.find(({ date }) => isWithin(draft, date, date));
     if (!day || !isOfKind(draft, service)) return [];
-    const start = `${day.date}T${day.times?.[0] ?? ''}`;
+    const start = day.times?.length === 1 ? `${day.date}T${day.times[0]}` : day.date;
     const ends = { proRequestId: id, lacksPro: true };
     return [{ ends, service: service.name, start, name: homekeeper?.name }];
   });
