@@ -36,7 +36,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       else store.update(jobPros, account, id, { rate: rate ?? (isSameWork ? asked : null) });
       is_private = rate !== undefined;
     }
-    endProRequests(backEnd, account, job, { hadPro: shares.length > 0 });
+    endProRequests(backEnd, account, job, { isMoved: shares.length > 0 });
 
     dropChecklist(store, account, job);
     const booking = bookingOf(store, account, job);

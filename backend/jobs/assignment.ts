@@ -127,22 +127,23 @@ export function giveJob(
 }
 
 /**
- * Whoever is still asked alone to do a job comes too late: it has its pro now. Of one that had its pro before, only those
- * are ended who were asked in its place. What was cancelled to be done that day after other guests is open again, and
- * auto-schedule sees to it.
+ * Whoever is still asked alone to do a job comes too late: it has its pro now. Where one that had its pro is moved, or
+ * auto-schedule takes it elsewhere, only those are ended who were asked in its place. What was cancelled to be done that
+ * day after other guests is open again, and auto-schedule sees to it.
  */
 export function endProRequests(
   backEnd: BackEnd,
   account: number,
   job: Stored<Job>,
-  { hadPro = false } = {},
+  { isMoved = false } = {},
 ): void {
   const { store } = backEnd;
   const booking = bookingOf(store, account, job);
   const asked = store.where(proRequests, account, 'address_id', job.address_id);
+  const reason = `because the ${isMoved ? 'other job was moved or cancelled' : 'job has its pro now'}`;
   for (const request of asked.filter(isUnanswered)) {
-    if (!(hadPro ? request.replaces.includes(booking.id) : isForJob(request, booking, job))) continue;
-    endRequest(backEnd, account, request, 'because the job has its pro now');
+    if (!(isMoved ? request.replaces.includes(booking.id) : isForJob(request, booking, job))) continue;
+    endRequest(backEnd, account, request, reason);
     for (const id of request.replaces)
       if (id !== booking.id && isCancelled(jobOfBooking(store, account, id)))
         store.update(bookings, account, id, { gap: null });

@@ -492,6 +492,31 @@ test('a pro who is asked to clean a day later leaves no other guests in a home t
   assert.deepEqual(await cleanedOn(), [4, 5, 8].map(day));
 });
 
+test('a pro who is asked in the place of a cleaning that the guests take elsewhere, or along, does not come', async (t) => {
+  const { server, account, add, accept, ask, standing, work } = await setUp(t);
+  const leaving = add(2, 4);
+  const next = add(4, 8);
+  work();
+  for (const [offset, change, left] of [
+    [
+      4,
+      () => {
+        changeStay(server, account, leaving, { check_out_date: day(3) });
+        changeStay(server, account, next, { check_in_date: day(3) });
+      },
+      [`${day(3)}T11:00`, `${day(8)}T11:00`],
+    ],
+    [8, () => removeStay(server, account, next), [`${day(3)}T11:00`]],
+  ] as const) {
+    const job = standing().find(({ date }) => date === day(offset));
+    accept(job);
+    const yes = { request_id: ask(day(offset), '13:00', job).id, date: day(offset), time: '13:00' };
+    change();
+    assert.deepEqual(work(), left);
+    assert.throws(() => acceptRequest(server, account, yes), /already been answered/);
+  }
+});
+
 test('a guest for whom the host wants no cleaning has none, and whoever leaves on another day has one', async (t) => {
   const { add, work } = await setUp(t);
   add(1, 5, { automatic_booking: { [cleaning]: false } });
