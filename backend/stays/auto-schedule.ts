@@ -152,12 +152,12 @@ class Scheduler {
   #moves(job: AutoJob): boolean {
     const { store } = this.#backEnd;
     const { id: job_id, service_type_key: service } = job;
-    const hadPro = sharesOf(store, this.#account, job).length > 0;
-    const time = this.#nextTime(job, hadPro);
+    const time = this.#nextTime(job);
     const window = time && this.#roomFor(job, time);
     if (!window) return false;
     for (const request of this.#turnovers.jobsFor(time, service))
       withdrawTurnover(this.#backEnd, this.#account, request);
+    const hadPro = sharesOf(store, this.#account, job).length > 0;
     const order = this.#turnovers.isOn(time.stays, service)
       ? { job_id, price: listPriceOf(store, this.#account, job) }
       : { job_id, onlyFormerPros: true };
@@ -178,19 +178,19 @@ class Scheduler {
   }
 
   /** The nearest free time that needs a job, else that of its own guest, if no pro comes or is asked again there. */
-  #nextTime(job: AutoJob, hadPro: boolean): FreeTime | undefined {
+  #nextTime(job: AutoJob): FreeTime | undefined {
     const day = dayOf(job.gap.from);
     const distance = ({ stays }: FreeTime) =>
       Math.min(...stays.map((stay) => daysBetween(stay.check_out_date, day)));
-    const needsJob = (time: FreeTime) =>
-      (distance(time) <= shortMove ? ['due', 'not_yet', 'no_time'] : ['due']).includes(
-        this.#turnovers.of(time, job.service_type_key).state,
-      ) && this.#roomFor(job, time);
+    const needsJob = (time: FreeTime) => {
+      const { state } = this.#turnovers.of(time, job.service_type_key);
+      const isSoon = distance(time) <= shortMove && ['not_yet', 'no_time'].includes(state);
+      return (state === 'due' || isSoon) && this.#roomFor(job, time);
+    };
     // They may stay longer or leave early: they were there on the night before, or left last.
     const isOwn = ({ until, stays }: FreeTime) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
     const givesWay = (one: BookedJob) =>
-      hadPro &&
       one.requested_until !== null &&
       !isCancelled(one) &&
       !bookingOf(this.#backEnd.store, this.#account, one).former;

@@ -45,10 +45,10 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
     // Some sites end a stay and tell it anew when its guest stays longer.
     const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
     const next = days[index + 1] ?? '9999';
-    const fitting = told.filter(({ last }) => last <= next);
     // What a site tells, the host cannot change. That somebody stays longer, they enter beside it.
-    const valid = fitting.filter(({ stay }, at) => !at || !stay.source_id);
-    const end = latest([day, ...(valid.length ? valid : told.slice(0, 1)).map(({ last }) => last)]);
+    const [first = told[0], ...others] = told.filter(({ last }) => last <= next);
+    const entered = others.filter(({ stay }) => !stay.source_id);
+    const end = latest([first, ...entered].map((entry) => entry?.last ?? day));
     return {
       comes: earliest(told.map(({ stay }) => arrivalOf({ ...stay, check_in_date: day }))),
       // Nobody is sent to clean before the last hour that is told for a day.

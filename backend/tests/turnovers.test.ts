@@ -589,6 +589,8 @@ test('a cleaning moves with its guest, whatever others who leave before them sti
     [{}, 3, 10, [3, 10]],
     // Nobody is to.
     [off, 3, 10, [10]],
+    // Nobody can.
+    [{ check_out_time: '14:30' }, 3, 10, [10]],
     [off, 13, 15, [15]],
   ];
   for (const [before, from, until, jobs] of cases) {
@@ -612,6 +614,7 @@ test('a cleaning moves with its guest, whatever others who leave before them sti
   changeStay(server, account, stay, { check_in_date: day(11), check_out_date: day(14) });
   assert.deepEqual(work(), [`${day(14)}T11:00`]);
   use({ automatic_booking_enabled: false });
+  add(9, 11);
   for (const last of [24, 12]) {
     changeStay(server, account, stay, { check_out_date: day(last) });
     assert.deepEqual(work(), [`${day(last)}T11:00`]);
