@@ -1,5 +1,5 @@
 import type { BackEnd } from '../http.ts';
-import { assignPro, endProRequests, ownRate, releasePros } from '../jobs/assignment.ts';
+import { assignPro, endProRequests, endReplacements, ownRate, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
 import { endTurnover, openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../records/booking.ts';
@@ -36,7 +36,8 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       else store.update(jobPros, account, id, { rate: rate ?? (isSameWork ? asked : null) });
       is_private = rate !== undefined;
     }
-    endProRequests(backEnd, account, job, { isMoved: shares.length > 0 });
+    const endRequests = shares.length ? endReplacements : endProRequests;
+    endRequests(backEnd, account, job);
 
     dropChecklist(store, account, job);
     const booking = bookingOf(store, account, job);

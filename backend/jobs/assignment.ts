@@ -17,7 +17,7 @@ import {
   startNow,
   type Job,
 } from '../records/job.ts';
-import { isForJob, isUnanswered, proRequests } from '../records/pro-request.ts';
+import { isForJob, isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { endedStep, searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
@@ -126,28 +126,35 @@ export function giveJob(
   });
 }
 
-/**
- * Whoever is still asked alone to do a job comes too late: it has its pro now. Where one that had its pro is moved, or
- * auto-schedule takes it elsewhere, only those are ended who were asked in its place. What was cancelled to be done that
- * day after other guests is open again, and auto-schedule sees to it.
- */
-export function endProRequests(
+/** Whoever is still asked alone to do a job comes too late: it has its pro now. */
+export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const booking = bookingOf(backEnd.store, account, job);
+  const isAsked = (request: ProRequest) => isForJob(request, booking, job);
+  endAll(backEnd, account, job, isAsked, 'because the job has its pro now');
+}
+
+/** Nobody comes in the place of a job that guests or the customer have moved or cancelled. */
+export function endReplacements(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const isAsked = ({ replaces }: ProRequest) => replaces.includes(job.booking_id);
+  endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
+}
+
+/** What was cancelled for such a request is open again, and auto-schedule sees to it. */
+function endAll(
   backEnd: BackEnd,
   account: number,
-  job: Stored<Job>,
-  { isMoved = false } = {},
+  { address_id, booking_id }: Stored<Job>,
+  isAsked: (request: ProRequest) => boolean,
+  reason: string,
 ): void {
   const { store } = backEnd;
-  const booking = bookingOf(store, account, job);
-  const asked = store.where(proRequests, account, 'address_id', job.address_id);
-  const reason = `because the ${isMoved ? 'other job was moved or cancelled' : 'job has its pro now'}`;
-  for (const request of asked.filter(isUnanswered)) {
-    if (!(isMoved ? request.replaces.includes(booking.id) : isForJob(request, booking, job))) continue;
+  for (const request of store.where(proRequests, account, 'address_id', address_id)) {
+    if (!isUnanswered(request) || !isAsked(request)) continue;
     endRequest(backEnd, account, request, reason);
     for (const id of request.replaces)
-      if (id !== booking.id && isCancelled(jobOfBooking(store, account, id)))
+      if (id !== booking_id && isCancelled(jobOfBooking(store, account, id)))
         store.update(bookings, account, id, { gap: null });
-    updateAutoSchedule(store, account, job.address_id, { has_lost_job: true });
+    updateAutoSchedule(store, account, address_id, { has_lost_job: true });
   }
 }
 

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { isBusyAt } from '../booking/marketplace.ts';
 import { listPriceOf } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
-import { endProRequests } from '../jobs/assignment.ts';
+import { endReplacements } from '../jobs/assignment.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
@@ -47,7 +47,7 @@ export function untie(store: Store, account: number, jobs: { booking_id: number 
 
 /** Ends its job without a fee. Should there be room for it again, a new one is booked. */
 export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
-  endProRequests(backEnd, account, job, { isMoved: true });
+  endReplacements(backEnd, account, job);
   untie(backEnd.store, account, [job]);
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
@@ -161,7 +161,7 @@ class Scheduler {
     const order = this.#turnovers.isOn(time.stays, service)
       ? { job_id, price: listPriceOf(store, this.#account, job) }
       : { job_id, onlyFormerPros: true };
-    endProRequests(this.#backEnd, this.#account, job, { isMoved: true });
+    endReplacements(this.#backEnd, this.#account, job);
     const moved = requestAgain(this.#backEnd, this.#account, order, window);
     this.#tie({ ...job, ...moved }, time);
     if (!hadPro) return true;
