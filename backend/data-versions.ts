@@ -126,8 +126,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
 
 /** Runs in a transaction of the caller's, so that a start that is killed leaves the file as it was. */
 export function bringUpToDate(db: DatabaseSync): void {
-  const isNew = !db.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'records'").get();
   const version = Number(db.prepare('PRAGMA user_version').get()?.['user_version']);
-  if (!isNew) for (const step of steps.slice(version)) step(db);
+  for (const step of steps.slice(version)) step(db);
   if (version < steps.length) db.exec(`PRAGMA user_version = ${steps.length}`);
 }

@@ -87,7 +87,6 @@ export class Store {
   constructor(file: string) {
     this.#db = new DatabaseSync(file, { timeout: 5000 });
     this.#db.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
-    this.transaction(() => bringUpToDate(this.#db));
     // `due` says when something happens next to a record by the clock alone. A record that was changed has the moment of
     // that in its place, as a negative number, until the date is worked out.
     this.#db.exec(`
@@ -99,15 +98,18 @@ export class Store {
         data TEXT NOT NULL,
         due INTEGER
       );
-      CREATE INDEX IF NOT EXISTS records_by_owner ON records (kind, owner);
-      CREATE UNIQUE INDEX IF NOT EXISTS records_by_key ON records (kind, key) WHERE key IS NOT NULL;
-      CREATE INDEX IF NOT EXISTS records_by_due ON records (owner, due) WHERE due IS NOT NULL;
       CREATE TABLE IF NOT EXISTS files (
         path TEXT PRIMARY KEY,
         type TEXT NOT NULL,
         metadata TEXT NOT NULL,
         body BLOB NOT NULL
       );
+    `);
+    this.transaction(() => bringUpToDate(this.#db));
+    this.#db.exec(`
+      CREATE INDEX IF NOT EXISTS records_by_owner ON records (kind, owner);
+      CREATE UNIQUE INDEX IF NOT EXISTS records_by_key ON records (kind, key) WHERE key IS NOT NULL;
+      CREATE INDEX IF NOT EXISTS records_by_due ON records (owner, due) WHERE due IS NOT NULL;
     `);
     for (const field of indexed) {
       this.#db.exec(
