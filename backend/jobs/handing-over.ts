@@ -16,28 +16,34 @@ import type { Work } from './new-jobs.ts';
 import { notifyOfJob } from './notifying.ts';
 
 /**
- * A booking that takes another's place keeps what was set on the job: notes, custom fields, checklist and linked tasks,
- * and the quotes of a request. An automatic one goes on following the guests.
+ * Work that takes the place of other work keeps what was set on that: each new job the notes, custom fields, checklist and
+ * answers of the old one nearest to it, and the linked tasks and quotes of those to which it is the nearest. An automatic
+ * one goes on following the guests. Only notes go along to another property.
  */
-function handOver(
-  store: Store,
-  account: number,
-  { from, to }: { from: number | null | undefined; to: Stored<Booking> },
-): void {
-  const old = from ? store.get(bookings, account, from) : undefined;
-  if (!old) return;
-  store.update(bookings, account, old.id, { successor_id: to.id });
-  copyNotes(store, account, old.id, to);
-  if (old.address_id !== to.address_id) return;
-  keepSettings(store, account, old, to);
-  handOn(store, account, old, to);
-  untie(store, account, [{ booking_id: old.id }]);
+function handOver(store: Store, account: number, { from, to: work }: { from: number[]; to: Work[] }): void {
+  const to = work.map(({ booking }) => booking);
+  const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
+  if (!old.length) return;
+  for (const booking of to) {
+    const former = nearest(old, booking);
+    copyNotes(store, account, former.id, booking);
+    if (former.address_id === booking.address_id) keepSettings(store, account, former, booking);
+  }
+  for (const booking of old) {
+    const next = nearest(to, booking);
+    store.update(bookings, account, booking.id, { successor_id: next.id });
+    // Where another job lies nearer to all new ones, as when it was moved alone.
+    if (!to.some((one) => nearest(old, one) === booking)) copyNotes(store, account, booking.id, next);
+    if (booking.address_id === next.address_id) handOn(store, account, booking, next);
+  }
 }
 
 function keepSettings(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
-  const { custom_fields, checklist_id, keeps } = old;
+  const { custom_fields, checklist_id, keeps, answers } = old;
+  const isSameWork = old.service_type_key === to.service_type_key;
   store.update(bookings, account, to.id, {
     custom_fields,
+    ...(!to.answers.length && isSameWork && { answers }),
     ...(keeps && { keeps: [...keeps, ...(to.keeps ?? [])] }),
     ...(checklist_id !== undefined && { checklist_id }),
   });
@@ -82,9 +88,8 @@ export function takePlace(
 ): void {
   const { store } = backEnd;
   for (const id of from) passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job);
-  if (from.length > 1) handOverWithNotes(store, account, { from, to });
-  else handOver(store, account, { from: from[0], to: to[0].booking });
-  endMoved(backEnd, account, from, plan_id);
+  handOver(store, account, { from, to: from.length > 1 ? to : [to[0]] });
+  endMoved(backEnd, account, { from, plan_id, to });
   const isSingle = to.length === 1;
   const isAdded = !from.length && isSingle && !isSettled;
   for (const work of to) {
@@ -92,7 +97,7 @@ export function takePlace(
     const booking = bookingOf(store, account, work.job);
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
-    if (!from.length) handOverWithNotes(store, account, { from: [open.booking_id], to: [work] });
+    if (!from.length) handOver(store, account, { from: [open.booking_id], to: [work] });
     // A plan's job is done whoever comes or stays away.
     if (to.length > 1) untie(store, account, [work.job]);
     endTurnover(backEnd, account, open, work.job);
@@ -131,16 +136,15 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
   });
 }
 
-/** A pro who was asked may say yes when the old work is done or cancelled, or when its own pro is coming. */
-function endMoved(
-  backEnd: BackEnd,
-  account: number,
-  from: number[],
-  plan_id: number | null | undefined,
-): void {
+/**
+ * Its free time is that of the new work now. A pro who was asked may say yes when the old work is done or cancelled, or when
+ * its own pro is coming.
+ */
+function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
   for (const id of from) {
     const job = timeJob(store, account, jobOfBooking(store, account, id));
+    if (job.address_id === to[0].job.address_id) untie(store, account, [job]);
     const isComing = isUnderWay(job) && job.job_progress !== 'having_issues';
     if (!isClosed(job) && !isComing) withdrawJob(backEnd, account, { job_id: job.id });
   }
@@ -161,36 +165,6 @@ export function openTurnover(
     .filter((job) => job.booking_id !== booking.id)
     .filter((job) => givesWay(bookingOf(store, account, job), job, { ...booking, ...how, starts }))
     .find((job) => !sharesOf(store, account, job).length && isToCome(timeJob(store, account, job)));
-}
-
-/**
- * For work that is moved in a single call, such as a plan. Each new job keeps what was set on the old one nearest to it,
- * also its answers and notes; a task goes on to the job nearest to its own.
- */
-function handOverWithNotes(
-  store: Store,
-  account: number,
-  { from, to: work }: { from: number[]; to: Work[] },
-): void {
-  const to = work.map(({ booking }) => booking);
-  const old = from
-    .flatMap((id) => store.get(bookings, account, id) ?? [])
-    .filter(({ address_id }) => address_id === to[0]?.address_id);
-  if (!old.length) return;
-  for (const booking of to) {
-    const former = nearest(old, booking);
-    keepSettings(store, account, former, booking);
-    if (!booking.answers.length && booking.service_type_key === former.service_type_key)
-      store.update(bookings, account, booking.id, { answers: former.answers });
-    copyNotes(store, account, former.id, booking);
-  }
-  for (const booking of old) {
-    store.update(bookings, account, booking.id, { successor_id: nearest(to, booking).id });
-    handOn(store, account, booking, nearest(to, booking));
-    // Where another job lies nearer to all new ones, as when it was moved alone.
-    if (!to.some((one) => nearest(old, one) === booking))
-      copyNotes(store, account, booking.id, nearest(to, booking));
-  }
 }
 
 function nearest(all: Stored<Booking>[], { start_date_no_earlier_than: date }: Booking): Stored<Booking> {
