@@ -24,10 +24,13 @@ function handOver(store: Store, account: number, { from, to: work }: { from: num
   const to = work.map(({ booking }) => booking);
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
   if (!old.length) return;
+  // Who moves a single job sees its answers, and may have emptied them.
+  const isShown = old.length === 1 && old[0]?.is_replaced;
   for (const booking of to) {
     const former = nearest(old, booking);
     copyNotes(store, account, former.id, booking);
-    if (former.address_id === booking.address_id) keepSettings(store, account, former, booking);
+    if (former.address_id !== booking.address_id) continue;
+    keepSettings(store, account, isShown ? { ...former, answers: [] } : former, booking);
   }
   for (const booking of old) {
     const next = nearest(to, booking);
@@ -137,14 +140,15 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
 }
 
 /**
- * Its free time is that of the new work now. A pro who was asked may say yes when the old work is done or cancelled, or when
- * its own pro is coming.
+ * Where new work has its free time now, it has none. A pro who was asked may say yes when the old work is done or cancelled,
+ * or when its own pro is coming.
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
+  const gaps = to.map(({ job }) => bookingOf(store, account, job).gap?.from);
   for (const id of from) {
     const job = timeJob(store, account, jobOfBooking(store, account, id));
-    if (job.address_id === to[0].job.address_id) untie(store, account, [job]);
+    if (gaps.includes(bookingOf(store, account, job).gap?.from)) untie(store, account, [job]);
     const isComing = isUnderWay(job) && job.job_progress !== 'having_issues';
     if (!isClosed(job) && !isComing) withdrawJob(backEnd, account, { job_id: job.id });
   }

@@ -643,7 +643,7 @@ test('a job in whose place one pro is asked stands: it costs its fee to cancel, 
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, job, plan, day } = await customer(server);
+  const { client, account, address_id, job, plan, day, window, jobOf } = await customer(server);
   const { store } = server;
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
   const set = {
@@ -688,6 +688,14 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const { booking } = await client.get(`${api}/booking-details/${old.id}`);
   assert.equal(booking.successor_id, last.booking_id);
   assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
+
+  // Who moves a job sees its answers, and may empty them.
+  const request = { address_id, booking: { service_type_key: 'pool_cleaning.one_hour', ...window(5, 6) } };
+  const booking_form = { input_answers: [{ input_id: 1, value: 'Green water' }] };
+  const { id: reschedule_booking_id } = await client.post(`${api}/bookings`, { ...request, booking_form });
+  const emptied = await client.post(`${api}/bookings`, { ...request, reschedule_booking_id });
+  assert.deepEqual(store.get(bookings, account, emptied.id)?.answers, []);
+  withdrawJob(server, account, { job_id: jobOf({ booking_id: emptied.id }).id });
 
   // One job in the place of a whole plan does not end with it.
   const { id: reschedule_plan_id } = await client.post(`${api}/plans`, plan('every_week', [10], []));
@@ -764,6 +772,22 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
     await client.post(`${api}/plans/${moved[0]?.plan_id}/cancel`);
     withdrawJob(server, account, { job_id: near.job.id });
   }
+
+  // To another property only notes go along.
+  const home = store.get(addresses, account, address_id) ?? assert.fail();
+  const other = store.create(addresses, account, home);
+  const { id } = await client.post(`${api}/plans`, plan('every_week', [1], []));
+  for (const { id: booking_id, job } of jobsOf(id))
+    await client.post(`${api}/booking-notes`, { booking_id, type: 'text', text: job.date });
+  const away = await client.post(`${api}/plans`, {
+    ...plan('every_week', [2], []),
+    ...old(id),
+    address_id: other.id,
+  });
+  assert.deepEqual(
+    jobsOf(away.id).map((booking) => noteOf(booking.id)),
+    jobsOf(id).map(({ job }) => job.date),
+  );
   assert.deepEqual(
     store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee').length,
     0,

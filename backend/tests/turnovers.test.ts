@@ -640,6 +640,26 @@ test('a job stays where the customer has put it, or while its pro is on the way'
   assert.ok(work().includes(`${day(5)}T15:00 agreed`));
 });
 
+test('a plan that is moved as a whole leaves later guests their cleaning, and brings none back', async (t) => {
+  const { owner, address_id, add, standing, work } = await setUp(t);
+  const api = 'api/v1/customer/plans';
+  const weekly = (first: number) => ({
+    address_id,
+    frequency: 'every_week',
+    service_type_key: cleaning,
+    dates: [{ date: day(first), time: '12:00', homekeeper_ids: [] }],
+  });
+  add(1, 5);
+  work();
+  const reschedule_booking_id = standing()[0]?.booking_id;
+  const first = await owner.post(api, { ...weekly(5), reschedule_booking_id });
+  const next = await owner.post(`${api}/${first.id}/reschedule`, weekly(6));
+  add(5, 7);
+  assert.deepEqual(work().slice(0, 3), [`${day(5)}T11:00`, `${day(7)}T11:00`, `${day(13)}T12:00 agreed`]);
+  await owner.post(`${api}/${next.id}/reschedule`, weekly(20));
+  assert.deepEqual(work().slice(0, 2), [`${day(7)}T11:00`, `${day(20)}T12:00 agreed`]);
+});
+
 test('through a season of changes each guest leaves one cleaning', async (t) => {
   const { server, account, add, accept, lose, hasPro, standing, follow } = await setUp(t);
   let seed = 7;
