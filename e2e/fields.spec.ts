@@ -31,9 +31,12 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await keys('Enter', 'Tab', 'Enter');
   await expect(page.getByRole('option')).toHaveCount(3);
   await keys('Enter', 'End', 'Enter', 'Escape', 'Tab', 'Enter');
-  // The calendar takes the keys a moment after it is drawn.
-  await expect(page.getByRole('gridcell').locator('button:focus')).toBeVisible();
-  await keys('ArrowRight', 'Enter');
+  // The calendar takes the keys a moment after it is drawn, and again after the next month is.
+  const focused = page.getByRole('gridcell').locator('button:focus');
+  await expect(focused).toBeVisible();
+  await keys('ArrowRight');
+  await expect(focused).toHaveText(String(tomorrow.getDate()));
+  await keys('Enter');
   await expect(form.getByLabel('Day')).toBeFocused();
   await keys('Tab');
   await page.keyboard.type('deepcl');
