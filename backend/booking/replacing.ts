@@ -1,6 +1,13 @@
 import { fail } from '../http.ts';
 import { bookings, type Booking } from '../records/booking.ts';
-import { findOpenJob, isCancelled, isUnderWay, jobOfBooking, type TimedJob } from '../records/job.ts';
+import {
+  findOpenJob,
+  hasBegun,
+  isCancelled,
+  isUnderWay,
+  jobOfBooking,
+  type TimedJob,
+} from '../records/job.ts';
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
@@ -48,9 +55,9 @@ function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJo
   return [open];
 }
 
-/** Ends the call where a pro is on the way or at work. Who did not get in, or was sent away, has left again. */
+/** Ends the call where a pro is on the way or at work. */
 export function refuseBegun(job: TimedJob): void {
-  if (isUnderWay(job) && job.job_progress !== 'having_issues') fail(422, 'This job has already begun.');
+  if (hasBegun(job)) fail(422, 'This job has already begun.');
 }
 
 /** Notes that new work takes the place of the old, which then ends without a fee. Gives the bookings that are moved. */

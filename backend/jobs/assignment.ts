@@ -5,7 +5,7 @@ import { endRequest, welcomePro } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookingOf, bookings } from '../records/booking.ts';
+import { bookingOf, bookings, untie } from '../records/booking.ts';
 import { hasHadPro, jobPros, prosLacking, sharesOf, type JobPro } from '../records/job-pro.ts';
 import {
   changeJob,
@@ -151,9 +151,12 @@ function endAll(
   for (const request of store.where(proRequests, account, 'address_id', address_id)) {
     if (!isUnanswered(request) || !isAsked(request)) continue;
     endRequest(backEnd, account, request, reason);
-    for (const id of request.replaces)
-      if (id !== booking_id && isCancelled(jobOfBooking(store, account, id)))
-        store.update(bookings, account, id, { gap: null });
+    const replaced = request.replaces.map((id) => jobOfBooking(store, account, id));
+    untie(
+      store,
+      account,
+      replaced.filter((job) => job.booking_id !== booking_id && isCancelled(job)),
+    );
     updateAutoSchedule(store, account, address_id, { has_lost_job: true });
   }
 }

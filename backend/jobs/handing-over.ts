@@ -1,14 +1,22 @@
 import type { BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookingOf, bookings, givesWay, limitsOf, type Booking, type NewWork } from '../records/booking.ts';
+import {
+  bookingOf,
+  bookings,
+  givesWay,
+  limitsOf,
+  untie,
+  type Booking,
+  type NewWork,
+} from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
-import { isClosed, isToCome, isUnderWay, jobOfBooking, jobs, timeJob, type Job } from '../records/job.ts';
+import { hasBegun, isClosed, isToCome, jobOfBooking, jobs, timeJob, type Job } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
-import { untie, withdrawTurnover } from '../stays/auto-schedule.ts';
+import { withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
 import { endProRequests } from './assignment.ts';
 import { cancelPlan, withdrawJob } from './cancelling.ts';
@@ -149,8 +157,7 @@ function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move
   for (const id of from) {
     const job = timeJob(store, account, jobOfBooking(store, account, id));
     if (gaps.includes(bookingOf(store, account, job).gap?.from)) untie(store, account, [job]);
-    const isComing = isUnderWay(job) && job.job_progress !== 'having_issues';
-    if (!isClosed(job) && !isComing) withdrawJob(backEnd, account, { job_id: job.id });
+    if (!isClosed(job) && !hasBegun(job)) withdrawJob(backEnd, account, { job_id: job.id });
   }
   const plan = plan_id && store.get(plans, account, plan_id);
   if (plan) cancelPlan(backEnd, account, plan);

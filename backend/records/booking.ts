@@ -75,6 +75,11 @@ export const bookings = kind<Booking>('booking');
 export const bookingOf = (store: Store, account: number, job: { booking_id: number }): Stored<Booking> =>
   store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
 
+/** A free time that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
+export function untie(store: Store, account: number, jobs: { booking_id: number }[]): void {
+  for (const job of jobs) store.update(bookings, account, job.booking_id, { gap: null });
+}
+
 /** The one that has its place by now, however often it was moved. */
 export function successorOf(store: Store, account: number, booking: Booking): Stored<Booking> | undefined {
   const next = booking.successor_id ? store.get(bookings, account, booking.successor_id) : undefined;

@@ -130,9 +130,11 @@ const isAwaitingPro = ({ job_progress }: Job): boolean =>
 export const isUnderWay = ({ job_progress }: Job): boolean =>
   ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues'].includes(job_progress);
 
+/** Its pro is on the way or at work. Who did not get in, or was sent away, has left again. */
+export const hasBegun = (job: Job): boolean => isUnderWay(job) && job.job_progress !== 'having_issues';
+
 /** Its pro has reported that they are coming or at work, and so reports the end, too. */
-export const awaitsReport = (job: Job): boolean =>
-  job.job_progress === 'checked_in' || (isUnderWay(job) && job.job_progress !== 'having_issues');
+export const awaitsReport = (job: Job): boolean => job.job_progress === 'checked_in' || hasBegun(job);
 
 /** Pros may take longer, but so many hours after the end they have only forgotten to report it. */
 export const hoursToReport = 12;

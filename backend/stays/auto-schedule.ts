@@ -9,7 +9,7 @@ import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate, windowFrom } from '../jobs/times.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
-import { bookingOf, bookings, type Gap, type Window } from '../records/booking.ts';
+import { bookingOf, bookings, untie, type Gap, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import {
   changeJob,
@@ -21,7 +21,7 @@ import {
   type TimedJob,
 } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
-import type { Store, Stored } from '../store.ts';
+import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { dayOf, daysBetween, localMinute, Turnovers, type BookedJob, type FreeTime } from './turnovers.ts';
 
@@ -38,11 +38,6 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
       updateAutoSchedule(backEnd.store, account, id, { has_lost_job: false });
     }
   });
-}
-
-/** A free time that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
-export function untie(store: Store, account: number, jobs: { booking_id: number }[]): void {
-  for (const job of jobs) store.update(bookings, account, job.booking_id, { gap: null });
 }
 
 /** Ends its job without a fee. Should there be room for it again, a new one is booked. */
@@ -200,8 +195,8 @@ class Scheduler {
 
   /** When it may be done there; where the customer has put it on a later day, until then. */
   #roomFor({ date, gap, service_type_key: service }: AutoJob, time: FreeTime): Window | undefined {
-    const lastDay = time === this.#turnovers.same(gap) ? date : undefined;
-    return this.#turnovers.roomIn(time, service) ?? this.#turnovers.roomIn(time, service, lastDay);
+    const room = this.#turnovers.roomIn(time, service);
+    return room || time !== this.#turnovers.same(gap) ? room : this.#turnovers.roomIn(time, service, date);
   }
 
   /** The free times that could take this job. */

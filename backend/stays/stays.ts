@@ -3,7 +3,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
-import { bookingOf, bookings } from '../records/booking.ts';
+import { bookingOf, bookings, untie } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import {
   hasPassed,
@@ -28,7 +28,7 @@ import { isCleaning } from '../records/service.ts';
 import { sources } from '../records/source.ts';
 import { merge, type Change, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { isMovable, untie, withdrawTurnover } from './auto-schedule.ts';
+import { isMovable, withdrawTurnover } from './auto-schedule.ts';
 import { dayOf, localMinute } from './turnovers.ts';
 
 // Every change of a stay goes through here. Whoever calls these runs `autoSchedule` once all changes are made.
