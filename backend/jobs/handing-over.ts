@@ -32,8 +32,8 @@ function handOver(store: Store, account: number, { from, to: work }: { from: num
   const to = work.map(({ booking }) => booking);
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
   if (!old.length) return;
-  // Who moves a single job sees its answers, and may have emptied them.
-  const isShown = old.length === 1 && old[0]?.is_replaced;
+  // Who moves a single job sees its answers, and may have emptied them. Who adds another one in its place does not.
+  const isShown = old.length === 1 && old[0]?.is_replaced && !to[0]?.keeps;
   for (const booking of to) {
     const former = nearest(old, booking);
     copyNotes(store, account, former.id, booking);

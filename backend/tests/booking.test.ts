@@ -689,11 +689,15 @@ test('what was set on a job goes on with the work that takes its place, also whe
   assert.equal(booking.successor_id, last.booking_id);
   assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
 
-  // Who moves a job sees its answers, and may empty them.
+  // Who moves a job sees its answers, and may empty them. Who adds one in its place does not.
   const request = { address_id, booking: { service_type_key: 'pool_cleaning.one_hour', ...window(5, 6) } };
   const booking_form = { input_answers: [{ input_id: 1, value: 'Green water' }] };
-  const { id: reschedule_booking_id } = await client.post(`${api}/bookings`, { ...request, booking_form });
-  const emptied = await client.post(`${api}/bookings`, { ...request, reschedule_booking_id });
+  const answered = await client.post(`${api}/bookings`, { ...request, booking_form });
+  const inPlaceOf = ({ id: reschedule_booking_id }: { id: number }, more = {}) =>
+    client.post(`${api}/bookings`, { ...request, reschedule_booking_id, ...more });
+  const added = await inPlaceOf(answered, { keep_booking_ids: [] });
+  assert.equal(store.get(bookings, account, added.id)?.answers[0]?.data.value, 'Green water');
+  const emptied = await inPlaceOf(added);
   assert.deepEqual(store.get(bookings, account, emptied.id)?.answers, []);
   withdrawJob(server, account, { job_id: jobOf({ booking_id: emptied.id }).id });
 
