@@ -8,7 +8,8 @@ import { addDays, todayAt } from '../jobs/times.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
 import { addresses, localTime } from '../records/address.ts';
 import { bookings, type Booking, type Start, type Window } from '../records/booking.ts';
-import { prosLacking } from '../records/job-pro.ts';
+import { jobPros, prosLacking } from '../records/job-pro.ts';
+import { jobOfBooking } from '../records/job.ts';
 import { plans, type Plan } from '../records/plan.ts';
 import { isBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
@@ -68,9 +69,13 @@ function bookNext(
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [] };
+  // A private pro may ask another price for new work by now.
+  const agreed = store
+    .where(jobPros, account, 'job_id', jobOfBooking(store, account, pattern.id).id)
+    .find(({ homekeeper_id }) => homekeeper_ids.includes(homekeeper_id));
   const { job, booking } =
     'date' in start
-      ? createJob(backEnd, account, order, { ...start, homekeeper_ids })
+      ? createJob(backEnd, account, order, { ...start, homekeeper_ids, rate: agreed?.rate })
       : requestJob(backEnd, account, order, start);
   copyNotes(store, account, pattern.id, booking);
   if (!job.search && prosLacking(store, account, job)) startSearch(backEnd, account, { job_id: job.id });

@@ -4,12 +4,15 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { test, type TestContext } from 'node:test';
+import { acceptProposal } from '../bills/proposals.ts';
+import { createPlan } from '../jobs/new-plans.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { publishFeed } from '../outside/calendar-feeds.ts';
 import { addReservation } from '../outside/guests.ts';
+import { sendProposal } from '../outside/pros.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { categoryNamed } from '../inventory/catalogue.ts';
 import { addresses } from '../records/address.ts';
@@ -96,6 +99,24 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
   blockPro(server, account, regular.homekeeper_id);
   await returnAfter(7);
   assert.deepEqual([prosOf(), coming().at(-1)?.job_progress], [[], 'substitute_requested']);
+});
+
+test('a plan with an own pro goes on at the price that it was booked for, whatever they ask for new work', async (t) => {
+  const { server, store, account, home, returnAfter, coming } = await setUp(t, 'home@example.com');
+  const { id: homekeeper_id } =
+    prosOfAccount(store, account).find(({ is_private }) => is_private) ?? assert.fail();
+  const service_type_key = 'regular_cleaning.two_and_a_half_hours';
+  const work = { address_id: home.id, service_type_key };
+  const start = { date: addDays(todayAt(home), 9), time: '18:30', homekeeper_ids: [homekeeper_id] };
+  createPlan(server, account, work, { frequency: 'every_week', starts: [start] });
+  const offer = { homekeeper_id, address_ids: [home.id], service_type_key, price: 24_000 };
+  const words = { service_name: 'spring cleaning', description: '' };
+  acceptProposal(store, sendProposal(server, account, { ...offer, ...words }));
+
+  await returnAfter(100);
+  const visits = coming().filter(({ start_time }) => start_time === '18:30');
+  const rates = visits.flatMap((job) => sharesOf(store, account, job).map(({ rate }) => rate));
+  assert.deepEqual([rates.length > 9, new Set(rates)], [true, new Set([9500])]);
 });
 
 test('a stay that has come near enough gets its cleaning', async (t) => {
