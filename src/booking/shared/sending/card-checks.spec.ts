@@ -1,7 +1,7 @@
 import type { JobCard } from '~/models/job-card';
 import type { JobProgress } from '~/models/job-progress';
 import type { BookingDraft } from './booking-draft';
-import { othersLike } from './card-checks';
+import { cardsOf, othersLike } from './card-checks';
 
 const CLEANING = 'regular_cleaning.two_and_a_half_hours';
 
@@ -83,4 +83,12 @@ it.each<[asked: boolean, what: string, request: object, Kind, besides?: Other[]]
   const card = { template_data: { request_type, availability_request } } as JobCard;
   const others = othersLike(draftOf(kind, 150), [card, ...besides.map(cardOf)]);
   expect(others.map(({ start }) => start)).toEqual(asked ? ['2027-01-05'] : []);
+});
+
+it('tells a moved job from the others of its plan', () => {
+  const cards = [7, 8].map(
+    (id) => ({ template_data: { booking: { id, plan_id: 3 } } }) as unknown as JobCard,
+  );
+  expect(cardsOf({ planId: 3, bookingId: 8 }, cards)).toEqual([cards[1]]);
+  expect(cardsOf({ planId: 3 }, cards)).toEqual(cards);
 });

@@ -138,10 +138,11 @@ function isLike(draft: BookingDraft, card: JobCard): boolean {
   }
 }
 
+/** A job that is moved may name its plan, too. */
 export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: readonly JobCard[]): JobCard[] {
   return cards.filter(({ template, template_data: { booking, availability_request } }) => {
     if (proRequestId) return availability_request?.id === proRequestId;
-    return template !== 'feedback' && (planId ? booking?.plan_id === planId : booking?.id === bookingId);
+    return template !== 'feedback' && (bookingId ? booking?.id === bookingId : booking?.plan_id === planId);
   });
 }
 
