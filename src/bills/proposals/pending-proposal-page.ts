@@ -67,7 +67,15 @@ import type { ProposalParams } from './proposal-params';
       }
     </app-page>
   `,
-  styles: '.action-body-inline { justify-self: center; }',
+  styles: `
+    p {
+      margin: 0;
+    }
+
+    .action-body-inline {
+      justify-self: center;
+    }
+  `,
 })
 export class PendingProposalPage {
   private readonly authState = inject(AuthState);
