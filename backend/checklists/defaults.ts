@@ -28,10 +28,10 @@ export function serveCleanings(store: Store, account: number, list: Stored<Check
   const isServed = store
     .list(checklists, account)
     .some(
-      ({ id, address_id, default_keys }) =>
+      ({ id, address_id, is_of_home, default_keys }) =>
         default_keys.includes(defaultKey({})) ||
         default_keys.includes(key) ||
-        (!list.address_id && !address_id && id !== list.id),
+        (!list.address_id && !address_id && !is_of_home && id !== list.id),
     );
   if (isServed) return list;
   const change = { default_keys: [...list.default_keys, key], unchosen_key: key };

@@ -96,7 +96,6 @@ export function keepLists(
   store.transaction(() => {
     for (const { address_id: _gone, ...list } of store.where(checklists, account, 'address_id', address_id)) {
       store.unset(checklists, account, list.id, 'address_id');
-      store.unset(checklists, account, list.id, 'is_of_home');
       if (account_type !== 'rental' && account_type !== 'realtor') serveCleanings(store, account, list);
     }
     const listed = new Set(store.list(checklists, account).flatMap(({ card_ids }) => card_ids));

@@ -24,7 +24,7 @@ export interface Checklist {
   card_ids: number[];
   /** The property that it was made for. Without one it is for all. */
   address_id?: number;
-  /** Made of the rooms of its property. */
+  /** Made of the rooms of its property, which may be gone since. */
   is_of_home?: true;
 }
 

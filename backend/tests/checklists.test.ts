@@ -151,17 +151,19 @@ test('cleanings use the first list of their account, and before there is one, th
   ]);
 });
 
-test('who moves goes on with their list, and the list of a home that a host gives up is for no other', async (t) => {
+test('who moves goes on with their list; once a host has given up a home, their next list serves the others', async (t) => {
   const server = await start(t, { template });
-  for (const [account_type, defaults] of [
-    ['regular', ['default_list.account: Regular Cleaning']],
-    ['rental', []],
+  const ofAccount = ['default_list.account: Regular Cleaning'];
+  for (const [account_type, former, next] of [
+    ['regular', ofAccount, []],
+    ['rental', [], ofAccount],
   ] as const) {
     const person = await signUp(server, { account_type });
     const home = await person.post(`${api}/addresses`, newPlace);
     await listOfRooms(person, home);
     await person.delete(`${api}/addresses/${home.id}`);
-    assert.deepEqual((await person.get(`${api}/task-lists`)).map(defaultsOf), [defaults]);
+    await person.post(`${api}/task-lists`, { title: 'Turnover' });
+    assert.deepEqual((await person.get(`${api}/task-lists`)).map(defaultsOf), [next, former]);
   }
 });
 
