@@ -364,6 +364,8 @@ test('a substitute for an own pro costs what the page says', async ({ page, sign
   const [share] = sharesOf(store, accountId, job);
   callOut(backEnd, accountId, { job_id: job.id, homekeeper_id: share!.homekeeper_id });
 
+  await page.goto(`/job/${job.address_id}/${job.id}`);
+  await expect(page.getByText('takes the job, it costs $138.')).toBeVisible();
   await page.goto(`/request-substitute/${job.id}`);
   await page.getByRole('checkbox', { name: /m$/ }).first().check();
   await press(page, 'Review Request');

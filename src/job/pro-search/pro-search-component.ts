@@ -49,6 +49,16 @@ export class ProSearchComponent {
       ? translate('Searching for a pro during your requested times')
       : translate('Searching for a pro during your backup times');
   });
+  /** For whom an own pro has dropped out. Quotes come with the price. */
+  protected readonly priceText = computed(() => {
+    const { price, current_job: job } = this.booking().booking;
+    const { isSearchingForPro, hasQuotes } = this.search();
+    return price && job.is_private && isSearchingForPro && !hasQuotes
+      ? translate('If somebody other than your own pros takes the job, it costs {price}.', {
+          price: formatCents(price),
+        })
+      : '';
+  });
   /** Markup. */
   protected readonly quotesText = computed(() => {
     const { smallestQuote } = this.search();
