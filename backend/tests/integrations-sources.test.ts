@@ -332,7 +332,8 @@ test('the host hears of what a cancelled guest leaves behind, and a disabled fee
     event('b', 8, 14),
     event('blocked', 16, 20),
   ]);
-  for (const offset of [10, 14]) {
+  // On the first of these days the guest whom the host has entered is there, too.
+  for (const offset of [4, 10, 14]) {
     const start = { date: day(offset), time: '11:00', homekeeper_ids: [] };
     createJob(server, account, { address_id, service_type_key: cleaning }, start);
   }
@@ -349,7 +350,7 @@ test('the host hears of what a cancelled guest leaves behind, and a disabled fee
   await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
   assert.deepEqual(
     work().map(({ date }) => date),
-    [5, 20, 1, 10, 14].map(day),
+    [5, 20, 1, 4, 10, 14].map(day),
   );
   assert.equal(
     stays().find(({ external_id }) => external_id === 'here')?.status,
