@@ -6,7 +6,7 @@ import { accounts } from '../records/account.ts';
 import { placeOf, type Address } from '../records/address.ts';
 import { minuteOf } from '../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
-import { isCancelled, jobs, type Job } from '../records/job.ts';
+import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import { listings, type Listing } from '../records/listing.ts';
 import type { Frequency } from '../records/plan.ts';
 import { fullPrice, priceFor } from '../records/price.ts';
@@ -64,8 +64,8 @@ function spanOfJob(store: Store, account: number, job: Work, place: Place): Span
   const zone = placeOf(store, account, job.address_id)?.timezone ?? place.timezone;
   const start =
     zone === place.timezone
-      ? minuteOf(`${job.date}T${job.start_time}`)
-      : minuteAt(place, DateTime.fromISO(`${job.date}T${job.start_time}`, { zone }));
+      ? minuteOf(startOf(job))
+      : minuteAt(place, DateTime.fromISO(startOf(job), { zone }));
   return [start, start + findService(job.service_type_key).duration_in_minutes];
 }
 

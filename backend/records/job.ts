@@ -87,7 +87,8 @@ export function changeJob(store: Store, account: number, id: number, change: Par
   return store.update(jobs, account, id, change) ?? findJob(store, account, id);
 }
 
-export const startOf = ({ date, start_time }: Job): string => `${date}T${start_time}`;
+export const startOf = ({ date, start_time }: Pick<Job, 'date' | 'start_time'>): string =>
+  `${date}T${start_time}`;
 
 /** It has ended by the clock, and its money was settled then. */
 export const isSettled = (job: Job): boolean => job.settled_start === startOf(job);
