@@ -2,18 +2,17 @@
 export interface AgentSettings {
   /** "schedule_agent", "messages_agent" … */
   key: string;
-  /** What can start it, in display order. */
+  /** What can start the agent, in display order. */
   allowed_triggers: { key: string; title: string }[];
-  /** What it may do, unless that is blocked. */
+  /** What the agent may do, unless the customer blocks it. */
   allowed_actions: { key: string; title: string }[];
   user_settings: Partial<AgentUserSettings>;
 }
 
 /** How the customer wants an agent to work. */
 export interface AgentUserSettings {
-  /** The agent is on. */
   enabled: boolean;
-  /** For every trigger. */
+  /** Applies to every trigger. */
   global: AgentInstructions;
   triggers: Record<string, AgentTriggerSettings>;
 }
@@ -24,9 +23,9 @@ export interface AgentInstructions {
 }
 
 export interface AgentTriggerSettings extends AgentInstructions {
-  /** Null until it was first ticked or unticked. */
+  /** Null until the customer first ticks or unticks the trigger. */
   enabled: boolean | null;
-  /** Only of triggers that take fields. */
+  /** What the trigger's fields hold, if it has any. */
   input_values?: Record<string, string | number>;
 }
 

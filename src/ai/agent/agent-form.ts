@@ -35,7 +35,7 @@ export class AgentForm {
   readonly enabled;
   readonly global;
   readonly triggerItems;
-  /** What was stored when the person began, or by the last save. */
+  /** The settings as they were when the person began, or at the last save. */
   saved: AgentUserSettings;
   /** Emits when the person has changed something. */
   readonly changes: Observable<unknown>;
@@ -58,7 +58,7 @@ export class AgentForm {
     this.saved = this.settings();
   }
 
-  /** The whole settings, as they are saved. The fields of an unticked trigger go too. */
+  /** The whole settings, as they are saved: with the fields of unticked triggers, too. */
   settings(): AgentUserSettings {
     const triggers = this.triggerItems.map(({ key, enabled, instructions, fields }) => {
       const input_values = Object.fromEntries(fields.map(({ name, control }) => [name, control.value]));

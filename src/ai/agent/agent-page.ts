@@ -33,7 +33,7 @@ import { type RecommendedConfig, shouldShowGettingStartedWizard, withRecommendat
 
 type Tab = 'activity' | 'instructions' | 'about';
 
-/** One AI agent: what it did, what starts it and what it is to do. Every change saves itself. Values: `AgentParams`. */
+/** An AI agent: what it did, what starts it and what it is to do. Every change saves itself. Values: `AgentParams`. */
 @Component({
   selector: 'vesk-agent',
   imports: [
@@ -111,17 +111,17 @@ export class AgentPage {
     return tabs.find((tab) => tab === this.params.get('tab')) ?? tabs[0];
   });
 
-  /** Runs ahead of the form while the card is being looked for. */
+  /** What the switch shows. It changes before the form does, while the application looks for a payment card. */
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);
   protected readonly toggle = computed(() => (this.showGettingStarted() ? null : this.isSwitchOn()));
 
-  /** The wizard leaves the agent off. */
+  /** The step that opened this page needs the agent on, and the wizard leaves it off. */
   protected readonly waitsForSwitch = computed(
     () => this.params.get<boolean>('finishesStep') === true && this.toggle() === false,
   );
 
   protected readonly isSaving = signal(false);
-  /** Nothing but another try would save what was entered last. */
+  /** The last save failed: only another try will save what was entered. */
   protected readonly hasFailed = signal(false);
   private readonly saves = new SaveQueue((form: AgentForm) => this.performUpdateAgent(form, form.settings()));
 

@@ -8,7 +8,7 @@ export interface TriggerField {
   icon: string;
   items: SelectItem<string | number>[];
   defaultValue: string | number;
-  /** Shares its row with the other half of a span of time. */
+  /** Takes half a row, beside the other part of a time span. */
   isHalf?: boolean;
 }
 
@@ -98,7 +98,7 @@ function span(of: string, label: string, defaultValue: number): TriggerField[] {
   ];
 }
 
-/** By trigger key. Other triggers take no fields. */
+/** The fields of each trigger, by its key. Triggers that are missing here take none. */
 export const specialTriggerFields = new Map<string, TriggerField[]>([
   ['scheduled.every_day', [timezone, onWeekends, timeOfDay]],
   ['scheduled.every_hour', [timezone, onWeekends]],

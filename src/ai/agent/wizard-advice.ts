@@ -8,7 +8,7 @@ export interface RecommendedConfig {
 
 type Model = Pick<LlmService, 'suggest'>;
 
-/** What the agent that answers messages may not do until the customer allows it. */
+/** The actions that the messages agent may not take until the customer allows them. */
 // Not translated: compared with the back end's titles.
 const BLOCKED_FOR_MESSAGES = ['Cancel Booking', 'Reschedule Booking', 'Reply to pros'];
 // Not translated: the wizard shows a text of its own.
@@ -18,7 +18,7 @@ export function shouldShowGettingStartedWizard({ user_settings }: AgentSettings)
   return user_settings.enabled !== true && !user_settings.global?.instructions?.trim();
 }
 
-/** May be none. */
+/** Resolves with the model's questions, perhaps none. */
 export async function generateClarifyingQuestions(
   model: Model,
   pageName: string,
@@ -84,7 +84,7 @@ function isTriggerChoice(value: unknown): value is RecommendedConfig['triggers']
   return typeof key === 'string' && typeof enabled === 'boolean';
 }
 
-/** The agent stays off. Triggers that the recommendation does not name stay as they are. */
+/** Puts the recommendation into the settings. The agent stays off, and triggers not named in it stay as they are. */
 export function withRecommendation(
   agent: AgentSettings,
   settings: AgentUserSettings,

@@ -3,7 +3,7 @@ import { WindowService } from '~/core/window/window-service';
 
 const DOCKED = 'chatDockedToSiderail';
 
-/** The device's choice of having the chat in a rail at the side. */
+/** Remembers on this device whether the chat is docked at the side. */
 @Injectable({ providedIn: 'root' })
 export class ChatDockService {
   private readonly windowService = inject(WindowService);

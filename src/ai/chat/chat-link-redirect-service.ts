@@ -27,7 +27,7 @@ export class ChatLinkRedirectService {
     return { handled: true };
   }
 
-  /** Tells once that the chat was left through a link: a floating one then opens by itself. */
+  /** Returns true once after the person has left the chat through a link. A floating chat then opens by itself. */
   takeAutoOpen(): boolean {
     const isWanted = localStorage.getItem(AUTO_OPEN) === 'true';
     localStorage.removeItem(AUTO_OPEN);

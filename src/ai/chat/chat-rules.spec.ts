@@ -9,7 +9,7 @@ function message(id: number, role: ChatMessage['role'], content = '', seconds = 
   return { id, role, content, timestamp: new Date(seconds * 1000).toISOString(), attachments: [] };
 }
 
-it('keeps a draft for each chat, also one that comes back after a failure', () => {
+it('keeps a draft for each chat, and returns a message that failed to the draft of its own chat', () => {
   const draft = TestBed.inject(ChatDraft);
   const type = (text: string) => draft.text.setValue(text);
   type('Typed early');
@@ -30,7 +30,7 @@ describe('a message on its way', () => {
   const earlier = [message(1, 'user', 'Yes'), message(2, 'ai', 'Sure?')];
   const ids = (messages: readonly ChatMessage[]) => messages.map(({ id }) => (id > 1000 ? 'local' : id));
 
-  it('is confirmed by its own twin only, not by the same words of earlier or of the other side', () => {
+  it('is confirmed only by its own copy from the server, not by the same words said earlier or by the other side', () => {
     const first = localCopy('Yes', [], earlier);
     const copies = [first, localCopy('Yes', [], [...earlier, first.message])];
     const shown = (...later: ChatMessage[]) => ids(withLocalCopies([...earlier, ...later], copies));
@@ -40,7 +40,7 @@ describe('a message on its way', () => {
     expect(shown(message(3, 'user', 'Yes'), message(4, 'user', 'Yes'))).toEqual([1, 2, 3, 4]);
   });
 
-  it('stands last on a device whose clock is behind', () => {
+  it('stands last, even if the clock of the device is behind', () => {
     const fromServer = [message(1, 'ai', '', Date.now() / 1000 + 600)];
     expect(ids(withLocalCopies(fromServer, [localCopy('Hi', [], fromServer)]))).toEqual([1, 'local']);
   });

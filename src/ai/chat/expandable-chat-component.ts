@@ -74,13 +74,13 @@ export class ExpandableChatComponent {
   readonly isFullPage = input(false, { transform: booleanAttribute });
   /** Opens a new chat with this text in its box. */
   readonly prefillMessage = input<string | null>();
-  /** Empty for a message that is only files. */
+  /** Emits the text of each sent message, which is empty if the message is only files. */
   readonly messageSent = outputFromObservable(this.conversation.sent);
 
   private readonly isExpanded = signal(false);
   protected readonly isFloating = computed(() => !this.isDocked() && !this.isFullPage());
   readonly isOpen = computed(() => this.isExpanded() || !this.isFloating());
-  /** The messages from an earlier visit are shown, and being read again. */
+  /** The chat shows the messages of an earlier visit while it reads them again. */
   readonly isManualRefreshing = signal(false);
   protected readonly showsSuggestions = computed(
     () =>
@@ -95,7 +95,7 @@ export class ExpandableChatComponent {
       if (text) untracked(() => this.setMessageAndOpen(text));
     });
     effect(() => {
-      // Undocked again it is still open, also when the next press outside came before the chat was drawn at the side.
+      // A chat that is undocked again is still open, even if a press outside came before it was drawn at the side.
       if (this.isDocked()) this.isExpanded.set(true);
     });
     effect(() => this.open.setPollingEnabled(this.isOpen() && this.conversation.currentSessionId() !== null));
@@ -146,7 +146,8 @@ export class ExpandableChatComponent {
     if (!this.isOpen() || !isWriting || pressed.closest('input, textarea, select')) return;
     const isOnText = pressed.closest('app-message-text') && matchMedia('(pointer: fine)').matches;
     if (!isOnText) return event.preventDefault();
-    // A mouse can select what a message says, to copy it. After a mere press the box gets the focus back.
+    // With a mouse, a person can select the text of a message to copy it. If they have only pressed, the box gets the
+    // focus back.
     const endPress = () => getSelection()?.isCollapsed && this.chatInput()?.focus();
     addEventListener('mouseup', endPress, { once: true });
   }

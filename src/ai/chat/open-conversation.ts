@@ -25,9 +25,9 @@ export type MessageFeedback = 'positive' | 'negative';
 
 const POLL_MS = 5000;
 
-/** All that belongs to one choice of a conversation. A late answer lands here, and so never in the next one. */
+/** What belongs to the selected conversation. Each selection makes a new object, so late answers go to the old one. */
 class Selection {
-  /** The oldest page that has come, and whether there is one before it. Null while there is only the newest. */
+  /** The oldest loaded page, whether there are older ones, and the comments since. Null with only the newest page. */
   readonly older = signal<{ page: number; hasMore: boolean; comments: ConciergeComment[] } | null>(null);
   readonly isLoadingMore = signal(false);
   readonly agentStatus = signal<{ status: string; timestamp: number } | null>(null);
@@ -40,8 +40,8 @@ class Selection {
 }
 
 /**
- * The conversation that the AI chat shows: its messages, paged backwards, kept fresh by live events and by polling
- * while those are down. Nothing is read until one is selected.
+ * The conversation that the AI chat shows: its messages, paged backwards, kept fresh by live events, and by polling
+ * while those are down. Nothing is read until a conversation is selected.
  *
  *     conversation.selectSession(session.id);
  *     @for (message of conversation.selectedMessages(); track message.id) { … }
@@ -53,7 +53,7 @@ export class OpenConversation {
   private readonly sse = inject(SseService);
   private readonly authState = inject(AuthState);
 
-  /** Whoever signs in next begins without a conversation. */
+  /** Begins anew with each sign-in: the next person starts without a conversation. */
   private readonly selection = linkedSignal({
     source: this.authState.token,
     computation: () => new Selection(null),
@@ -63,7 +63,7 @@ export class OpenConversation {
   readonly selectedSessionId = computed(() => this.selection().id);
   readonly isSseConnected = computed(() => this.sse.connectionState() === 'connected');
 
-  /** For `vesk-load-error`. */
+  /** The query of the selected conversation, also for `vesk-load-error`. */
   readonly item = query(
     () => {
       const id = this.selectedSessionId();
@@ -72,14 +72,14 @@ export class OpenConversation {
     { every: () => (this.isPollingEnabled() && !this.isSseConnected() ? POLL_MS : null) },
   );
 
-  /** Once older pages are shown, what new comments push out of the newest page has to stay too. */
+  /** Once older pages are shown, comments also stay when new ones push them out of the newest page. */
   private readonly comments = linkedSignal({
     source: () => ({ recent: this.item.data()?.recent_comments ?? [], older: this.selection().older() }),
     computation: ({ recent, older }, previous?: { value: ConciergeComment[] }): ConciergeComment[] =>
       older ? mergeComments(older.comments, previous?.value ?? [], recent) : mergeComments(recent),
   });
 
-  /** Oldest first. */
+  /** The messages of the selected conversation, oldest first. */
   readonly selectedMessages = computed((): ChatMessage[] => {
     const item = this.item.data();
     const comments = this.comments();
@@ -93,9 +93,9 @@ export class OpenConversation {
   readonly isEscalated = computed(() => ticketOf(this.item.data())?.status === 'waiting_on_vesk');
   readonly isAgentProcessing = computed(() => this.item.data()?.agent_info?.processing === true);
   readonly sseAgentStatus = computed(() => this.selection().agentStatus());
-  /** Epoch ms of the last event that told of somebody else's comment here; 0 before the first. */
+  /** When an event last told of somebody else's comment in this conversation, in epoch ms. 0 before the first event. */
   readonly aiCommentReceivedAt = computed(() => this.selection().commentReceivedAt());
-  /** By the id of the message. */
+  /** The feedback that the person gave, by the id of the message. */
   readonly messageFeedback = computed(() => this.selection().feedback());
 
   constructor() {
@@ -104,7 +104,7 @@ export class OpenConversation {
       .pipe(takeUntilDestroyed())
       .subscribe(({ data }) => (data ? this.hear(data) : this.queries.invalidate(['concierge'])));
     effect(() => {
-      // The echo may be lost with the connection.
+      // When the connection drops, the echo may never come.
       if (!this.isSseConnected()) untracked(this.selection).expectsEcho = false;
     });
   }

@@ -5,7 +5,7 @@ export const ACTION_PAGES: ReadonlyMap<string, string> = new Map([
   [ADD_PAYMENT_METHOD, 'shared-link/add-payment-method'],
 ]);
 
-/** What each of these pages is opened with. */
+/** The values that an action's page is opened with. */
 export interface ActionPageParams {
   uuid: string;
   sharedLink: SharedLink;

@@ -16,7 +16,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Takes a card for the account of a shared link, from anybody who holds it. Values: `ActionPageParams`. */
+/** Takes a card for the account of a shared link, from anybody who has the link. Values: `ActionPageParams`. */
 @Component({
   selector: 'app-shared-link-add-payment-method-page',
   imports: [
@@ -40,13 +40,13 @@ export class SharedLinkAddPaymentMethodPage {
   private readonly captcha = viewChild.required(CaptchaComponent);
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** Then the page was opened from a chat. A visitor's link has no page before it. */
+  /** If signed in, the person came from a chat and can go back. A visitor's link has no page before it. */
   protected readonly signedIn = inject(AuthState).signedIn;
 
   protected readonly uuid = this.params.get<string>('uuid') ?? '';
   protected readonly customerName =
     this.params.get<SharedLink>('sharedLink')?.shared_link_data.customer?.first_name ?? '';
-  /** Among the page's values, so that a reload does not ask again through a link that is used up. */
+  /** The saved card. The page's values hold it, so that a reload does not ask again through a link that is used up. */
   protected readonly savedCard = computed(() => this.params.get<{ last4: string }>('savedCard'));
 
   protected readonly submission = new Submission(new FormGroup({}));

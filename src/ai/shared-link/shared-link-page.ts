@@ -18,7 +18,7 @@ import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ACTION_PAGES, type ActionPageParams } from './action-pages';
 
-/** Where the public link of an AI task lands: opens the page of its action, or says why not. Parameter: `uuid`. */
+/** Opens the page for the action of an AI task's public link, or says why it cannot. Parameter: `uuid`. */
 @Component({
   selector: 'app-shared-link-page',
   imports: [
@@ -85,7 +85,7 @@ export class SharedLinkPage {
   protected readonly loaded = signal(false);
   protected readonly expired = signal(false);
   protected readonly errorMessage = signal('');
-  /** For a visitor who has closed the panel, below which this page stays. */
+  /** Opens the action's page again for a visitor who has closed the panel: this page stays below the panel. */
   protected readonly openAction = signal<(() => Promise<void>) | null>(null);
   protected readonly leave = () => this.navCtrl.navigateRoot('overview');
   protected readonly isDone = computed(() =>
@@ -110,7 +110,7 @@ export class SharedLinkPage {
     if (this.life.destroyed) return;
 
     const values = { uuid, sharedLink } satisfies ActionPageParams;
-    // This page is replaced where it can be: going back to it would lead forward again at once.
+    // This page is replaced if possible: going back to it would lead forward again at once.
     if (this.authState.signedIn()) {
       await this.navCtrl.navigateRoot('overview');
       await this.panel.navigateTo(path, values, { only: true, inPanel: true });

@@ -10,7 +10,7 @@ import { ontoStored } from './onto-stored';
 export class AgentsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  /** A page that is left saves on its way out. What is read meanwhile would be the state before. */
+  /** The last save, for which reads wait: a page saves when it is left, and a read meanwhile would bring old data. */
   private lastSave?: Promise<unknown>;
 
   readonly settings: QuerySource<AgentSettings[]> = {
@@ -28,7 +28,7 @@ export class AgentsProvider {
     age: 0,
   });
 
-  /** What was changed since `savedBefore` replaces what is stored; the rest stays as others have left it. */
+  /** Saves only what was changed since `savedBefore`. The rest stays as others have left it. */
   async updateAgentSettings(
     key: string,
     settings: AgentUserSettings,
@@ -41,7 +41,7 @@ export class AgentsProvider {
     return agent;
   }
 
-  /** The back end takes them whole. */
+  /** Reads the stored settings first, because the back end takes them only whole. */
   private async sendAgentSettings(
     key: string,
     settings: AgentUserSettings,

@@ -4,11 +4,11 @@ export interface AgentParams {
   flow: string;
   /** The title of the page. */
   pageName: string;
-  /** A step of getting started has opened it, and is done once the agent is on. */
+  /** The page was opened by a step of getting started. The step is done once the agent is on. */
   finishesStep?: boolean;
 }
 
-/** The agents by their keys, with the names that all screens call them by. */
+/** The names that all screens use for the agents, by the agent's key. */
 export const AGENTS = {
   schedule_agent: 'Schedule Agent',
   messages_agent: 'Messages Agent',

@@ -1,6 +1,6 @@
 /**
- * For an endpoint that takes a record whole: what was changed between `opened` and `own`, put onto what others have
- * stored meanwhile. A list counts as one value.
+ * Puts what was changed between `opened` and `own` onto what others have stored meanwhile, for an endpoint that takes a
+ * record whole. A list counts as one value.
  */
 export function ontoStored<T>(stored: T, opened: T, own: T): T {
   if (isRecord(stored) && isRecord(opened) && isRecord(own)) {

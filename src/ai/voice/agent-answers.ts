@@ -17,9 +17,9 @@ export class AgentAnswers {
   private readonly open = inject(OpenConversation);
 
   private sessionId = this.open.selectedSessionId();
-  /** What follows this message is news. Null: the whole chat is. Undefined: the chat has not been read yet. */
+  /** Messages after this one are new. Null if the whole chat is new, undefined if the chat has not been read yet. */
   private lastKnownId: number | null | undefined;
-  /** A message is on its way that makes the new chat. */
+  /** The message that begins a new chat is on its way. */
   private isBeginning = false;
   /** The timers of the wait for an answer. */
   private waiting?: Subscription;
@@ -54,7 +54,7 @@ export class AgentAnswers {
     return this.pendingAgentResponse !== undefined;
   }
 
-  /** Whatever the agent writes from now on is the answer. Returns the way to give this wait up. */
+  /** Takes whatever the agent writes from now on as the answer. Returns a function that gives this wait up. */
   waitForAgentResponse(): () => void {
     this.stopWaiting();
     if (this.lastKnownId === undefined) this.lastKnownId = this.open.selectedMessages().at(-1)?.id;
@@ -75,7 +75,7 @@ export class AgentAnswers {
     this.hasSeenProcessing = false;
   }
 
-  /** The text to read aloud, as soon as there is one within `limit` ms. It is given once. */
+  /** Resolves with the text to read aloud, or undefined if none comes within `limit` ms. Gives each text only once. */
   async pollForAgentResponse(limit: number): Promise<string | undefined> {
     if (!this.hasAnswer)
       await firstValueFrom(this.answered.pipe(timeout({ first: limit, with: () => of(null) })));
@@ -85,7 +85,7 @@ export class AgentAnswers {
     return stripUrlsForVoice(`${this.takeUnasked()}\n${answer}`) || SEE_THE_CHAT;
   }
 
-  /** What the agent has written on its own; empty when nothing waits. */
+  /** Takes what the agent has written unasked. Empty if there is nothing. */
   takeUnasked(): string {
     const message = this.pendingProactiveMessage;
     this.pendingProactiveMessage = '';
@@ -97,7 +97,7 @@ export class AgentAnswers {
     const messages = this.open.selectedMessages();
     if (this.open.item.data()?.id !== this.sessionId) return;
     if (this.lastKnownId === undefined) {
-      // What the cache holds of the chat may be old.
+      // The cached messages of the chat may be old.
       if (this.open.item.fetching()) return;
       this.lastKnownId = messages.at(-1)?.id ?? null;
     }
@@ -122,17 +122,17 @@ export class AgentAnswers {
     this.lastKnownId = null;
   }
 
-  /** Nothing that the chosen chat holds already is read aloud. */
+  /** Turns to the chosen chat. What it holds already is not read aloud. */
   private startAgain(): void {
     this.sessionId = this.open.selectedSessionId();
     this.lastKnownId = undefined;
     this.isBeginning = false;
     this.pendingProactiveMessage = '';
-    // The answer goes to the chat that was left, and the model must stop asking for it.
+    // The answer will come in the chat that was left, and the model must stop asking for it.
     if (this.waiting) this.answer(SEE_THE_CHAT);
   }
 
-  /** The agent has worked, and stopped without a word. */
+  /** Ends the wait with an apology if the agent has worked and stopped without a word. */
   private noticeSilentEnd(): void {
     if (!this.waiting || this.open.isSseConnected()) return;
     if (this.open.isAgentProcessing()) this.hasSeenProcessing = true;
@@ -150,7 +150,7 @@ export class AgentAnswers {
     if (!spoken) return;
     const isAwake = !!this.pendingProactiveMessage;
     this.pendingProactiveMessage = `${this.pendingProactiveMessage}\n${spoken}`.trim();
-    // A second call would find nothing left to say.
+    // The model is woken only once: a second call would find nothing left to say.
     if (!isAwake) this.live.sendText(WAKE_UP);
   }
 }

@@ -1,4 +1,4 @@
-// What the chat itself says to the model.
+// Texts that the chat itself sends to the model, not the user.
 import type { ChatMessage } from '~/concierge/shared/chat-session';
 
 export const PROCESSING = '[PROCESSING]';

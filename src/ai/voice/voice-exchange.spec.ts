@@ -63,7 +63,7 @@ async function timed(call: Promise<string>): Promise<[string, number]> {
 it.each([
   ['Your pro  (https://a.example/p/1) comes.\n\nOn Monday.', 'Your pro () comes. On Monday.'],
   ['http://a.example/only', SEE_THE_CHAT],
-])('speaks an answer that comes before the post is confirmed: %j', async (written, spoken) => {
+])('speaks an answer that comes before the message is confirmed: %j', async (written, spoken) => {
   const { exchange, send, agentWrites } = setUp();
   send.mockImplementation(() => (agentWrites(written), new Promise(() => undefined)));
   expect(exchange.mayBeHeard).toBe(false);
@@ -79,7 +79,7 @@ it('lets the model wait longer each time, and apologises after a minute', async 
   expect(answers.at(-1)![0]).toBe(APOLOGY);
 });
 
-it('apologises at once for a failed post', async () => {
+it('apologises at once if the message cannot be sent', async () => {
   const { exchange, send } = setUp();
   send.mockResolvedValue(false);
   expect(await timed(exchange.sendTranscript({ transcript: 'Hello' }))).toEqual([APOLOGY, 0]);
@@ -107,7 +107,7 @@ it.each([
   },
   { heard: '', args: { transcript: '[User context] User name: Ada.' }, video: false, sent: [] },
   { heard: '', args: {}, video: true, sent: [] },
-])('hands on $sent', async ({ heard, args, video, sent }) => {
+])('sends $sent to the chat', async ({ heard, args, video, sent }) => {
   const { exchange, send, live, isVideoOn } = setUp();
   isVideoOn.set(video);
   live.transcription$.next(heard);
@@ -127,7 +127,7 @@ it('keeps the late end of an utterance out of the next one', async () => {
   expect(send.mock.lastCall![0]).toBe('Thank you.');
 });
 
-it('wakes the model for an unasked message, which never costs the user their words', async () => {
+it('wakes the model for an unasked message, and still sends what the user says then', async () => {
   const { exchange, send, live, agentWrites } = setUp();
   agentWrites('Your pro is late.');
   expect(live.sendText).toHaveBeenCalledExactlyOnceWith('.');
@@ -143,7 +143,7 @@ it('wakes the model for an unasked message, which never costs the user their wor
   expect(send.mock.calls[0]![0]).toBe('And my bills?');
 });
 
-it('reads nothing of another chat aloud but what is written from then on', async () => {
+it('reads only new messages aloud after a turn to another chat', async () => {
   const { exchange, open, live, agentWrites } = setUp();
   open.selectedSessionId.set(2);
   open.selectedMessages.set([message(70, 'Long ago')]);

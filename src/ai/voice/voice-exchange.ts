@@ -13,8 +13,8 @@ const FIRST_WAIT_MS = 4000;
 const checkWaitMs = (earlierChecks: number) => Math.min(3000 + 2000 * earlierChecks, 6000);
 
 /**
- * The model only carries speech in and out. This hands what the user has said to the chat's agent, as if it had been
- * typed, and gives the model the text to read aloud.
+ * Hands what the user has said to the chat's agent, as if it had been typed, and gives the model the answer to read
+ * aloud. The model itself only carries speech in and out.
  */
 @Injectable()
 export class VoiceExchange {
@@ -35,7 +35,7 @@ export class VoiceExchange {
       .subscribe((piece) => (this.liveTranscript += piece));
   }
 
-  /** The model is not heard before there is something for it to say, nor once a person has taken over. */
+  /** Whether the model's speech is played: not before it has something to say, nor once staff have taken over. */
   get mayBeHeard(): boolean {
     return !this.awaitingFirstUserSpeech && !this.suppressAudio;
   }
@@ -59,7 +59,7 @@ export class VoiceExchange {
     if (!this.answers.hasAnswer && !this.answers.isWaiting) {
       const unasked = this.takeUnasked();
       if (unasked) return this.finish(unasked);
-      // The model asks until it gets an answer, so even a wait for nothing needs its end.
+      // The model asks until it gets an answer. So even if none is due, a wait begins, which ends with an apology.
       this.answers.waitForAgentResponse();
     }
     const answer = await this.answerWithin(checkWaitMs(this.checkResponseRetryCount));
@@ -67,7 +67,7 @@ export class VoiceExchange {
     return answer;
   }
 
-  /** The agent may write before the user has said a word, as when they typed their question and then pressed "Speak". */
+  /** Takes what the agent wrote unasked, perhaps before the user spoke: they may have typed, then pressed "Speak". */
   private takeUnasked(): string {
     const message = this.answers.takeUnasked();
     if (message) this.awaitingFirstUserSpeech = false;
@@ -77,7 +77,7 @@ export class VoiceExchange {
   private handOn(utterance: string, observation: string): void {
     const videoNote = observation ? `[Video context: ${observation}] ` : '[Video mode enabled] ';
     const text = observation || this.camera.isVideoOn() ? videoNote + utterance : utterance;
-    // Before it is sent: the answer may come sooner than the news that it has arrived.
+    // The wait begins before the message is sent: the answer may come before the news that the message arrived.
     const giveUp = this.answers.waitForAgentResponse();
     void this.conversation.send(text, [], utterance).then((isSent) => isSent || giveUp());
   }
@@ -94,7 +94,7 @@ export class VoiceExchange {
   }
 
   private finish(answer: string): string {
-    // The last pieces of an utterance may come after its call, and would go out again with the next one.
+    // The last pieces of an utterance may come after its tool call, and would be sent again with the next utterance.
     this.liveTranscript = '';
     this.pending.clear();
     this.checkResponseRetryCount = 0;

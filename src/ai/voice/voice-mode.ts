@@ -2,16 +2,16 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { OpenConversation } from '../chat/open-conversation';
 
-/** The chat's switch for voice. The code behind it comes with the first "Speak". */
+/** The chat's switch for voice. The code of voice mode is loaded at the first "Speak". */
 @Injectable()
 export class VoiceMode {
   private readonly open = inject(OpenConversation);
 
   readonly voiceConnectionStatus = signal<'idle' | 'connecting' | 'connected'>('idle');
   readonly isVoiceMode = computed(() => this.voiceConnectionStatus() !== 'idle');
-  /** How loud the user is, from 0 to 1, on every animation frame. No signal: nothing is rendered for it. */
+  /** How loud the user is, from 0 to 1, on every animation frame. Not a signal, so that nothing is rendered for it. */
   readonly smoothedVolume = new Subject<number>();
-  /** The model puts a card or a form before the user, for which a collapsed chat has no room. */
+  /** Emits when the model shows a card or a form, for which a collapsed chat has no room. */
   readonly needsRoom = new Subject<void>();
 
   enterVoiceMode(): void {

@@ -17,7 +17,7 @@ import type { ToolArguments } from './tools/tool-arguments';
 import { VoiceExchange } from './voice-exchange';
 import { VoiceMode } from './voice-mode';
 
-/** From "Speak" to "Stop": joins the live session with microphone, player and tools. It ends with its injector. */
+/** A voice visit, from "Speak" to "Stop": joins live session, microphone, player and tools. Ends with its injector. */
 @Injectable()
 export class VoiceVisit {
   private readonly assets = inject(AssetProposals);
@@ -55,7 +55,7 @@ export class VoiceVisit {
     void this.sendUserContext();
     try {
       await this.microphone.start((pcm) => {
-        // The model would hear itself.
+        // Nothing is sent while the model speaks: it would hear itself.
         if (!this.isMuted() && !this.player.isAiSpeaking && !this.hasEnded()) this.live.sendAudio(pcm);
       });
     } catch {
@@ -117,7 +117,7 @@ export class VoiceVisit {
     this.mode.exitVoiceMode();
   }
 
-  /** Voice mode is off a moment before its screen is gone. */
+  /** True as soon as voice mode is off, which is a moment before its screen is gone. */
   private hasEnded(): boolean {
     return this.destroyRef.destroyed || !this.mode.isVoiceMode();
   }

@@ -21,7 +21,7 @@ const SELECTED_SESSION = 'selectedChatSessionId';
 const HIDDEN_TITLE = 'Damage Claim';
 const SEND_FAILED = 'Failed to send message';
 
-/** Which chat is shown, with what messages, and the sending of new ones. Each `vesk-expandable-chat` provides its own. */
+/** Holds the shown chat with its messages, and sends new ones. Each `vesk-expandable-chat` provides its own. */
 @Injectable()
 export class ChatConversation {
   private readonly authState = inject(AuthState);
@@ -38,14 +38,14 @@ export class ChatConversation {
 
   private readonly isNew = this.outbox.isForNewChat;
   private readonly copies = this.outbox.copies;
-  /** The chat to come back to, until a fresh list has told whether it is still there. */
+  /** The chat to come back to, until a fresh list tells whether it still exists. */
   private readonly wantedId = signal<number | null>(
     this.open.selectedSessionId() ?? Number(localStorage.getItem(SELECTED_SESSION)),
   );
 
-  /** The person has turned to a chat, or begun one. */
+  /** Emits when the person has turned to a chat, or begun one. */
   readonly chosen = new Subject<void>();
-  /** The text of each message that goes out. */
+  /** Emits the text of each message that is sent. */
   readonly sent = new Subject<string>();
 
   readonly sessionList = query(() => (this.authState.signedIn() ? this.conciergeQueries.sessions() : null));
@@ -58,7 +58,7 @@ export class ChatConversation {
   readonly isLoading = this.sessionList.pending;
   readonly isSending = computed(() => this.outbox.sendsUnderWay() > 0);
 
-  /** The cache is emptied when a guest signs up. They do so in a form inside a message, which has to stay. */
+  /** The server's messages. They stay when a guest signs up, in a form inside a message, and the cache is emptied. */
   private readonly fromServer = linkedSignal<
     { id: number | null; messages: ChatMessage[] | undefined },
     readonly ChatMessage[]
@@ -70,12 +70,12 @@ export class ChatConversation {
     computation: ({ id, messages }, previous) =>
       messages ?? (previous?.source.id === id ? previous.value : []),
   });
-  /** Oldest first, with those that are on their way. */
+  /** The messages, oldest first, including those on their way to the server. */
   readonly messages = computed(() => withLocalCopies(this.fromServer(), this.copies()));
   readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
   /** Disputes and other items without a ticket can only be read here. */
   readonly takesMessages = computed(() => !this.currentSession() || this.ticketId() !== undefined);
-  /** An answer of the assistant is awaited. Staff take their time. */
+  /** The assistant owes an answer. Never true once staff have the chat: they take their time. */
   readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
 
   constructor() {
@@ -98,7 +98,8 @@ export class ChatConversation {
       if (session && !this.isNew()) localStorage.setItem(SELECTED_SESSION, String(session.id));
     });
     effect(() => {
-      // A twin may leave the newest page again, which must not bring its copy back.
+      // Drops the copies once the server has returned them all. A returned message may leave the newest page later, and
+      // must not bring its copy back then.
       const waiting = unconfirmed(untracked(this.copies), this.fromServer());
       if (!waiting.length) this.copies.set(waiting);
     });
@@ -131,19 +132,19 @@ export class ChatConversation {
     void this.sessionList.refetch();
   }
 
-  /** A new chat with this text in its box. */
+  /** Begins a new chat with this text in its box. */
   prefill(text: string, metadata?: object): void {
     this.createNewSession();
     this.draft.metadata = metadata;
     this.draft.text.setValue(text);
   }
 
-  /** Those that have arrived. */
+  /** Drops the local copies, unless a message is still on its way. */
   forgetLocalCopies(): void {
     if (!this.isSending()) this.copies.set([]);
   }
 
-  /** Sends what stands in the box, where it comes back after a failure. */
+  /** Sends what stands in the box, and puts it back there after a failure. */
   sendDraft(): void {
     if (this.draft.isEmpty() || this.isSending()) return;
     const written = this.draft.take();
@@ -153,7 +154,7 @@ export class ChatConversation {
     ).then((isSent) => isSent || this.draft.giveBack(written));
   }
 
-  /** Shows the message at once and sends it; without a chat it begins one. A failure is told, and resolves false. */
+  /** Shows the message at once and sends it, if need be in a new chat. If that fails, shows why and resolves false. */
   async send(text: string, attachments: string[] = [], topic = text): Promise<boolean> {
     if (this.currentSessionId() === null && !this.isNew()) this.show(null);
     this.wantedId.set(null);
@@ -207,7 +208,7 @@ export class ChatConversation {
       await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
     } catch (error) {
       if (isRefusal(error) || visit !== this.outbox.visit || !copy.earlierIds.size) throw error;
-      // Only the answer may have been lost. That can be told where the earlier messages were known.
+      // The message may have arrived although its answer was lost. The chat tells, if its earlier messages were known.
       await this.open.refetchMessages();
       if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
     }
@@ -217,7 +218,7 @@ export class ChatConversation {
     return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
   }
 
-  /** The page was left while a message was on its way to the chat that it showed. */
+  /** Goes on waiting: the person left the page while a message to the shown chat was on its way. */
   private resume(): void {
     this.wantedId.set(null);
     this.pending.afterMessage('');

@@ -15,14 +15,14 @@ export interface Written extends Content {
 
 const NOTHING: Content = { text: '', attachments: [] };
 
-/** What stands in the chat's box; each chat has its own. It outlasts the page, which a phone ends for every link, and a reload. */
+/** What stands in each chat's box. It outlasts a reload, and the page, which a phone ends at every link. */
 @Injectable({ providedIn: 'root' })
 export class ChatDraft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   /** The billing item that the new chat will be about. */
   metadata?: object;
-  /** Whose draft it is. Undefined until the chats are known: what is typed by then is for the first that shows. */
+  /** The chat of the draft. Undefined until the chats are known: the first one shown gets what is typed before then. */
   private chatId?: number | null;
   private others = new Map<number | null, Content>();
 
@@ -58,7 +58,7 @@ export class ChatDraft {
     this.metadata = undefined;
   }
 
-  /** The new chat has been made. What was typed since goes on there. */
+  /** Gives the draft to the new chat, now that it has been made: the person may have typed on meanwhile. */
   follow(chatId: number): void {
     if (this.isForNewChat()) this.chatId = chatId;
     this.metadata = undefined;
@@ -70,7 +70,7 @@ export class ChatDraft {
     return written;
   }
 
-  /** Before whatever has been written there since. */
+  /** Puts an unsent message back into its chat's box, before whatever has been written there since. */
   giveBack({ chatId, text, attachments }: Written): void {
     const isShown = chatId === this.chatId;
     const newer = isShown ? this.content() : (this.others.get(chatId) ?? NOTHING);

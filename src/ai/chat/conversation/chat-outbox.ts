@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import type { LocalCopy } from './local-copies';
 
-/** One stay in a chat. A send that ends after the person has gone on to another changes nothing there. */
+/** A visit to a chat. A send that ends after the person has turned to another chat changes nothing there. */
 export interface Visit {
   /** Null until the first message has made the chat. */
   sessionId: number | null;
@@ -10,7 +10,7 @@ export interface Visit {
   lastSend: Promise<boolean>;
 }
 
-/** What is on its way to a chat. It outlasts the page: who leaves and returns finds the message that they have sent. */
+/** The messages on their way to a chat. They outlast the page: people who leave and return find what they have sent. */
 @Injectable({ providedIn: 'root' })
 export class ChatOutbox {
   readonly isForNewChat = signal(false);
@@ -18,7 +18,7 @@ export class ChatOutbox {
   readonly sendsUnderWay = signal(0);
   visit: Visit = { sessionId: null, lastSend: Promise.resolve(true) };
 
-  /** What was sent to another chat goes on, but is not shown here. */
+  /** Begins a visit to a chat. Messages to the chat before it are still sent, but no longer shown. */
   turnTo(sessionId: number | null, isNew = sessionId === null): void {
     this.visit = { sessionId, lastSend: Promise.resolve(true) };
     this.isForNewChat.set(isNew);

@@ -14,14 +14,14 @@ const SUBJECT_LENGTH = 100;
 
 export interface FirstMessage {
   text: string;
-  /** What the subject is made of: the text, without any note that goes with it. */
+  /** The text without any note that goes with it. The chat's subject is made of this. */
   topic: string;
   attachments: string[];
-  /** Makes it a question about billing. */
+  /** If set, the chat is a question about billing. */
   metadata?: object;
 }
 
-/** Makes a chat of its first message, which waits for no better name. */
+/** Begins a chat with its first message. A better subject follows later, so that the message need not wait for it. */
 @Injectable({ providedIn: 'root' })
 export class ChatStarter {
   private readonly conciergeApi = inject(ConciergeApiService);
@@ -29,7 +29,7 @@ export class ChatStarter {
   private readonly llm = inject(LlmService);
   private readonly queries = inject(QueryClient);
 
-  /** Resolves with the id of the chat. Without `earlierIds`, an old chat cannot be told from the new one. */
+  /** Resolves with the chat's id. Without `earlierIds`, the new chat cannot be found if only the answer was lost. */
   async start(
     { text, topic, attachments, metadata }: FirstMessage,
     earlierIds: readonly number[] | undefined,
@@ -53,7 +53,7 @@ export class ChatStarter {
       return item.id;
     } catch (error) {
       if (isRefusal(error) || !earlierIds) throw error;
-      // Only the answer may have been lost.
+      // The chat may have been made although the answer was lost.
       const sessions = await this.queries.fetch(this.conciergeQueries.sessions(), 0).catch(() => []);
       const arrived = sessions.find(({ id, title }) => title === subject && !earlierIds.includes(id));
       if (!arrived) throw error;

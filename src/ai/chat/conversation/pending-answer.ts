@@ -8,7 +8,7 @@ const THINKING_PHRASE_DELAY = 3000;
 
 type Timer = ReturnType<typeof setTimeout>;
 
-/** Knows whether the assistant owes an answer: from a message or a payment until it answers, ends or is given up on. */
+/** Knows whether the assistant owes an answer: from a message or a payment until it answers or stops, or time is up. */
 @Injectable()
 export class PendingAnswer {
   private readonly open = inject(OpenConversation);
@@ -32,7 +32,8 @@ export class PendingAnswer {
       const last = this.open.selectedMessages().at(-1);
       if (last?.role !== 'ai' || last.id === this.referenceId) return;
       this.referenceId = last.id;
-      // After a payment the agent may write several times. Polling alone can miss the whole of its work.
+      // After a payment the agent may write several times, so the wait lasts until its work ends. Polling alone can
+      // miss that end: then the first message ends the wait.
       const endWillBeSeen = untracked(() => this.open.isSseConnected() || this.open.isAgentProcessing());
       if (!this.followsPayment || !endWillBeSeen) this.clear();
     });
@@ -73,7 +74,7 @@ export class PendingAnswer {
     this.shown.set(true);
   }
 
-  /** The event that tells of the answer may have been lost. */
+  /** Reads the chat again after a while, in case the event that announces the answer was lost. */
   private checkLater(round: number): void {
     this.checkTimer = setTimeout(() => {
       this.open.invalidateSelectedItem();

@@ -14,7 +14,7 @@ export function sessionItems(sessions: readonly ChatSession[]): SelectItem<numbe
 }
 
 /**
- * The nearer a date is to `now`, the finer it is told: the time as the device writes it, unless a locale is given, and
+ * Writes a date the more exactly, the nearer it is to `now`. Times look as on the device, unless a locale is given, and
  * days as on all pages.
  */
 export function sessionDateFormat(now: Date, locale?: string): (date: Date) => string {

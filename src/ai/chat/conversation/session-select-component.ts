@@ -96,7 +96,7 @@ export class SessionSelectComponent {
     }
   }
 
-  /** Deletes the chat in view, for a host that has a control of its own for that. */
+  /** Deletes the shown chat, for a page that has a control of its own for that. */
   async closeCurrentSupportRequest(): Promise<void> {
     const session = this.conversation().currentSession();
     this.editedId.set(null);

@@ -14,7 +14,7 @@ import { OpenConversation } from '../open-conversation';
 import { InlinePaymentFormComponent } from './inline-payment-form-component';
 import { ownWords } from './message-rows';
 
-/** One message of the chat, on the side of its sender. */
+/** A message of the chat, on the side of its sender. */
 @Component({
   selector: 'app-chat-bubble',
   imports: [
@@ -82,7 +82,7 @@ export class ChatBubbleComponent {
     if (content === FILES_ONLY) return '';
     return this.isOwn() ? ownWords(content) : content;
   });
-  /** A link that the user has pasted may be anybody's, and gets no card form. */
+  /** The link that the card form answers. The user's own messages get no form: a pasted link may be anybody's. */
   protected readonly paymentLinkUuid = computed(() =>
     this.isOwn() ? null : extractPaymentLinkUuid(this.text(), this.sharedLinks()),
   );

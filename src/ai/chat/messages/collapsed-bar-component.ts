@@ -8,7 +8,7 @@ import { PendingAnswer } from '../conversation/pending-answer';
 import { collapsedPreview } from './message-rows';
 import { TextSpinnerComponent } from './text-spinner-component';
 
-/** The last message in one line, on the closed floating chat. A press on it, as on all of that chat, opens it. */
+/** The last message in one line, on the closed floating chat. A press anywhere on that chat opens it. */
 @Component({
   selector: 'app-collapsed-bar',
   imports: [InitialsIconComponent, TextSpinnerComponent, TranslatePipe],

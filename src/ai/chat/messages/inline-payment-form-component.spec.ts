@@ -24,7 +24,7 @@ afterEach(() => {
   rmSync(folder, { recursive: true, maxRetries: 5 });
 });
 
-/** The uuid of a new link. The back end runs in a process of its own, so the AI task does too. */
+/** Returns the uuid of a new link. The AI task that makes it runs in a process of its own, as the back end does. */
 function askForCard(account: number): string {
   const task = `
     const { Store } = await import('./backend/store.ts');
@@ -54,14 +54,14 @@ function showForm(uuid: string) {
   };
 }
 
-it('asks nobody who has a card', async () => {
+it('asks for no card if the account has one', async () => {
   const form = showForm('any');
   await form.shows('Card ending in 4242 saved!');
   expect(backEnd.takeCalls().filter((call) => call.startsWith('POST'))).toEqual([]);
 });
 
 it(
-  'gives a guest a full account once, also when the first card is declined',
+  'gives a guest a full account only once, even if the first card is declined',
   { timeout: 30_000 },
   async () => {
     localStorage.clear();

@@ -20,8 +20,8 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
 /**
- * Answers a shared link that asks for a card, inside the chat. A guest gets a full account on the way. An
- * account with a payment method is not asked.
+ * Takes a card inside the chat, for a shared link that asks for one. A guest gets a full account on the way. If the
+ * account has a payment method, the form does not ask.
  *
  *     @if (extractPaymentLinkUuid(text, links()); as uuid) { <app-inline-payment-form [uuid]="uuid" /> }
  */
@@ -54,7 +54,7 @@ export class InlinePaymentFormComponent {
   readonly paymentSuccess = output<void>();
 
   protected readonly isGuestMode = inject(AuthState).isGuest;
-  // Decided once: the cache is emptied when a guest signs up, and the typed card must outlive that.
+  // Decided once, not computed: the cache is emptied when a guest signs up, and the typed card must outlive that.
   protected readonly state = signal<'loading' | 'form' | 'success'>('loading');
   protected readonly cardLast4 = signal('');
 
@@ -77,7 +77,7 @@ export class InlinePaymentFormComponent {
   });
 
   protected readonly save = () => {
-    // Fields that are not shown must not stop the form.
+    // Only guests see the account fields. Hidden fields must not stop the form.
     if (!this.isGuestMode()) this.account.disable();
     return this.submit();
   };
@@ -103,7 +103,7 @@ export class InlinePaymentFormComponent {
     try {
       await this.sharedLinks.executeAction(this.uuid(), 'add_payment_method', { stripe_card_token: token });
     } catch (error) {
-      // Where only the answer was lost, the card is there, and the link would refuse a second try.
+      // If only the answer was lost, the card is saved, and the link would refuse a second try.
       if (isRefusal(error) || !(await this.hasNewCard())) throw error;
     }
     void this.hasCard();

@@ -13,7 +13,7 @@ const SEQUENCES = [
   '⠁⠁⠉⠙⠚⠒⠂⠂⠒⠲⠴⠤⠄⠄⠤⠠⠠⠤⠦⠖⠒⠐⠐⠒⠓⠋⠉⠈⠈',
 ];
 
-/** A spinner of one character, another one each time. */
+/** A spinner of one character. The sequence is chosen at random each time. */
 @Component({
   selector: 'app-text-spinner',
   template: '{{ frames[step() % frames.length] }}',

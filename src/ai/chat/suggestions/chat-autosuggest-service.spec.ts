@@ -7,7 +7,7 @@ const texts = (typed: string, isRental = false) => service.search(typed, 6, isRe
 describe('the type-ahead', () => {
   it.each([
     [' s ', []],
-    // Popular first, then the shortest; three of a category at most.
+    // Popular requests come first, then the shortest. A category gives three at most.
     ['book a p', ['Book a plumber', 'Book a painter', 'Book a pressure washer']],
     ['Book pool', []],
     ['can you how does', []],
@@ -15,7 +15,7 @@ describe('the type-ahead', () => {
     ['set up late', []],
   ])('completes "%s"', (typed, expected) => expect(texts(typed)).toEqual(expected));
 
-  it('keeps what is for rentals to rentals', () => {
+  it('shows requests for rentals only to rentals', () => {
     expect(texts('set up late', true)).toEqual(['Set up late check-outs']);
   });
 
@@ -24,7 +24,7 @@ describe('the type-ahead', () => {
     expect(new Set(texts('i want')).size).toBe(6);
   });
 
-  it('shows an opener as it was typed, and stands for the bare request', () => {
+  it('shows an opener as it was typed, but returns the bare request', () => {
     expect(service.search('i WANT to sched')).toContainEqual(
       expect.objectContaining({ text: 'Schedule a cleaning', displayText: 'i WANT to schedule a cleaning' }),
     );
@@ -38,7 +38,7 @@ it.each([
   ['The gate is broken', 'Let me look into that...'],
   ['How does billing', 'Let me explain that for you...'],
   ['Get a demo', 'Let me help you with that...'],
-])('thinks about "%s"', (text, phrase) => expect(service.getThinkingPhrase(text)).toBe(phrase));
+])('has a thinking phrase for "%s"', (text, phrase) => expect(service.getThinkingPhrase(text)).toBe(phrase));
 
 it('cuts the pills into three rows', () => {
   expect([false, true].map((isRental) => pillRows(isRental).map(({ length }) => length))).toEqual([

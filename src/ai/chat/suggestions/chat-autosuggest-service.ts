@@ -15,7 +15,7 @@ import {
 
 export interface AutosuggestResult extends SuggestionPhrase {
   score: number;
-  /** What was typed and its completion, where an opener stands before the request. */
+  /** The typed text with its completion, if an opener such as "I want to" stands before the request. */
   displayText?: string;
 }
 
@@ -29,7 +29,7 @@ interface VirtualPhrase {
   fullText: string;
   lowerFullText: string;
   isBase: boolean;
-  /** The points that it has whatever is typed. */
+  /** The points that the phrase has, whatever is typed. */
   bonus: number;
 }
 
@@ -38,13 +38,13 @@ const SHORTEST_QUERY = 2;
 const MOST_PER_CATEGORY = 3;
 const LEAST_THINKING_SCORE = 3;
 
-/** Completes what is typed into the chat to requests that the assistant knows. It asks nobody. */
+/** Completes what is typed into the chat to requests that the assistant knows. Needs no server. */
 @Injectable({ providedIn: 'root' })
 export class ChatAutosuggestService {
   private readonly virtualPhrases = allRequests().flatMap(phrasesOf);
   private readonly alphabet = new Intl.Collator();
 
-  /** Best first. */
+  /** The matching requests, the best first. */
   search(text: string, limit = 6, isRental = false): AutosuggestResult[] {
     const typed = text.trim();
     if (typed.length < SHORTEST_QUERY) return [];

@@ -88,7 +88,7 @@ const BOOK_LABELS: Record<string, string | undefined> = {
   locksmith: 'a locksmith',
 };
 
-/** The order is their rank. */
+/** The services of the type-ahead. If two match equally well, the one that stands first here is shown first. */
 export const SUGGESTION_SERVICE_TYPES: readonly SuggestionServiceType[] = SERVICE_NAMES.map((name, rank) => {
   const isCleaning = rank < 2;
   return {
@@ -174,7 +174,7 @@ export const POPULAR_DEFAULTS: ReadonlySet<string> = new Set([
   'check availability',
 ]);
 
-/** The first verb with which a request begins decides. */
+/** What the assistant says, by the verb with which the request begins. The first match counts. */
 // Not translated: the type-ahead speaks English only.
 export const VERB_TEMPLATES: readonly (readonly [verb: string, template: string])[] = [
   ['Get quotes for', 'Let me help you get quotes for {s}...'],

@@ -6,7 +6,7 @@ import { pillRows } from './suggestion-pills';
 
 const MINUTES = [2, 3, 5, 7, 8, 12, 15, 18, 22, 28, 33, 45];
 
-/** What a new chat shows until its first message: requests to begin with, in three rows that drift by. */
+/** Requests to begin with, in three rows that drift by. A new chat shows them until its first message. */
 @Component({
   selector: 'app-suggestion-pills',
   imports: [ImageComponent, TranslatePipe],
@@ -47,7 +47,7 @@ const MINUTES = [2, 3, 5, 7, 8, 12, 15, 18, 22, 28, 33, 45];
 export class SuggestionPillsComponent {
   private readonly viewer = inject(Viewer);
 
-  /** The request, for the box. */
+  /** Emits the chosen request, for the box. */
   readonly chosen = output<string>();
 
   protected readonly isPaused = signal(false);

@@ -1,10 +1,10 @@
 export interface SuggestionPill {
   id: number;
-  /** What a press puts into the box. It is in English, as the type-ahead is. */
+  /** The request that a press puts into the box, in English as in the type-ahead. */
   text: string;
   displayText: string;
   icon: string;
-  /** Among the phrases of the type-ahead. */
+  /** The category of the request in the type-ahead. */
   category: string;
   rentalOnly?: boolean;
 }
@@ -226,7 +226,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
 ];
 
-/** Three rows, of which the last may be shorter. */
+/** Cuts the pills into three rows, of which the last may be shorter. */
 export function pillRows(isRental: boolean): SuggestionPill[][] {
   const pills = SUGGESTION_PILLS.filter(({ rentalOnly }) => isRental || !rentalOnly);
   const cut = (row: number) => Math.ceil((row * pills.length) / 3);

@@ -8,7 +8,7 @@ import { frameDifference } from './frame-difference';
 const WIDTH = 1280;
 const HEIGHT = 720;
 const FRAME_MS = 1000;
-/** A picture that differs by more shows something else. */
+/** If two pictures differ by more than this, the second one shows something else. */
 const NEW_SCENE = 0.16;
 const SCAN_REST_MS = 5000;
 

@@ -9,7 +9,7 @@ const CONSTRAINTS = { sampleRate: SAMPLE_RATE, echoCancellation: true, noiseSupp
 /** A phone or earphones nearby offer themselves as the microphone, and sound worse than the device's own. */
 const BORROWED_INPUT = /iphone|bluetooth|airpods/i;
 
-/** The microphone of one voice visit. It is given back when the visit ends, also while it is still being asked for. */
+/** The microphone of one voice visit. It is released when the visit ends, even if the permission comes only later. */
 @Injectable()
 export class Microphone {
   private readonly destroyRef = inject(DestroyRef);
@@ -26,7 +26,7 @@ export class Microphone {
     });
   }
 
-  /** `hear` gets base64 PCM about four times a second. Rejects when there is no microphone to be had. */
+  /** Starts to listen: `hear` gets base64 PCM about four times a second. Rejects if no microphone can be had. */
   async start(hear: (pcm: string) => void): Promise<void> {
     await this.take(CONSTRAINTS);
     await this.turnToPreferredInput().catch(() => undefined);
@@ -36,7 +36,7 @@ export class Microphone {
     this.analyser = new AnalyserNode(context, { fftSize: FFT_SIZE });
     const processor = context.createScriptProcessor(BUFFER_SIZE, 1, 1);
     processor.onaudioprocess = ({ inputBuffer }) => hear(encodePcm(inputBuffer.getChannelData(0)));
-    // The processor puts out silence, but runs only while it leads to the output.
+    // The processor puts out silence, but runs only while it is connected to the output.
     context
       .createMediaStreamSource(this.stream)
       .connect(this.analyser)

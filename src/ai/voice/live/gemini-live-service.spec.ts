@@ -9,7 +9,7 @@ afterEach(() => void vi.useRealTimers());
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
-/** Behaves as the vendor's client does: a failed attempt calls every callback, and an opening takes a moment. */
+/** The client here behaves as the vendor's: a failed attempt calls every callback, and an opening takes a moment. */
 function setUp() {
   const attempts: ReturnType<typeof attempt>[] = [];
   const service = { refuses: false };
@@ -66,7 +66,7 @@ it('tries three times to resume, one attempt after the other, and then gives up'
   expect([live.isConnected(), live.isReconnecting()]).toEqual([false, false]);
 });
 
-it('drops early calls but for the history, and keeps its answers until a resumed model may call again', async () => {
+it('drops early tool calls except for the history, and holds answers until a resumed model may call again', async () => {
   const { live, attempts, connect } = setUp();
   const heard: unknown[] = [];
   live.toolCall$.subscribe(({ functionCalls }) => heard.push(functionCalls?.[0]?.id));
@@ -90,7 +90,7 @@ it('drops early calls but for the history, and keeps its answers until a resumed
   expect(heard).toEqual(['history', 'in time']);
 });
 
-it('closes what opens after the end, and begins the next session afresh', async () => {
+it('closes a session that opens after the end, and begins the next one afresh', async () => {
   const { live, attempts, connect } = setUp();
   void live.connect();
   await pass(5);

@@ -11,12 +11,12 @@ import {
 
 const OPENING_TIME_LIMIT = 20_000;
 
-/** All that lasts from `connect` to `disconnect`. What finishes late finds that its line is no longer the one. */
+/** What lasts from `connect` to `disconnect`. Work that finishes late finds that its line is no longer in use. */
 interface Line {
   session?: LiveSession;
   resumptionHandle?: string;
   connectedAt: number;
-  /** From a loss of the connection until the model's calls count again. */
+  /** The answers that wait. Set from a loss of the connection until the model's calls count again. */
   heldAnswers?: FunctionResponse[];
 }
 
@@ -31,7 +31,7 @@ export class GeminiLiveService {
   private readonly reconnecting = signal(false);
   private readonly settled = signal(false);
 
-  /** Stays true while it reconnects. */
+  /** Stays true while the session reconnects. */
   readonly isConnected = this.connected.asReadonly();
   readonly isReconnecting = this.reconnecting.asReadonly();
   /** The session has been open for long enough that the model's calls count. */
@@ -46,7 +46,7 @@ export class GeminiLiveService {
   readonly turnComplete$ = new Subject<void>();
   readonly error$ = new Subject<string>();
 
-  /** Rejects without a token or a session. After a `disconnect` meanwhile it leaves nothing open. */
+  /** Opens a session. Rejects without a token or a session. After a `disconnect` meanwhile, nothing stays open. */
   async connect(): Promise<void> {
     this.disconnect();
     const line: Line = (this.line = { connectedAt: 0 });
@@ -73,18 +73,18 @@ export class GeminiLiveService {
     this.line?.session?.sendRealtimeInput({ video: { data, mimeType: 'image/jpeg' } });
   }
 
-  /** The model answers it. */
+  /** Sends a text that the model answers. */
   sendText(text: string): void {
     this.line?.session?.sendClientContent({ turns: userTurn(text), turnComplete: true });
   }
 
-  /** The model takes it in without answering. */
+  /** Sends a text that the model takes in without answering. */
   sendContext(text: string): void {
     this.line?.session?.sendClientContent({ turns: userTurn(text), turnComplete: false });
   }
 
   sendToolResponse(id: string, name: string, result: string): void {
-    // Not the text, which may hold door codes.
+    // The text is not logged: it may hold door codes.
     console.debug('[Voice SendToolResponse]', name, result.length);
     const answer = { id, name, response: { result } };
     if (this.line?.heldAnswers) this.line.heldAnswers.push(answer);
@@ -94,7 +94,7 @@ export class GeminiLiveService {
   private async connectSession(line: Line, token: string): Promise<void> {
     let session: LiveSession | undefined = undefined;
     const isOpen = () => line === this.line && !!session && session === line.session;
-    // The client hands over what came with the opening before it hands over the session.
+    // The client hands over the first messages before it hands over the session.
     const firstMessages: LiveServerMessage[] = [];
     const opening = this.client.open(token, line.resumptionHandle, {
       onmessage: (message) => {
@@ -165,7 +165,7 @@ export class GeminiLiveService {
     this.error$.next('Voice connection lost');
   }
 
-  /** A resumed model still waits for its answers. Any sooner, the call with which it goes on would be dropped. */
+  /** Sends the held answers, for which a resumed model waits. If they came sooner, its next call would be dropped. */
   private settle(line: Line): void {
     for (const answer of line.heldAnswers ?? [])
       line.session?.sendToolResponse({ functionResponses: [answer] });

@@ -9,7 +9,7 @@ export type LiveSession = Pick<
   'sendRealtimeInput' | 'sendClientContent' | 'sendToolResponse' | 'close'
 >;
 
-/** The vendor's client, whose code comes with the first session. */
+/** The vendor's client, which is loaded with the first session. */
 @Injectable({ providedIn: 'root' })
 export class LiveClient {
   /** Resolves once the service has accepted the token. The callbacks are also called for an attempt that fails. */

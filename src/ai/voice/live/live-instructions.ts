@@ -73,5 +73,5 @@ export const VOICE_TOOL_DECLARATIONS = [
 
 export const LIVE_RECONNECT_ATTEMPTS = 3;
 export const LIVE_RECONNECT_BASE_DELAY_MS = 1000;
-/** Nobody has spoken so soon after an opening: a call within this time is made up. */
+/** A tool call within this time after the opening is made up by the model: nobody has spoken so soon. */
 export const LIVE_EARLY_TOOL_CALL_WINDOW_MS = 5000;
