@@ -10,14 +10,14 @@ import { ProsService } from '~/pros/shared/pros-service';
 import { type Assignees, partiesOf } from './parties';
 import { CommunicationService } from './shared/communication-service';
 
-/** Whom the account can write to, and whom it can assign a number to. Create it where `inject()` works. */
+/** The people whom the account can write to, and the assignees of a number. Create it where `inject()` works. */
 export class Contacts {
   private readonly client = inject(ClientService);
   private readonly communication = inject(CommunicationService);
   private readonly prosService = inject(ProsService);
   private readonly viewer = inject(Viewer);
 
-  // A stranger's first text makes a room at any time, so each screen asks anew.
+  // A stranger's first text can make a room at any time, so each screen reads the numbers anew.
   readonly numbers = query(() => ({ ...this.communication.proxyNumbers, age: 0 }));
   readonly pros = query(() => (this.viewer.hasProperties() === false ? null : this.prosService.all));
   readonly properties = query(() => this.otherProperties?.() ?? this.client.properties);

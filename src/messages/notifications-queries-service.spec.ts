@@ -5,7 +5,7 @@ import { SseService } from '~/core/events/sse-service';
 import { AuthState } from '~/core/session/auth-state';
 import { NotificationsQueriesService } from './notifications-queries-service';
 
-it('reads the screen again when notifications come, without a request for each of them', async () => {
+it('reads the screen again when notifications come, but not for each single notification', async () => {
   vi.useFakeTimers();
   const notifications = new Subject<void>();
   TestBed.configureTestingModule({
@@ -32,7 +32,7 @@ it('reads the screen again when notifications come, without a request for each o
     reads.push(fetch.mock.calls.length);
   }
   expect([reads[0], reads[10], reads[20]]).toEqual([2, 2, 3]);
-  // The reader's finger may be on one of its rows.
+  // The list is not read again: the reader's finger may be on one of its rows.
   expect(list).toHaveBeenCalledTimes(1);
   vi.useRealTimers();
 });

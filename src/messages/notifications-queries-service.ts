@@ -10,14 +10,17 @@ import { NotificationsApiService } from './notifications-api-service';
 /** How many of the newest notifications the badge looks at; it shows "9+" from 10 on. */
 const LOOKED_AT = 11;
 const POLL_MS = 30_000;
-/** What belongs to a notification is written a moment after it, and often a few come together. */
+/**
+ * The wait before the screen is read again. What a notification is about is written a moment after it, and often a few
+ * notifications come together.
+ */
 const SOON_MS = 500;
-/** The least time from one reading of the screen to the next, however many come. */
+/** The least time from one reading of the screen to the next, however many notifications come. */
 const REST_MS = 15_000;
 
 /**
- * The number of unread notifications, kept up to date by the live events, and by polling while they are down. With each
- * notification something has happened, so the pages on the screen are read again too.
+ * The number of unread notifications, kept up to date by the live events, and by polling while they are down. A
+ * notification means that something has happened, so the pages on the screen are read again too.
  */
 @Injectable({ providedIn: 'root' })
 export class NotificationsQueriesService {

@@ -20,12 +20,12 @@ import { isFromConcierge, type NotificationTarget } from './shared/notification-
 const BACK_PAGE = 'notification-center';
 const ERROR_MS = 10_000;
 
-/** What the concierge says names no page, but whose conversation it is. */
+/** Our own name for the target of the concierge's notifications: these name no page, only the kind of conversation. */
 const CONCIERGE_PAGE = 'concierge_page';
 
 const COUNTERED = 'customer-to-homekeeper-availability-request-countered';
 
-/** The targets that open something. */
+/** The names of the targets that open something. */
 const WITH_PAGE = [
   'chat_page',
   'home_page',
@@ -41,7 +41,7 @@ const WITH_PAGE = [
   CONCIERGE_PAGE,
 ];
 
-/** Opens what a notification is about, pressed on the phone or in the list of notifications. */
+/** Opens what a notification is about when it is pressed, on the phone or in the list of notifications. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsRedirectService {
   private readonly navCtrl = inject(CustomNavController);
@@ -103,13 +103,13 @@ export class NotificationsRedirectService {
       }
     } catch (error) {
       this.util.showError(errorMessage(error), ERROR_MS);
-      // A bill that cannot be read leaves the person where they are.
+      // If a bill cannot be read, the person stays where they are.
       if (name !== 'invoice_page') await this.navCtrl.navigateRoot('overview');
     }
   }
 
   private async openChat({ chat_room_key = '', notification }: NotificationTarget['data']): Promise<void> {
-    // The conversation opens whether or not the mark arrives.
+    // The conversation opens even if it cannot be marked as read.
     this.communication.markMessagesAsRead([chat_room_key]).catch(() => undefined);
     await this.panel.navigateTo('message-thread', {
       backPage: BACK_PAGE,
@@ -129,7 +129,7 @@ export class NotificationsRedirectService {
     });
   }
 
-  /** With the request there, where a pro has proposed other times for it. */
+  /** Opens the property. If a pro has proposed other times for a request there, opens that request instead. */
   private async openProperty({ address_id = 0, notification }: NotificationTarget['data']): Promise<void> {
     if (notification?.template_key === COUNTERED) {
       const cards = await this.queries.fetch(this.schedule.fullCards(address_id), 0);
@@ -140,7 +140,7 @@ export class NotificationsRedirectService {
     await this.navCtrl.navigateForward(overviewPath(address_id));
   }
 
-  /** The notification does not tell which one, so with several the person chooses. */
+  /** The notification does not tell which proposal it means, so if there are several, the person chooses. */
   private async openProposal(): Promise<void> {
     const [proposal, ...more] = await this.queries.fetch(this.proposals.getProposals('pending'), 0);
     if (proposal && !more.length) await this.panel.navigateTo(`proposal/${proposal.uuid}`);
@@ -152,7 +152,7 @@ export class NotificationsRedirectService {
     await this.panel.navigateTo(billPath(invoice));
   }
 
-  /** The request that was answered, or all of them where the notification does not tell which. */
+  /** Opens the request that was answered, or all requests if the notification does not tell which. */
   private async openConcierge({ concierge_item_id: id }: NotificationTarget['data']): Promise<void> {
     if (!id) return this.panel.navigateTo('concierge');
     const { type } = await this.queries.fetch(this.conciergeApi.getConciergeItemById(id));

@@ -4,10 +4,10 @@ import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
 import { type ProxyNumber, formatSmartNumber } from './shared/proxy-number';
 
-/** Somebody whom the account can write to. A phone has an id of its own, which may also be a pro's. */
+/** Somebody whom the account can write to. Phones and pros are numbered apart, so a phone may have the id of a pro. */
 export type Party = { name: string } & ({ room: ChatRoom; pro?: never } | { pro: Pro; room?: never });
 
-/** Whom a number can be assigned to. */
+/** The pros and properties that a number can be assigned to. */
 export type Assignees = Record<'homekeeper' | 'address', SelectItem<number>[]>;
 
 /** "Guest (555) 123-4567". */

@@ -68,7 +68,7 @@ afterEach(() => {
   Object.assign(environment, { one_signal_app_id: '' });
 });
 
-/** The phone app brings the SDK after a while. */
+/** Starts push notifications. As in the phone app, the SDK is there only after a while. */
 async function start(): Promise<OneSignalNotificationService> {
   const push = TestBed.inject(OneSignalNotificationService);
   const started = push.initOneSignal();
@@ -111,7 +111,7 @@ it.each([
   [{ name: 'guest_reservation_source_page', data: { guest_reservation_id: 7 } }, 'reservation'],
   [{ name: 'no_page' }, undefined],
   [undefined, undefined],
-  // Its bill cannot be read: the person stays.
+  // This bill cannot be read, so the person stays where they are.
   [{ name: 'invoice_page', data: { invoice_id: 1 } }, undefined],
 ])('a press on a notification with %j opens %s', async (additionalData, path) => {
   await start();
@@ -129,7 +129,7 @@ it.each([
   ['Rosa', 'Rosa'],
   [undefined, undefined],
 ])(
-  'the message %j opens its conversation under %j, even when it cannot be marked',
+  'the message %j opens its conversation under %j, even if it cannot be marked as read',
   async (title, pageTitle) => {
     const navigateTo = vi.spyOn(TestBed.inject(RightSidePanelService), 'navigateTo');
     const data = { chat_room_key: 'room', notification: { title } };

@@ -1,11 +1,11 @@
 import type { OneSignalPlugin } from 'onesignal-cordova-plugin';
 
-/** The push service's SDK. The phone app puts it there; a browser has none. */
+/** The push service's SDK. The phone app provides it; a browser has none. */
 export function pushSdk(): OneSignalPlugin | undefined {
   return (window as { plugins?: { OneSignal?: OneSignalPlugin } }).plugins?.OneSignal;
 }
 
-/** Nobody is to read the messages of who used this device before. */
+/** Parts this device from its user, whose messages the next person must not read. */
 export function endPush(): void {
   try {
     const sdk = pushSdk();

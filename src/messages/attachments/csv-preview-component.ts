@@ -6,10 +6,10 @@ import { MessageFiles } from '../shared/attachments/message-files';
 import { readCsvTable } from './csv-table';
 import { type DownloadAction, FileCardComponent } from './file-card-component';
 
-/** In bytes. Reading more would keep the page from answering. */
+/** In bytes. Reading a larger file would keep the page from answering. */
 const TOO_LARGE = 1_000_000;
 
-/** The first rows of a CSV file. Of one that is large, or cannot be read, only the name shows. */
+/** The first rows of a CSV file. If the file is large or cannot be read, only its name shows. */
 @Component({
   selector: 'app-csv-preview',
   imports: [FileCardComponent, TranslatePipe],

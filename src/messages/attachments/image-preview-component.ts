@@ -8,7 +8,7 @@ export class ImagePreviewComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly modals = inject(ModalService);
 
-  /** It opens when this is given. */
+  /** The picture to show. The preview opens when this is set. */
   readonly imageSrc = input.required<string>();
   readonly dismiss = output<void>();
 

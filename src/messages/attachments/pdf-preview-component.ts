@@ -3,7 +3,7 @@ import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { filenameFromUrl } from '../shared/attachments/file-names';
 import { MessageFiles } from '../shared/attachments/message-files';
 
-/** The browser's own view of a PDF file. It takes no room until the file has come, or where there is no such view. */
+/** The browser's own view of a PDF file. It takes no room until the file has come, or if the browser has none. */
 @Component({
   selector: 'app-pdf-preview',
   template: `
@@ -42,7 +42,7 @@ export class PdfPreviewComponent {
   private async load(src: string, end: AbortSignal): Promise<void> {
     const file = await this.files.read(src, end);
     if (end.aborted) return;
-    // The copy belongs to the application's own origin: typed as what it claims to be, it could be a page.
+    // The copy belongs to the application's own origin. With the type that the file claims to have, it could be a page.
     const address = URL.createObjectURL(new Blob([file], { type: 'application/pdf' }));
     end.addEventListener('abort', () => URL.revokeObjectURL(address));
     this.copy.set(this.sanitizer.bypassSecurityTrustResourceUrl(address));

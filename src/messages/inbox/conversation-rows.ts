@@ -10,7 +10,7 @@ import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import { type Assignees, type Party, phoneName, teamRoomKey } from '../parties';
 
 const SHORTEST_SEARCH = 2;
-/** Behind the name of a pro, three lines hold this much. */
+/** After the name of a pro, three lines have room for this much of a property's name. */
 const LONGEST_PROPERTY = 32;
 const END = 10;
 
@@ -22,7 +22,7 @@ export interface ConversationRow {
   type: string;
   displayName: string;
   initials: string;
-  /** Of the last message. A conversation that has none yet has no time. */
+  /** The text of the last message. Without a message, this and `sentAt` are empty. */
   message: string;
   files: readonly string[];
   sentAt: string;
@@ -31,7 +31,7 @@ export interface ConversationRow {
 
 type Property = Pick<Address, 'id' | 'address_name' | 'address1' | 'address2'>;
 
-/** A row for each room that has another side, the newest first. */
+/** Makes a row for each room that has another side, the newest first. */
 export function buildRows(
   entries: readonly LatestMessagesEntry[],
   properties: readonly Property[],
@@ -65,11 +65,11 @@ export function buildRows(
   return rows.sort((a, b) => Number(a.sentAt < b.sentAt) - Number(a.sentAt > b.sentAt));
 }
 
-/** The name of the other side alone. */
+/** The name of the other side, without job or property. */
 export const otherSideOf = ({ chatRoom, homekeeper }: ConversationRow): string =>
   chatRoom.type === 'proxy' ? phoneName(chatRoom) : nameOf(homekeeper);
 
-/** For a conversation that the back end does not list yet. */
+/** Makes a row for a conversation that the back end does not list yet. */
 export function temporaryRow({ name, room, pro }: Party, accountId: number | null): ConversationRow {
   const [first_name = '', ...rest] = name.split(' ');
   const names = { first_name, last_name: rest.join(' ') };
@@ -90,14 +90,14 @@ export function temporaryRow({ name, room, pro }: Party, accountId: number | nul
   };
 }
 
-/** The rows, then the temporary ones that have no real one yet. */
+/** The rows, followed by the temporary rows that have no real row yet. */
 export function withTemporary(
   rows: readonly ConversationRow[],
   temporary: readonly ConversationRow[],
 ): ConversationRow[] {
-  const isSame = (one: ConversationRow, other: ConversationRow) =>
-    one.chatRoom.key === other.chatRoom.key ||
-    (one.homekeeper.id === other.homekeeper.id && one.displayName === other.displayName);
+  const isSame = (row: ConversationRow, other: ConversationRow) =>
+    row.chatRoom.key === other.chatRoom.key ||
+    (row.homekeeper.id === other.homekeeper.id && row.displayName === other.displayName);
   return [...rows, ...temporary.filter((waiting) => !rows.some((row) => isSame(row, waiting)))];
 }
 
@@ -109,7 +109,7 @@ export function rowWith(rows: readonly ConversationRow[], { room, pro }: Party):
   );
 }
 
-/** By the names of the other side and the text of the last message. */
+/** Searches the names of the other side and the text of the last message. */
 export function searchRows(rows: readonly ConversationRow[], search: string): readonly ConversationRow[] {
   if (search.length < SHORTEST_SEARCH) return rows;
   const matches = (text: string | null) => !!text?.toLowerCase().includes(search.toLowerCase());
@@ -120,7 +120,7 @@ export function searchRows(rows: readonly ConversationRow[], search: string): re
   );
 }
 
-/** "3:05pm" today, the weekday for a week, then "Jan 5", and with the year when it is another one. */
+/** "3:05pm" today, the weekday for a week, then "Jan 5", with the year if it is not the present one. */
 export function cardDate(sentAt: string, now: DateTime = DateTime.fromMillis(currentTime())): string {
   if (!sentAt) return '';
   const moment = DateTime.fromISO(sentAt, { locale: 'en-US' });
@@ -157,11 +157,11 @@ function proName(
       property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
     ),
   });
-  // The job may have outlived its property.
+  // The property may be gone while its job is still there. Then nothing follows the "@".
   return name.replace(/ @ $/, '');
 }
 
-/** A long name without its middle: often only the end tells the rooms of one house apart. */
+/** Cuts the middle out of a long name: often only the end tells the rooms of one house apart. */
 function bothEnds(name: string): string {
   const characters = [...name];
   if (characters.length <= LONGEST_PROPERTY) return name;

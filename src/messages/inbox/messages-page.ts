@@ -99,7 +99,7 @@ export class MessagesPage {
     { every: () => (this.example() ? null : REFRESH_MS) },
   );
 
-  // The names of the rows need pros and properties. Where these fail, the list does without.
+  // The names in the rows need pros and properties. If these cannot be read, the list shows without them.
   private readonly names = [this.contacts.pros, this.contacts.properties];
   private readonly hasNames = linkedSignal<boolean, boolean>({
     source: () => !this.names.some((read) => read.pending()),
@@ -110,7 +110,7 @@ export class MessagesPage {
     [...this.names, this.contacts.numbers].some((read) => read.fetching()),
   );
 
-  // Still there for people who come back from a conversation on a phone.
+  // The search outlasts the page, for people who come back from a conversation on a phone.
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly isComposing = signal(false);
   private readonly temporary = signal<readonly ConversationRow[]>([]);
@@ -129,7 +129,7 @@ export class MessagesPage {
     scrollArea: () => (this.window.isDesktopRes ? this.rail()?.nativeElement : undefined),
   });
 
-  // The end of the example closes its conversation.
+  // When the example ends, its conversation is closed.
   private readonly opened = linkedSignal<unknown, { row: ConversationRow; thread: Thread } | null>({
     source: this.example,
     computation: () => null,
@@ -185,12 +185,12 @@ export class MessagesPage {
     afterNextRender(() => this.cards.scrollTo(this.shownRows().indexOf(row)), { injector: this.injector });
   }
 
-  /** The next reading of the list mends what a failure leaves wrong. */
+  /** Marks the conversation as read. If that fails, the next reading of the list shows it as unread again. */
   protected markAsRead({ chatRoom }: ConversationRow): void {
     this.communication.markMessagesAsRead([chatRoom.key]).catch(() => undefined);
   }
 
-  /** For a message that came after the list was read. */
+  /** Marks the open conversation as read if a message has come after the list was read. */
   protected markLateAsRead(row: ConversationRow, entries: readonly SharedInboxMessage[]): void {
     const isLate = ({ is_read, chat_room_key, sent_at }: SharedInboxMessage) =>
       !is_read && chat_room_key === row.chatRoom.key && sent_at > (this.opened()?.row.sentAt ?? '');

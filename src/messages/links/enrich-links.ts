@@ -6,8 +6,8 @@ import type { SharedAction, SharedLinks } from '../shared/links/shared-link';
 const ANCHOR = /<a\s+href="([^"]*)"[^>]*>[^<]*<\/a>/g;
 
 /**
- * Turns the links to the platform's screens into small buttons, and takes out those that the card form answers.
- * The markup must come from `linkifyText`, which has escaped everything else: the result is shown unchecked.
+ * Turns the links to the platform's screens into small buttons, and removes links that the card form answers. The
+ * markup must come from `linkifyText`, which has escaped everything else: the result is shown unchecked.
  */
 export function enrichLinks(
   markup: string | null | undefined,

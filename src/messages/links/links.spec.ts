@@ -41,7 +41,7 @@ it.each([
   expect(extractPaymentLinkUuid(`Please see ${address}.`, cache)).toBe(formFor);
 });
 
-it('asks for a shared link once at a time, again after a failure, and never again for an unknown one', async () => {
+it('asks for a shared link once at a time, again after a failure, and never again for an unknown link', async () => {
   const get = vi
     .fn()
     .mockRejectedValueOnce(new ApiError('', 500, 500, {}))

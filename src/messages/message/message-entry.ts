@@ -15,7 +15,7 @@ export interface MessageEntry {
   metadata?: MessageSubject;
   job?: { timezone_name?: string } | null;
 
-  // Of a note on a bill.
+  // Only a note on a bill has these fields.
   created_by?: string | null;
   text?: string | null;
   media_url?: string | null;

@@ -249,7 +249,7 @@ const OWN_SUBJECTS: Partial<Record<NotificationKey, string>> = {
   'customer.referral-code-skip-password': 'Uzo welcomes you to VESK!',
 };
 
-/** "customers.cleanings.new_opc" is "Customers.Cleanings.New Opc". */
+/** Turns "customers.cleanings.new_opc" into "Customers.Cleanings.New Opc". */
 const titleOf = (key: string) =>
   key.replace(/[-_]/g, ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
 

@@ -10,7 +10,7 @@ const DISPUTE_KEYS = ['counter_proposal', 'opened', 'won', 'lost'].map(
   (step) => `dispute.cleaning.customer.${step}`,
 );
 
-/** These lead to the open dispute, whatever their target says. */
+/** Notifications about a dispute lead to the open dispute, whatever their target says. */
 export const isAboutDispute = ({ template_key }: Notification): boolean =>
   DISPUTE_KEYS.includes(template_key);
 
@@ -28,7 +28,7 @@ export function groupMessages(notifications: readonly Notification[]): Notificat
   return entries;
 }
 
-/** Those with a title that holds the text, and that lead to the page of this name ("": to any). */
+/** The entries whose title holds the text, and that lead to the page of this name, or to any page if that is empty. */
 export function shownEntries(
   entries: readonly NotificationEntry[],
   pageName: string,

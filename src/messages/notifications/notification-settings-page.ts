@@ -63,15 +63,18 @@ export class NotificationSettingsPage {
 
   protected readonly messageType = MESSAGE_TYPE;
   protected readonly settings = query(() => this.notificationsApi.notificationSettings);
-  /** The page does without it when it cannot be read. */
+  /** If this text cannot be read, the page does without it. */
   protected readonly smsForwardingText = resource({
     loader: () => this.teams.getSMSForwardingText('notification-settings').catch(() => undefined),
   });
 
   protected readonly search = signal('');
-  /** By type and channel. They hold over what is read, which knows no half-chosen span and may be a save behind. */
+  /**
+   * What was changed here, by type and channel. It is shown in place of what was read, which knows no half-chosen span
+   * and may be a save behind.
+   */
   private readonly edited = signal<Record<string, ChannelEntry>>({});
-  /** How an edit was stored. Once something else is stored, a colleague has changed the channel, and that holds. */
+  /** How an edit was stored. If something else is stored now, a colleague has changed the channel, and that counts. */
   private readonly saved = new WeakMap<ChannelEntry, ChannelEntry | undefined>();
   protected readonly types = computed(() =>
     (this.settings.data() ?? [])
@@ -80,7 +83,7 @@ export class NotificationSettingsPage {
   );
 
   private readonly openChannels = signal<Record<string, boolean>>({});
-  /** It is open under every open channel of its type. */
+  /** The open day. It is open under every open channel of its type. */
   private readonly openDay = signal<{ typeId: number; day: number } | null>(null);
 
   private readonly saves = new SaveQueue((_, id) => this.saveSettings(Number(id)), QUIET_MS);
@@ -131,7 +134,7 @@ export class NotificationSettingsPage {
     return { ...type, channels };
   }
 
-  /** A type is saved whole: the channels that were not changed here go as they are stored by now. */
+  /** Saves a type, which goes as a whole: channels that were not changed here are sent as they are stored by now. */
   private async saveSettings(id: number): Promise<void> {
     const stored = await this.readType(id);
     if (!stored) return;
@@ -140,7 +143,7 @@ export class NotificationSettingsPage {
     if (!sameEntries(update, buildSettingsUpdatePayload(stored))) {
       await this.notificationsApi.updateNotificationSetting(update);
     }
-    // It is stored, whether or not this can be read.
+    // The update is stored, even if it cannot be read back.
     const saved = await this.readType(id).catch(() => undefined);
     wanted.channels.forEach((channel, index) => this.saved.set(channel, saved?.channels[index]));
   }

@@ -66,7 +66,7 @@ describe('the setting of a type', () => {
     expect(channels.map(({ days }) => days.filter((day) => day.checked).length)).toEqual([7, 0]);
   });
 
-  it('loses a channel with its last day, and gets all days and their whole spans back with it', () => {
+  it('drops a channel with its last day, and brings it back with all days and their complete spans', () => {
     const type = entryOf(mixed);
     const sent = (channel: (typeof type.channels)[number]) =>
       buildSettingsUpdatePayload({ ...type, channels: [channel] }).settings;

@@ -8,12 +8,12 @@ export interface Span {
 
 export interface DayEntry {
   checked: boolean;
-  /** None: the whole day. */
+  /** Empty for the whole day. */
   spans: Span[];
 }
 
 export interface ChannelEntry {
-  /** As the back end spells it. */
+  /** The name of the channel as the back end spells it. */
   channel: string;
   name: string;
   checked: boolean;
@@ -40,9 +40,9 @@ export function typeEntry(setting: NotificationTypeSetting): TypeEntry {
       const checked = setting.active_channels.includes(channel);
       const days = Array.from({ length: 7 }, (_, day) => {
         const stored = setting.allowed_time_ranges?.find(
-          (one) => one.week_day === day && one.channel === channel,
+          (allowed) => allowed.week_day === day && allowed.channel === channel,
         );
-        // Null is how a whole day is sent, so only an empty list means "not on this day".
+        // A whole day is sent as null, so only an empty list means "not on this day".
         return { checked: checked && stored?.ranges?.length !== 0, spans: stored?.ranges?.map(spanOf) ?? [] };
       });
       return { channel, name: readable(channel), checked, days };
@@ -55,12 +55,12 @@ function spanOf(range: string): Span {
   return { start_time, end_time };
 }
 
-/** Its days follow a channel, and keep their spans. */
+/** Switches a channel with all its days. The days keep their spans. */
 export function toggleChannel(channel: ChannelEntry, checked: boolean): ChannelEntry {
   return { ...channel, checked, days: channel.days.map((day) => ({ ...day, checked })) };
 }
 
-/** A channel is on while one of its days is. */
+/** Changes a day. The channel is on while at least one of its days is on. */
 export function changeDay(channel: ChannelEntry, position: number, change: Partial<DayEntry>): ChannelEntry {
   const days = channel.days.map((day, index) => (index === position ? { ...day, ...change } : day));
   return {
@@ -70,7 +70,7 @@ export function changeDay(channel: ChannelEntry, position: number, change: Parti
   };
 }
 
-/** An end that no longer lies after the start has to be chosen anew. */
+/** Changes the start of a span. If the end no longer lies after the start, it has to be chosen anew. */
 export function withStart({ end_time }: Span, start_time: string): Span {
   return { start_time, end_time: end_time > start_time ? end_time : '' };
 }

@@ -1,10 +1,10 @@
 import { EnvironmentInjector, effect, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
-/** The person has seen by then what the notifications would be about. */
+/** By then the person has seen what the notifications would be about. */
 const DELAY_MS = 2000;
 
-/** For constructors: asks for the permission to notify, in the phone app, soon after there is a reason to. */
+/** Asks for the permission to notify, in the phone app, soon after there is a reason to. Call it in a constructor. */
 export function askForPushWhen(hasReason: () => boolean): void {
   if (!Capacitor.isNativePlatform()) return;
   const injector = inject(EnvironmentInjector);

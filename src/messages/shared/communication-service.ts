@@ -13,7 +13,7 @@ import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { SharedInboxSendRequest } from '../send-request';
 import { type ProxyNumber, formatSmartNumber } from './proxy-number';
 
-/** Holds the newest messages when it is the first, and reads from its oldest on. */
+/** A page of messages, the oldest first. The first page holds the newest messages. */
 export type SharedInboxPage = ListPage<SharedInboxMessage>;
 
 const UNDELIVERED = "We couldn't send your message, please try again later!";
@@ -37,7 +37,7 @@ export class CommunicationService {
     return this.queries.fetch(this.proxyNumbers);
   }
 
-  /** Every conversation with its last message. Half a period counts as none. */
+  /** Every conversation with its last message. The period counts only if both of its dates are given. */
   getAllMessages({ fromDate, untilDate }: { fromDate?: string; untilDate?: string } = {}): QuerySource<
     LatestMessagesEntry[]
   > {
@@ -49,7 +49,7 @@ export class CommunicationService {
     };
   }
 
-  /** The conversation with a pro's team, those about its jobs included. Nothing without a team. */
+  /** The conversation with a pro's team, including those about its jobs. Null without a team. */
   getSharedInbox(teamId: number | null | undefined, page = 1, perPage = 50) {
     return teamId ? this.thread({ 'filters[team_id]': teamId, page, per_page: perPage }) : null;
   }
@@ -59,12 +59,12 @@ export class CommunicationService {
     return this.thread({ 'filters[chat_room_key]': roomKey, page, per_page: perPage });
   }
 
-  /** The same in one piece. Nothing without a key. */
+  /** Like `getProxySharedInbox`, but the whole conversation in one piece. Null without a key. */
   getSharedInboxWithChatRoomKey(roomKey: string | null | undefined) {
     return roomKey ? this.thread({ 'filters[chat_room_key]': roomKey }) : null;
   }
 
-  /** All that was written about these jobs. Nothing without a job. */
+  /** All that was written about these jobs. Null without a job. */
   getJobMessages(jobIds: readonly number[]) {
     return jobIds.length ? this.thread({ 'filters[job_ids]': jobIds }) : null;
   }
@@ -75,7 +75,7 @@ export class CommunicationService {
     return (await this.http.get<SharedInboxMessage[]>(path)).reverse();
   }
 
-  /** Also rejects when the back end has taken the message and could not deliver it. */
+  /** Sends a message. Also rejects if the back end has taken the message but could not deliver it. */
   async sendSharedInboxMessage(request: SharedInboxSendRequest): Promise<SharedInboxMessage> {
     const reply = await this.http.post<SharedInboxMessage & { data?: { message?: string } }>(
       'api/v1/customer/shared-inbox/send-message',
@@ -86,7 +86,7 @@ export class CommunicationService {
     return reply;
   }
 
-  /** The list of conversations shows them as read at once. */
+  /** Marks the messages of these rooms as read. The list of conversations shows that at once. */
   async markMessagesAsRead(roomKeys: readonly string[]): Promise<void> {
     const { key } = this.getAllMessages();
     const read = (room: ChatRoom) =>
@@ -104,7 +104,7 @@ export class CommunicationService {
     this.queries.invalidate(['messages'], ['schedule']);
   }
 
-  /** Resolves when the lists on the screen tell the new assignee. */
+  /** Resolves once the lists on the screen show the new assignee. */
   async assignChat(roomKey: string, id: number, type: ChatAssignee['type']): Promise<void> {
     await this.http.post('api/v1/customer/shared-inbox/assign-chat', {
       chat_room_key: roomKey,
@@ -113,7 +113,7 @@ export class CommunicationService {
     await this.queries.refresh(['messages', 'latest'], ['proxy-numbers']);
   }
 
-  /** The account's number of this kind. It is bought only while there is none, however often somebody asks. */
+  /** Resolves with the account's number of this kind. Buys one only if there is none, however often somebody asks. */
   async obtainProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
     const find = async () =>
       (await this.queries.fetch(this.proxyNumbers, 0)).find(({ number_type }) => number_type === type);
@@ -122,14 +122,14 @@ export class CommunicationService {
     try {
       return await this.createProxyNumber(type);
     } catch (error) {
-      // The money may be gone and only the answer lost.
+      // The number may have been bought although the answer was lost.
       const bought = isRefusal(error) ? undefined : await find();
       if (bought) return bought;
       throw error;
     }
   }
 
-  /** The same for several kinds. When one fails it rejects, and the others are there. */
+  /** Like `obtainProxyNumber`, but for several kinds. If one fails, this rejects, but the others are there. */
   async obtainProxyNumbers(types: readonly ProxyNumber['number_type'][]): Promise<void> {
     await allOrFirstFailure(types.map((type) => this.obtainProxyNumber(type)));
   }
@@ -142,7 +142,7 @@ export class CommunicationService {
         type,
       });
     } finally {
-      // Also after a failure: the money may be gone and only the answer lost.
+      // Also after a failure: the account may have been charged although the answer was lost.
       this.queries.invalidate(['proxy-numbers'], ...MONEY);
     }
   }
@@ -155,7 +155,7 @@ export class CommunicationService {
     };
   }
 
-  /** The messages show the numbers of last time until they have loaded. */
+  /** Keeps the numbers on this device. The messages page shows them until the new ones have loaded. */
   private async keep(numbers: ProxyNumber[]): Promise<ProxyNumber[]> {
     const shown = (type: ProxyNumber['number_type']) =>
       formatSmartNumber(numbers.find((number) => number.number_type === type)?.phone_number ?? '');

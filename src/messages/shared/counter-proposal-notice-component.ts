@@ -6,7 +6,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
 /**
- * Leads from a message that tells of a counter-proposal to its dispute. Under any other text it takes no room.
+ * A notice under a message about a counter-proposal, which leads to the dispute. Under any other text it takes no room.
  *
  *     <app-counter-proposal-notice [text]="message.content.text" />
  */
@@ -42,7 +42,7 @@ export class CounterProposalNoticeComponent {
   private readonly disputes = inject(DisputeOpener);
 
   readonly text = input<string | null>();
-  /** In place of a text: the item that is a dispute, if it is one. */
+  /** In place of a text: a concierge item. The notice shows if it is a dispute that waits for the customer. */
   readonly dispute = input<ConciergeItem>();
   readonly backPage = input('messages');
 

@@ -18,8 +18,8 @@ import { calculateMessageDateTime, getCallMinutes, type MessageEntry } from '../
 import { MessageSuggestionComponent } from '../message/message-suggestion-component';
 
 /**
- * One entry as a card: a text, a call or a suggestion of a conversation, a note on a bill, or a line about the
- * course of a job.
+ * An entry as a card: a text, a call or a suggestion of a conversation, a note on a bill, or a line about the course of
+ * a job.
  *
  *     <app-message [message]="entry" [proId]="pro.id" />
  *     <app-message isInvoiceNote [message]="note" />
@@ -45,15 +45,15 @@ export class MessageComponent {
   private readonly router = inject(Router);
 
   readonly message = input.required<MessageEntry>();
-  /** Goes along to the job's page, and to the choice of another time. */
+  /** The pro, who is passed on to the job's page and to the choice of another time. */
   readonly proId = input<number | null>();
-  /** A call leads to its job. */
+  /** A call shows a link to its job. */
   readonly showJobLink = input(true, { transform: booleanAttribute });
   readonly isInvoiceNote = input(false, { transform: booleanAttribute });
   /** The sender is known by a number only, and has no initials. */
   readonly isUnknownNumber = input(false, { transform: booleanAttribute });
   readonly addExtraPadding = input(true, { transform: booleanAttribute });
-  /** The photo of a bill's note has come, and the card has its final height. */
+  /** Emits when the photo of a bill's note has come, and the card has its final height. */
   readonly messageImagesLoaded = output<void>();
 
   protected readonly errorMessage = signal('');

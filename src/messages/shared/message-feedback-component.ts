@@ -20,14 +20,15 @@ import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 
-/** The form's animation is over by then. */
+/** After this time the form's animation is over. */
 const OPENED_MS = 250;
 
-/** Only one message is under feedback at a time. */
+/** The open form. Only one message has its form open at a time. */
 const openForm = signal<{ of: MessageFeedbackComponent; kind: 'positive' | 'negative' } | null>(null);
 
 /**
- * Thumbs up and down for what the concierge has written, and the form that they open. Its content stands before them.
+ * Thumbs up and down for what the concierge has written, and the form that they open. The element's content stands
+ * before the thumbs.
  *
  *     <app-message-feedback [messageId]="message.id">{{ 'Sent by Concierge' | translate }}</app-message-feedback>
  */
@@ -44,9 +45,9 @@ export class MessageFeedbackComponent {
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
 
   readonly messageId = input.required<number>();
-  /** What has been said about it already. The thumbs then only show that. */
+  /** The feedback that was already given. If set, the thumbs only show it. */
   readonly given = input<'positive' | 'negative'>();
-  /** The form is written in at once. Beside a box that has the focus, what is typed would go there. */
+  /** Moves the focus into the form when it opens. Else, if a box nearby has the focus, what is typed goes there. */
   readonly takesFocus = input(false, { transform: booleanAttribute });
   readonly submitted = output<'positive' | 'negative'>();
 

@@ -39,7 +39,7 @@ export class OneSignalNotificationService {
     }
   }
 
-  /** Asks once on a device, at a moment when the answer matters. Resolves with whether notifications may be sent. */
+  /** Asks once on a device, at a moment when it matters. Resolves with the permission, or false if asked before. */
   async requestPermissionIfNeeded(): Promise<boolean> {
     const notifications = pushSdk()?.Notifications;
     if (!Capacitor.isNativePlatform() || !notifications || localStorage.getItem(PROMPTED)) return false;
@@ -68,7 +68,7 @@ export class OneSignalNotificationService {
     }
   }
 
-  /** Right after a sign-in. Waits for the SDK, so callers do not wait for it. */
+  /** Ties the device to a person right after their sign-in. Waits for the SDK, so callers do not wait for this. */
   async setUpNotificationUser(userId: number, email: string): Promise<void> {
     this.currentUserId = userId;
     const sdk = await this.started;
@@ -82,7 +82,7 @@ export class OneSignalNotificationService {
     if (!sdk) throw new Error('The SDK is not there yet.');
     sdk.initialize(environment.one_signal_app_id);
     sdk.Location.setShared(false);
-    // Last of what may fail: after a second attempt, a press would open its page twice.
+    // The listener is added after all that may fail: added twice by a second attempt, it would open each page twice.
     sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
     this.isInitialized = true;
     this.noteStarted?.(sdk);

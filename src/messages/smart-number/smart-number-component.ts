@@ -59,9 +59,9 @@ export class SmartNumberComponent {
   private readonly numbers = query(() => this.communication.proxyNumbers);
   private readonly bought = signal<ProxyNumber[]>([]);
   private readonly own = computed(() => this.among([...this.bought(), ...(this.numbers.data() ?? [])]));
-  /** As it is shown; empty without one. */
+  /** The number as it is shown, empty if there is none. */
   readonly number = computed(() => formatSmartNumber(this.own()?.phone_number ?? ''));
-  /** The account had it before. */
+  /** The account had the number before this page was opened. */
   readonly isOld = computed(() => !!this.own() && !this.isBuying() && !this.among(this.bought()));
   private readonly isBuying = signal(false);
 
@@ -93,7 +93,7 @@ export class SmartNumberComponent {
     }
   }
 
-  /** Apart from the purchase: a browser that asks for leave to copy must not hold the screen. */
+  /** Copies and announces the new number. The purchase does not wait for that: a browser may ask for leave to copy. */
   private async tellCreated({ phone_number }: ProxyNumber): Promise<void> {
     const isCopied = await writeToClipboard(phone_number).catch(() => false);
     this.util.showSuccess(

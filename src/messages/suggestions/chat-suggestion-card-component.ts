@@ -20,7 +20,7 @@ const SUCCESS_MESSAGES = new Map([
 ]);
 
 /**
- * A suggestion of the AI as a question. It takes no room unless it is waiting and of a known kind.
+ * A suggestion of the AI as a question. The card takes no room unless the suggestion is waiting and of a known kind.
  *
  *     <app-chat-suggestion-card [suggestion]="entry" [homekeeperName]="name" (suggestionPerformed)="settle(entry)" />
  */
@@ -39,7 +39,7 @@ export class ChatSuggestionCardComponent {
   /** An entry of the type "chat_suggestion". */
   readonly suggestion = input<SharedInboxMessage | null>();
   readonly homekeeperName = input('');
-  /** Who reads a message that names no pro. */
+  /** The name of the other side, for a suggested message that names no pro. */
   readonly otherSide = input('');
   readonly suggestionPerformed = output<void>();
   readonly suggestionDismissed = output<void>();
@@ -69,7 +69,7 @@ export class ChatSuggestionCardComponent {
     const details = this.toCancel.data();
     return details ? feeNotice([details.booking]) : '';
   });
-  /** What "Yes" costs has been read. */
+  /** What "Yes" costs has been read, if it can cost anything. */
   protected readonly isTold = computed(
     () => !!this.toCancel.data() || !(this.toCancel.pending() || this.toCancel.error()),
   );
@@ -82,7 +82,7 @@ export class ChatSuggestionCardComponent {
     };
   });
 
-  /** What it does not change stays as it is. */
+  /** The job's new date and time. What the suggestion does not change stays as it is. */
   protected readonly newStart = computed(() => {
     const { new_date, new_start_time } = this.chatSuggestion()?.data ?? {};
     const { job } = this.suggestion()?.metadata ?? {};

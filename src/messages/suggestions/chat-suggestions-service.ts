@@ -15,7 +15,7 @@ export class ChatSuggestionsService {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleWrites);
 
-  /** With the conversation's key, one that an earlier try has carried out without an answer is no failure. */
+  /** Carries out a suggestion. With `roomKey`, an error does not count if an earlier try or this one has done it. */
   async performAISuggestion(suggestion: ChatSuggestion, roomKey?: string): Promise<void> {
     const user_data = userDataOf(suggestion);
     await settleWrite(

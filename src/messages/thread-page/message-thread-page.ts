@@ -27,8 +27,8 @@ const LONGEST_TITLE = 40;
 const MENU = [{ label: 'View Profile', action: 'view-profile' }];
 
 /**
- * One conversation. Parameters: `proId` or `chatRoomKey`; perhaps `backPage`, and for a room that is not one of a
- * smart number `pageTitle` and `cameFromNotificationsPage`.
+ * The page of a conversation. Parameters: `proId` or `chatRoomKey`, and perhaps `backPage`. A room that belongs to no
+ * smart number also has `pageTitle` and `cameFromNotificationsPage`.
  */
 @Component({
   selector: 'app-message-thread-page',
@@ -73,7 +73,7 @@ export class MessageThreadPage {
   protected readonly isSearching = computed(
     () => this.contacts.pros.pending() || this.contacts.properties.pending(),
   );
-  /** A pro who has worked for the account need not be among its own. */
+  /** The pro, if the account's own list lacks them: a pro who has worked for the account need not be in it. */
   protected readonly unlisted = query(() =>
     this.proId && !this.listed() && !this.isSearching()
       ? this.prosService.detail(this.proId, this.propertyId())
@@ -89,7 +89,7 @@ export class MessageThreadPage {
   private readonly phone = computed(() =>
     this.roomKey ? this.contacts.parties().find(({ room }) => room?.key === this.roomKey) : undefined,
   );
-  /** A notification may also lead to a room with a pro, which cannot be assigned. */
+  /** The room, if it can be assigned. A notification may also lead to a room with a pro, which cannot. */
   protected readonly assignable = computed(() => {
     if (!this.roomKey || this.contacts.numbers.pending()) return null;
     const unknown = this.params.get('cameFromNotificationsPage') ? null : { key: this.roomKey, data: {} };
@@ -119,11 +119,11 @@ export class MessageThreadPage {
     leaveWhen(() => !this.roomKey && !this.proId, 'messages');
   }
 
-  /** The thread of a team holds the rooms of its jobs too, and each room is marked by itself. */
+  /** Marks each room of the thread by itself: the thread of a team also holds the rooms of its jobs. */
   protected markAsRead(entries: readonly SharedInboxMessage[]): void {
     const unread = entries.filter(({ is_read }) => !is_read);
     const keys = unread.flatMap(({ chat_room_key }) => chat_room_key ?? this.roomKey ?? []);
-    // The conversation can be read whether or not the mark arrives.
+    // The person can read the conversation even if it cannot be marked as read.
     if (keys.length) this.communication.markMessagesAsRead(keys).catch(() => undefined);
   }
 

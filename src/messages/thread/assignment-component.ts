@@ -43,7 +43,7 @@ export class AssignmentComponent {
     return type ? type === 'homekeeper' : this.frame() === 'pane';
   });
   protected readonly choices = computed(() => this.assignees()[this.isForPro() ? 'homekeeper' : 'address']);
-  /** Nobody when the property is gone. Its name comes with the choices. */
+  /** The assigned pro or property. Null if that is gone. The name comes with the choices. */
   protected readonly assigned = computed(() => {
     const assignee = this.room().data.assigned_to;
     if (!assignee?.id) return null;
@@ -52,7 +52,7 @@ export class AssignmentComponent {
     return choice || !choices.length ? { id: assignee.id, name: choice?.viewValue ?? '' } : null;
   });
 
-  // Another room begins closed.
+  // When another room is shown, the choice is closed again.
   protected readonly isOpen = linkedSignal({ source: this.key, computation: () => false });
   protected readonly chosen = linkedSignal<string, number | null>({
     source: this.key,

@@ -10,7 +10,7 @@ import { MessageTextComponent } from '../shared/links/message-text-component';
 import { MessageFeedbackComponent } from '../shared/message-feedback-component';
 import type { ThreadFrame } from './thread-entries';
 
-/** One message of a thread, on the side of its sender. */
+/** A message of a thread, on the side of its sender. */
 @Component({
   selector: 'app-bubble',
   imports: [

@@ -6,16 +6,19 @@ import { isSuggestion, keyOf } from './thread-entries';
 export type Outgoing = SharedInboxSendRequest['message'];
 
 interface Room {
-  /** What it is known to hold. Before it was read it is asked, or nobody could tell whether a message has arrived. */
+  /**
+   * The entries that the room is known to hold. If they are missing, the room is read before a message is sent: else
+   * nobody could tell whether the message has arrived.
+   */
   held: readonly SharedInboxMessage[] | undefined;
-  /** Its newest entries, from the back end. */
+  /** Reads the room's newest entries from the back end. */
   read: () => Promise<readonly SharedInboxMessage[]>;
   send: (message: Outgoing) => Promise<SharedInboxMessage>;
 }
 
-/** Sends a room's messages once: where only the answer was lost, a message is in the room, and a second try finds it. */
+/** Sends each message only once: if only the answer was lost, the message is in the room, and a second try finds it. */
 export class Delivery {
-  /** What the room held before a message that got no answer, and may have arrived. */
+  /** What the room held before the last message, if that got no answer and may have arrived. */
   private heldBefore: ReadonlySet<string> | null = null;
 
   async send(message: Outgoing, { held, read, send }: Room): Promise<SharedInboxMessage> {

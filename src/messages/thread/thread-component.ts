@@ -29,8 +29,8 @@ import { type ThreadFrame, bubblesOf } from './thread-entries';
 const REFRESH_MS = 10_000;
 
 /**
- * Shows a thread above its input, loads it and keeps it fresh while its page is on the screen. It fills the height
- * that it is given.
+ * Shows a thread above its input, loads it and keeps it fresh while its page is on the screen. The component fills the
+ * height that it is given.
  *
  *     <app-thread frame="page" [thread]="thread()" [pros]="pros()" [otherSide]="name()" (loaded)="markAsRead($event)" />
  */
@@ -58,16 +58,16 @@ export class ThreadComponent {
   /** Null while no conversation is chosen. */
   readonly thread = input.required<Thread | null>();
   readonly frame = input.required<ThreadFrame>();
-  /** Whom a suggestion may name. */
+  /** The pros whom a suggestion may name. */
   readonly pros = input.required<readonly Omit<ChatRoomMember, 'type'>[]>();
   /** The name of the person at the other end. */
   readonly otherSide = input('');
-  /** The first page has come. */
+  /** Emits the entries when the first page has come. */
   readonly loaded = output<readonly SharedInboxMessage[]>();
-  /** A refresh has brought a message. */
+  /** Emits when a refresh has brought a message. */
   readonly received = output();
 
-  /** The thread that the reader sees now. What others still answer is none of this screen's business. */
+  /** The thread that the reader sees now. Late answers to other threads are ignored. */
   private watched: Thread | null = null;
 
   protected readonly bubbles = computed(() => bubblesOf(this.thread()?.entries() ?? [], this.frame()));
@@ -80,7 +80,7 @@ export class ThreadComponent {
       if (!thread || this.visibility?.visible() === false) return;
       this.watched = thread;
       untracked(() => void (thread.state() === 'loading' ? this.load(thread) : this.refresh(thread)));
-      // Effects rest with a kept page, so this one does not see it go. What comes meanwhile must stay unread.
+      // While a page is kept out of sight, its effects rest and this timer runs on. Messages must stay unread then.
       const isInSight = () => !document.hidden && this.visibility?.visible() !== false;
       const timer = setInterval(() => isInSight() && void this.refresh(thread), REFRESH_MS);
       onCleanup(() => {
@@ -114,7 +114,7 @@ export class ThreadComponent {
       await thread.load();
       if (thread !== this.watched) return;
       this.loaded.emit(thread.entries());
-      // People who have begun to type elsewhere meanwhile go on there.
+      // If the person has begun to type elsewhere meanwhile, the focus stays there.
       if (!(document.activeElement instanceof HTMLInputElement)) this.composer().focus();
     } catch (error) {
       if (thread === this.watched) this.util.showError(errorMessage(error, 'Error loading messages'));

@@ -44,7 +44,7 @@ async function conversation(length: number) {
 }
 
 describe('a thread', () => {
-  it('has no gap after more messages than a refresh brings, also when one was sent meanwhile', async () => {
+  it('has no gap if more messages came than a refresh brings, even if one was sent meanwhile', async () => {
     const { all, arrive, thread } = await conversation(60);
     arrive(25);
     await thread.send();
@@ -53,7 +53,7 @@ describe('a thread', () => {
     expect(thread.entries()).toEqual(all);
   });
 
-  it('asks again for an older page that failed, and goes past pages that it knows', async () => {
+  it('asks again for an older page that failed, and skips pages that it knows', async () => {
     const { all, arrive, line, thread } = await conversation(70);
     for (let round = 0; round < 5; round++) {
       arrive(15);
@@ -66,7 +66,7 @@ describe('a thread', () => {
     expect(thread.hasOlder()).toBe(false);
   });
 
-  it('stays as it is when nothing has come, and takes a suggestion for no message', async () => {
+  it('keeps the same list if nothing has come, and does not count a suggestion as a message', async () => {
     const { all, thread } = await conversation(3);
     const before = thread.entries();
     expect(await thread.refresh()).toBe(false);
@@ -102,7 +102,7 @@ describe('a thread', () => {
     expect(thread.entries()).toEqual(all);
   });
 
-  it('takes a message whose answer was lost as sent, but not for an earlier one of the same text', async () => {
+  it('counts a message as sent if only its answer was lost, but does not mistake an earlier message for it', async () => {
     const { all, line, thread } = await conversation(2);
     const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
     const lost = new ApiError('', 0, 0, {});
@@ -115,7 +115,7 @@ describe('a thread', () => {
     await expect(thread.send()).rejects.toBe(lost);
   });
 
-  it('does so too before the room has been read', async () => {
+  it('counts a message as sent if its answer was lost before the room was read', async () => {
     const { all, line } = await conversation(2);
     const thread = new Thread(line, new MessageDraft());
     thread.draft.text.setValue('Text 3');
@@ -127,7 +127,7 @@ describe('a thread', () => {
     expect(thread.entries()).toEqual([all[2]]);
   });
 
-  it('finds at the next press a message that came while the line was down', async () => {
+  it('does not send again what arrived while the connection was down', async () => {
     const { all, line, thread } = await conversation(2);
     const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
     thread.draft.text.setValue('Text 3');
@@ -140,7 +140,7 @@ describe('a thread', () => {
     expect(thread.entries()).toEqual(all);
   });
 
-  it('sends once where the answer is lost after the first page had not come', async () => {
+  it('sends only once if the first page could not be read and then the answer is lost', async () => {
     const { all, line } = await conversation(2);
     const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
     const thread = new Thread(line, new MessageDraft());

@@ -19,11 +19,11 @@ export class Thread {
   private readonly held = signal<readonly SharedInboxMessage[]>([]);
   private readonly total = signal(0);
   private readonly hasReachedStart = signal(false);
-  /** What came in pages, which join without a gap. A message just sent may lie beyond one. */
+  /** The keys of the entries that came in pages, which join without a gap. A message just sent may lie beyond a gap. */
   private paged = new Set<string>();
   private page = 1;
 
-  /** The oldest first. */
+  /** The entries of the conversation, the oldest first. */
   readonly entries = this.held.asReadonly();
   readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   readonly isLoadingOlder = signal(false);
@@ -36,7 +36,7 @@ export class Thread {
     draft.onSent = (sent) => this.held.update((held) => merge(held, [sent], 'after'));
   }
 
-  /** Begins with the newest page. */
+  /** Begins anew with the newest page. */
   async load(): Promise<void> {
     try {
       const { rows, total } = await this.line.read(1, PER_PAGE);
@@ -53,7 +53,7 @@ export class Thread {
     }
   }
 
-  /** A page that fails is asked for again the next time. */
+  /** Loads the page before the oldest one. If that fails, the next call asks for it again. */
   async loadOlder(): Promise<void> {
     if (this.isLoadingOlder()) return;
     this.isLoadingOlder.set(true);
@@ -75,7 +75,7 @@ export class Thread {
     }
   }
 
-  /** Tells whether a message has come. A failure changes nothing. */
+  /** Reads the newest entries, and tells whether a message has come. A failure changes nothing. */
   async refresh(): Promise<boolean> {
     if (this.state() === 'loading') return false;
     try {
@@ -90,13 +90,13 @@ export class Thread {
     }
   }
 
-  /** Sends the draft, which stays when that fails. Its text is cleared by the input. */
+  /** Sends the draft, which stays if that fails. The input clears the text. */
   async send(): Promise<void> {
     const { text, attachments, isSending } = this.draft;
     const attached = attachments();
     isSending.set(true);
     try {
-      // The connection may be back: the message then stands below those before it.
+      // The connection may be back. Then the earlier messages are read first, and the new one stands below them.
       if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {
@@ -121,7 +121,7 @@ export class Thread {
     );
   }
 
-  /** Tells whether the page has added anything. */
+  /** Adds a page to the entries, and tells whether it held anything new. */
   private take({ rows, total }: SharedInboxPage, side: 'before' | 'after'): boolean {
     const before = this.held();
     for (const entry of rows) this.paged.add(keyOf(entry));

@@ -6,9 +6,9 @@ import { Thread } from './thread';
 
 export interface ThreadAddress {
   roomKey: string;
-  /** With it, all that was written with this team is read, whatever the room. */
+  /** If set, the thread holds all that was written with this team, whatever the room. */
   teamId?: number;
-  /** With it, messages go to this pro; else into the room. */
+  /** If set, messages go to this pro, else into the room. */
   proId?: number;
 }
 
@@ -33,7 +33,7 @@ export class Threads {
     );
   }
 
-  /** Under a key of its own: marking a room as read, which opening it does, must not make it be read twice. */
+  /** Reads under a key of its own: opening a room marks it as read, and that must not make it be read twice. */
   private read(source: QuerySource<SharedInboxPage>): Promise<SharedInboxPage> {
     return this.queries.fetch({ ...source, key: ['open-threads', ...source.key], keep: 0 }, 0);
   }

@@ -24,9 +24,9 @@ import { canShowPicture, isCsvUrl, isPdfUrl } from './file-kinds';
   styleUrl: './attachment-carousel-component.scss',
 })
 export class AttachmentCarouselComponent {
-  /** Their addresses. */
+  /** The addresses of the files. */
   readonly files = input.required<readonly string[]>();
-  /** Without it nothing offers to be saved. */
+  /** Saves a file. Without this action, no file offers to be saved. */
   readonly downloadAction = input<DownloadAction | null>();
 
   private readonly failedPictures = signal<readonly string[]>([]);

@@ -30,21 +30,21 @@ export const isPdfUrl = (address: string | null | undefined): boolean => endsWit
 
 export const isCsvUrl = (address: string | null | undefined): boolean => endsWith(address, ['.csv']);
 
-/** In a folder that holds pictures only. */
+/** Whether the file lies in a folder that holds only pictures. */
 export const liesWithPhotos = (address: string): boolean =>
   address.includes('message-thread-photo/') || address.includes('/Media/ME');
 
-/** It came by text message and lies with the messaging provider, who lets it be opened but not fetched. */
+/** Whether the file came by text message. The messaging provider then lets it be opened, but not fetched. */
 export function isProviderHosted(address: string): boolean {
   const host = environment.text_media_host;
   return address.includes('/Media/ME') || (host !== '' && address.includes(host));
 }
 
-/** Whether it is a picture that may be loaded. */
+/** Whether the address leads to a picture that may be loaded. */
 export const canShowPicture = (address: string): boolean =>
   isImageUrl(address) && (address.startsWith('data:image') || !!webUrl(address));
 
-/** Addresses come from strangers: only those of the web are opened and fetched. */
+/** Returns null for anything but a web address. Addresses come from strangers, so no others are opened or fetched. */
 export function webUrl(address: string): URL | null {
   const url = absoluteUrl(address);
   return url?.protocol === 'http:' || url?.protocol === 'https:' ? url : null;

@@ -3,7 +3,7 @@ import { absoluteUrl, liesWithPhotos } from './file-kinds';
 
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const DIGITS = /^\d+$/;
-/** What the messaging provider calls a picture. */
+/** The name that the messaging provider gives to a picture. */
 const MEDIA_ID = /^ME[\da-f]{32}$/i;
 const PLAIN_FOLDERS = ['message-thread-file', 'attachments', 'files', 'uploads'];
 
@@ -15,7 +15,7 @@ const EXTENSIONS = new Map([
   ['text/plain', '.txt'],
 ]);
 
-/** What an attachment is called on the screen. Names that a machine has made say nothing, and are replaced. */
+/** The name of an attachment on the screen. Names that a machine has made say nothing, and are replaced. */
 export function filenameFromUrl(address: string | null | undefined): string {
   const segments = absoluteUrl(address)?.pathname.split('/').filter(Boolean) ?? [];
   const name = decoded(segments.at(-1) ?? '');
@@ -50,7 +50,7 @@ export function downloadName(address: string, type: string): string {
   );
 }
 
-/** The same for what is shown as a picture. */
+/** Like `downloadName`, but for a file that is shown as a picture. */
 export function pictureName(address: string, type: string): string {
   return withExtension(
     lastSegment(address) || 'image',
@@ -75,7 +75,7 @@ function isTelling(folder: string): boolean {
   return folder !== '' && !isMade && !PLAIN_FOLDERS.includes(folder.toLowerCase());
 }
 
-/** The extension has its dot. ".env" has none. */
+/** Splits a file name. The extension includes its dot. ".env" has no extension. */
 function split(name: string): [stem: string, extension: string] {
   const dot = name.lastIndexOf('.');
   return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, ''];

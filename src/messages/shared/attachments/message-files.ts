@@ -11,7 +11,7 @@ import { downloadName, normalizeFilename, pictureName } from './file-names';
 /** A file that has been uploaded for a message. */
 export interface MessageAttachment {
   url: string;
-  /** As the person knows it. */
+  /** The file's name as the person knows it. */
   filename: string;
   isImage: boolean;
 }
@@ -37,7 +37,7 @@ export class MessageFiles {
     }
   }
 
-  /** The content of a file. Nothing that tells who asks goes along. */
+  /** Reads the content of a file. The request tells nothing about who asks. */
   async read(address: string, signal?: AbortSignal): Promise<Blob> {
     const url = webUrl(address);
     const response = url && (await fetch(url, { credentials: 'omit', signal }));
@@ -45,7 +45,7 @@ export class MessageFiles {
     return response.blob();
   }
 
-  /** Saves a file; one that cannot be read is opened instead. The `downloadAction` of a carousel. */
+  /** Saves a file, or opens it if it cannot be read. Serves a carousel as its `downloadAction`. */
   readonly downloadFile = (address: string): Promise<void> => this.save(address, downloadName);
 
   downloadPicture(address: string): Promise<void> {

@@ -20,14 +20,14 @@ export class MessageTextComponent {
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly text = input.required<string | null | undefined>();
-  /** The text is Markdown, as staff and AI write it. Else all signs in it stay as they are. */
+  /** The text is Markdown, as staff and AI write it. If not set, all signs in the text stay as they are. */
   readonly markdown = input(false, { transform: booleanAttribute });
-  /** Without them, shared links are left out. */
+  /** What is known of the shared links. Without this, the text leaves them out. */
   readonly sharedLinks = input<SharedLinks | null>();
-  /** For a text under which no card form stands. */
+  /** Keeps links that ask for a card, for a text under which no card form stands. */
   readonly keepsPaymentLinks = input(false);
 
-  // Angular's own check would take out the drawings of the icons.
+  // Bypasses Angular's own check, which would remove the drawings of the icons.
   protected readonly markup = computed(() => {
     const text = this.text() ?? '';
     const markup = this.markdown() ? markdownMarkup(text) : linkifyText(text);

@@ -14,7 +14,8 @@ import { CommunicationService } from '../communication-service';
 import { hasBothNumbers } from '../proxy-number';
 
 /**
- * Holds what buys smart numbers. Who cannot buy any yet sees what is missing in its place: signing up, or a card.
+ * Holds the content that buys smart numbers. People who cannot buy any yet see in its place what is missing: signing
+ * up, or a card.
  *
  *     <app-smart-number-offer backPage="messages"><vesk-button text="Buy" [action]="buy" /></app-smart-number-offer>
  */
@@ -53,9 +54,9 @@ export class SmartNumberOfferComponent {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   protected readonly authState = inject(AuthState);
 
-  /** Where the form for a card leads back to. */
+  /** The page to which the form for a card leads back. */
   readonly backPage = input.required<string>();
-  /** For a page whose main action is another. */
+  /** The look of the buttons, for a page whose main action is another. */
   readonly buttonClass = input('primary full-width');
 
   private readonly numbers = query(() => this.communication.proxyNumbers);

@@ -1,11 +1,12 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** People who are this close to the end, in px, read along. */
+/** Readers who are this close to the end, in px, stay at the end. */
 const AT_END = 20;
 
 /**
- * For what scrolls around one child that grows at both ends. A reader at the end stays at the end; any other keeps
- * the same `data-entry` in the same place, also while pictures above it load. Not every browser does that by itself.
+ * Keeps the reader's place in an area that scrolls around one child, which grows at both ends. A reader at the end
+ * stays at the end. Any other reader keeps the same `data-entry` in the same place, also while pictures above it load.
+ * Not every browser does that by itself.
  */
 @Directive({
   selector: '[appReadingPlace]',
@@ -14,7 +15,7 @@ const AT_END = 20;
 export class ReadingPlaceDirective {
   private readonly area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The area has been scrolled, or has changed its size. */
+  /** Emits when the area has been scrolled, or has changed its size. */
   readonly moved = output<HTMLElement>();
 
   private top = 0;
@@ -35,7 +36,7 @@ export class ReadingPlaceDirective {
 
   protected settle(): void {
     const { area, anchor } = this;
-    // A kept page is taken out of the document, which forgets how far it was scrolled.
+    // A kept page is taken out of the document, and the browser then forgets how far the area was scrolled.
     if (!area.clientHeight) {
       this.wasAway = true;
       return;
