@@ -6,36 +6,36 @@ const LAYER = '[aria-modal="true"], .cdk-overlay-container';
 
 interface Step {
   element: Element;
-  /** What stood before it in the same part. */
+  /** The elements that stood before `element` in the same part. */
   earlier: Element[];
 }
 
 /**
- * A control that goes away while the keys are on it, such as the cross of a filter, hands the focus to the next one.
- * Browsers would begin again at the top of the page.
+ * If a control disappears while it has the keyboard focus, such as the cross of a filter, the next control gets the
+ * focus. Browsers would begin again at the top of the page.
  */
 export function keepFocus(): void {
-  /** From the control that has the focus outwards. */
+  /** The control that has the focus and all elements around it, from the inside out. */
   let steps: Step[] = [];
   document.addEventListener('focusin', ({ target }) => {
     const element = target as Element;
     const layer = element.closest(LAYER);
-    // What is done in a layer may take away what has opened it.
+    // An action in a layer may remove the control that has opened the layer.
     const below = layer
       ? steps.filter((step) => step.element.isConnected && !layer.contains(step.element))
       : [];
     const isByKey = element.matches(':focus-visible');
     steps = isByKey ? [...stepsFrom(element, layer ?? document.body), ...below] : below;
   });
-  // Whoever presses with a pointer goes on from there.
+  // A person who presses with a pointer goes on from there.
   document.addEventListener('pointerdown', () => (steps = []));
-  // So does whoever scrolls on. Long lists then drop the row that has the focus, and the next one would pull them back.
+  // A long list drops the focused row when a person scrolls on. Focusing the next row would pull the list back.
   const letGo = () => {
     const place = steps[0]?.element.getBoundingClientRect();
     if (place?.height && (place.bottom < 0 || place.top > innerHeight)) steps = [];
   };
   document.addEventListener('scroll', letGo, { capture: true, passive: true });
-  // A key that is held would press the next control as well.
+  // An Enter key that is held would press the next control as well.
   document.addEventListener('keydown', (event) => {
     if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
       event.preventDefault();
@@ -45,7 +45,7 @@ export function keepFocus(): void {
   new MutationObserver(() => {
     if (isWaiting) return;
     isWaiting = true;
-    // Whoever knows a better place has chosen it by then.
+    // By then, a page that knows a better place has put the focus there.
     setTimeout(() => {
       isWaiting = false;
       const isLost = document.activeElement === document.body && steps[0] && !isThere(steps[0].element);
@@ -67,15 +67,15 @@ function stepsFrom(element: Element, end: Element): Step[] {
   return steps;
 }
 
-/** To the next control in the closest part of the page that is still there, else to the last one in it. */
+/** Moves the focus into the closest part of the page that is still there: to the next control, else to the last one. */
 function handOn(steps: Step[]): void {
   let before: Element | undefined;
   for (const { element, earlier } of steps) {
-    // What is on its way may bring the next one, or "Try Again" once more.
+    // This part is still loading. It may bring the next control, or "Try Again" once more.
     if (element.isConnected && element.ariaBusy === 'true') return;
     const control = isThere(element) && controlAfter(before, element);
     if (control) return control.focus();
-    // A heading may have gone with the last line below it.
+    // A heading may have disappeared with the last line below it, so this takes an element that is still there.
     before = earlier.findLast(({ isConnected }) => isConnected);
   }
 }
@@ -83,7 +83,7 @@ function handOn(steps: Step[]): void {
 function controlAfter(before: Element | undefined, part: Element): HTMLElement | undefined {
   const controls = [...part.querySelectorAll<HTMLElement>(FOCUSABLE)]
     .filter(isThere)
-    // It would bring up the keyboard.
+    // On phones, a focused text box would bring up the keyboard.
     .filter((control) => !isTouch() || !control.matches('input, textarea'));
   const isNext = (control: Element) =>
     !before || before.compareDocumentPosition(control) === Node.DOCUMENT_POSITION_FOLLOWING;

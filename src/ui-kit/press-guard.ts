@@ -1,8 +1,8 @@
 const PAUSE = 500;
 
 /**
- * Every press of the kit that may open a page or pay runs through this: the same press within half a second does
- * nothing, so a double tap neither opens two pages nor pays twice.
+ * Ignores the same press within half a second, so that a double tap neither opens two pages nor pays twice. Every
+ * press of the kit that may open a page or pay runs through this.
  */
 export function guardPress<T extends unknown[]>(act: (...pressed: T) => void): (...pressed: T) => void {
   let last = -Infinity;

@@ -1,6 +1,6 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 
-/** A notice. Its ground says which kind: "yellow-background" and the other classes of `src/styles/_notices.scss`. */
+/** A notice. Its background tells the kind: set "yellow-background" or another class of `src/styles/_notices.scss`. */
 @Component({
   selector: 'vesk-alert',
   template: '<ng-content />',

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { AutoCompleteComponent } from './auto-complete-component';
 import type { Suggestion } from './suggestion';
 
-it('searches once for a whole text and drops the answer to an older one', async () => {
+it('searches once the typing pauses, and drops a late answer to an earlier text', async () => {
   const answers = new Map<string, (found: Suggestion[]) => void>();
   const fixture = TestBed.createComponent(AutoCompleteComponent);
   fixture.componentRef.setInput('searchDebounceTime', 0);
@@ -33,7 +33,7 @@ it('searches once for a whole text and drops the answer to an older one', async 
   expect(document.querySelector('mat-option')?.textContent).toContain('Park Street');
 });
 
-it('shows all options to whoever enters the box, and no others while it is left', async () => {
+it('shows all options when the box gets the focus, and keeps the list as it is when the box loses it', async () => {
   const fixture = TestBed.createComponent(AutoCompleteComponent);
   const options = ['Central', 'Window'].map((value) => ({ value, display: value }));
   const inputs = { options, isToSearchBetweenOptions: true, showOnFocus: true, minSearchLength: 0 };
@@ -54,7 +54,7 @@ it('shows all options to whoever enters the box, and no others while it is left'
   expect(await shown()).toEqual([]);
 });
 
-it('says how long a name may be, once it is', async () => {
+it('shows the limit once a name is as long as allowed', async () => {
   const fixture = TestBed.createComponent(AutoCompleteComponent);
   fixture.componentRef.setInput('form', new FormControl('x'.repeat(200)));
   await fixture.whenStable();

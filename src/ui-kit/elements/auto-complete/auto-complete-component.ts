@@ -24,9 +24,9 @@ import { LONGEST_NAME, nameLimitReached } from '../form-field/name-limit';
 import type { Suggestion } from './suggestion';
 
 /**
- * A text field with suggestions: those in `options`, which the page may renew after each key, those of `options` that
- * contain the text, or those that `searchFunction` finds. The typed text is the value until one is chosen, and has the
- * length of a name at most.
+ * A text field with suggestions: all `options` (the page may renew them after each key), only the options that
+ * contain the text, or what `searchFunction` finds. The typed text is the value until a suggestion is chosen. It can
+ * be as long as a name at most.
  */
 @Component({
   selector: 'vesk-auto-complete',
@@ -70,7 +70,10 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
 
   private readonly found = signal<readonly T[]>([]);
   private readonly chosen = signal<T | null>(null);
-  /** Since the box gained the focus: the list must not change while the box is left by a press beside it. */
+  /**
+   * Whether something was typed since the box gained the focus. Losing the focus does not reset this: the list must
+   * not change during a press beside the box.
+   */
   protected readonly wasTyped = signal(false);
   protected readonly isSearching = signal(false);
   protected readonly longest = LONGEST_NAME;
@@ -114,7 +117,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   }
 
   protected choose(suggestion: T) {
-    // What the text would still have found, or its failure, is no longer wanted either.
+    // Drops a search that still runs for the typed text, and the failure of an earlier one.
     this.dropSearch();
     this.isSearching.set(false);
     this.chosen.set(suggestion);
@@ -124,12 +127,12 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
     this.itemSelected.emit(suggestion);
   }
 
-  /** A press on the scroll bar of the list would leave the box too. */
+  /** Keeps the focus in the box when the scroll bar of the list is pressed. */
   protected keepFocus(press: Event) {
     if ((press.target as Element).closest('.vesk-autocomplete-panel')) press.preventDefault();
   }
 
-  /** The list marks Escape as taken also while it is closed. The panel or modal around it gets an unmarked one. */
+  /** Sends a new Escape to the panel or modal around the field: the list marks the key as handled even while closed. */
   protected passOn(escape: Event) {
     escape.stopPropagation();
     this.host.dispatchEvent(new KeyboardEvent(escape.type, escape));
@@ -158,7 +161,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       } catch (error) {
         failure = errorMessage(error, 'Search failed. Please try again.');
       }
-      // The answer to a text that was typed on is no longer wanted.
+      // The person has typed on or chosen meanwhile, so this answer is out of date.
       if (timer !== this.searchTimer) return;
       this.found.set(found);
       this.actionError.set(failure);

@@ -1,9 +1,9 @@
-/** One entry of the list of `vesk-auto-complete`. Whatever else it holds comes back to the page with the choice. */
+/** An entry in the list of `vesk-auto-complete`. When it is chosen, the page gets it back with any further fields. */
 export interface Suggestion {
-  /** What the field takes. */
+  /** The value of the field once the suggestion is chosen. */
   value: string;
-  /** What the list and the box show. */
+  /** The text shown in the list and in the box. */
   display: string;
-  /** What the list adds to it in small type. */
+  /** Shown after `display` in the list, in small type. */
   hint?: string;
 }

@@ -27,7 +27,7 @@ it('lets only one action of the application run at a time', async () => {
   expect(pay).toHaveBeenCalledOnce();
 });
 
-it('leaves the others free while an action runs in the background', () => {
+it('leaves the other buttons free while an action runs in the background', () => {
   const send = vi.fn(() => new Promise<void>(() => {}));
   const pay = vi.fn();
   const [first, second] = [createButton(send), createButton(pay)];
@@ -38,7 +38,7 @@ it('leaves the others free while an action runs in the background', () => {
   expect([send.mock.calls.length, pay.mock.calls.length]).toEqual([1, 1]);
 });
 
-it('keeps a form from being sent while it is disabled', () => {
+it('does not send its form while the button is disabled', () => {
   const { button, fixture } = createButton(vi.fn());
   fixture.componentRef.setInput('disabled', true);
   fixture.detectChanges();
@@ -51,7 +51,7 @@ it('keeps a form from being sent while it is disabled', () => {
   form.remove();
 });
 
-it('tells why an action failed and is ready again', async () => {
+it('shows why an action failed, and can be pressed again', async () => {
   const showError = vi.spyOn(TestBed.inject(UtilService), 'showError');
   const { press } = createButton(() => Promise.reject(new Error('The card was declined.')));
   press();

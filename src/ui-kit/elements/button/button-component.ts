@@ -16,9 +16,10 @@ import { ImageComponent } from '../image/image-component';
 
 /**
  * Runs an action: `<vesk-button class="primary" text="Save" [action]="save" />`, where `save` is an arrow function of
- * the page. While it runs, no other button of the application starts anything, unless it runs `inBackground`; a failure
- * is shown as a toast.
- * Classes: "primary" (one on a screen), "destructive" with it where it ends or deletes, "secondary", "full-width", "no-padding".
+ * the page. While the action runs, no other button of the application starts anything, unless the action runs
+ * `inBackground`. A failure is shown as a toast.
+ * Classes: "primary" (only one on a screen), "destructive" beside it if the action ends or deletes something,
+ * "secondary", "full-width", "no-padding".
  */
 @Component({
   selector: 'vesk-button',
@@ -37,15 +38,15 @@ export class ButtonComponent {
   readonly image = input<string | null>();
   readonly imageWidth = input<string>();
   readonly type = input<'submit' | 'button' | 'reset'>('submit');
-  /** The id of the form that it sends, where it stands outside of it. */
+  /** The id of the form that the button sends, if the button stands outside the form. */
   readonly sends = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly action = input<() => unknown>();
   readonly smallText = input(false, { transform: booleanAttribute });
   readonly smallBody = input(false, { transform: booleanAttribute });
-  /** Looks as always while the application is busy. It still starts nothing then. */
+  /** Keeps the usual look while the application is busy. The button still starts nothing then. */
   readonly disableLoadingStyle = input(false, { transform: booleanAttribute });
-  /** The action takes its time, and the rest of the application can be used meanwhile. */
+  /** For an action that takes long: the rest of the application can be used meanwhile. */
   readonly inBackground = input(false, { transform: booleanAttribute });
   readonly testId = input<string>();
 
@@ -57,7 +58,7 @@ export class ButtonComponent {
   );
   protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
 
-  /** Also for what means the same as a press on the button. */
+  /** Does what a press on the button does. Also called when something else means the same as a press. */
   async press(event?: Event): Promise<void> {
     if (this.refuses()) {
       event?.preventDefault();
@@ -76,7 +77,7 @@ export class ButtonComponent {
     }
   }
 
-  /** Starts anew at every refused press. */
+  /** Shakes the button, anew at every refused press. */
   private shake(): void {
     const { classList } = this.element;
     classList.remove('shake');

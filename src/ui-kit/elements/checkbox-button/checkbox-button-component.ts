@@ -1,7 +1,7 @@
 import { Component, input, model } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** A yes or no drawn as a wide button. */
+/** A check box drawn as a wide button. */
 @Component({
   selector: 'vesk-checkbox-button',
   imports: [TranslatePipe],

@@ -5,7 +5,7 @@ import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { uniqueFieldId } from '../form-field/unique-field-id';
 import { ImageComponent } from '../image/image-component';
 
-/** One yes or no with its text, bound to a form control or to `checked`. */
+/** A check box with its text, bound to a form control or to `checked`. */
 @Component({
   selector: 'vesk-checkbox',
   imports: [ImageComponent, TranslatePipe],
@@ -13,14 +13,14 @@ import { ImageComponent } from '../image/image-component';
   styleUrl: './checkbox-component.scss',
 })
 export class CheckboxComponent extends CustomValueAccessor<boolean> {
-  /** One box each, all with the same state. Without any, `label` is the text of the only box. */
+  /** Draws a box for each item, all with the same state. Without items there is one box, and `label` is its text. */
   readonly items = input<readonly SelectItem<unknown>[] | null>();
   readonly label = input<string | null>();
   /** Name of a drawing in `assets/svg/`, shown before the label. */
   readonly icon = input<string | null>();
   readonly initValue = input<boolean | null>();
   readonly checked = model<boolean | null>();
-  /** For a page that writes the text itself, in a `<label for>`. */
+  /** The id of the box, for a page that writes the text itself in a `<label for>`. */
   readonly inputId = input<string | null>();
 
   protected readonly titleId = uniqueFieldId();
@@ -29,7 +29,7 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
     return items?.length ? items : [{ viewValue: this.label(), isName: false }];
   });
   protected readonly title = computed(() => (this.items()?.length ? this.label() : null));
-  /** Pressed by the person. Without a control, the form asks the box itself. */
+  /** Whether the person has pressed the box. If it has no control, the form reads this. */
   dirty = false;
 
   constructor() {

@@ -20,7 +20,7 @@ import { TwoColumnRowComponent } from '../two-column-row/two-column-row-componen
 })
 export class ColorPickerComponent extends FormField<string> {
   protected readonly isOpen = signal(false);
-  /** The colour in the open palette, which is the field's only once it is selected. */
+  /** The colour in the open palette. The field takes it only when the person selects it. */
   protected readonly draft = signal('');
   protected readonly draftIsColor = computed(() => hexColor(this.draft()) !== null);
   protected readonly swatch = computed(() => {

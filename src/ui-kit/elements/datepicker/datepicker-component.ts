@@ -24,7 +24,7 @@ import { FormField } from '../form-field/form-field';
 import { ImageComponent } from '../image/image-component';
 import { DATEPICKER_FORMATS, TranslatedDateAdapter } from './translated-date-adapter';
 
-/** One day, chosen in a calendar. The control gets it as a `Date` at local midnight. */
+/** A field for a day, chosen in a calendar. The control gets the day as a `Date` at local midnight. */
 @Component({
   selector: 'vesk-datepicker',
   imports: [FieldFrameComponent, ImageComponent, MatDatepicker, MatDatepickerInput, TranslatePipe],
@@ -35,7 +35,7 @@ import { DATEPICKER_FORMATS, TranslatedDateAdapter } from './translated-date-ada
     { provide: DateAdapter, useExisting: TranslatedDateAdapter },
     { provide: MAT_DATE_FORMATS, useValue: DATEPICKER_FORMATS },
   ],
-  // The calendar takes its place and its label from the form field around it: here from this component.
+  // The calendar asks the form field around it for its place and label. Here this component stands in for that field.
   viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => DatepickerComponent) }],
 })
 export class DatepickerComponent extends FormField {
@@ -43,9 +43,9 @@ export class DatepickerComponent extends FormField {
   readonly noPastDates = input(false, { transform: booleanAttribute });
   /** The earliest day that can be chosen. */
   readonly minDate = input<Date | DateTime | string | null>();
-  /** Keeps a value that lies before the earliest day, which is cleared otherwise. */
+  /** Keeps a value before the earliest day. Without this, such a value is cleared. */
   readonly minSameDate = input(false, { transform: booleanAttribute });
-  /** A chosen day can be taken back. */
+  /** Lets the person clear the chosen day. */
   readonly clearable = input(false, { transform: booleanAttribute });
   readonly optionChange = output<Date>();
 

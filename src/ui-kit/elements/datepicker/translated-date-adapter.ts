@@ -17,7 +17,7 @@ export const DATEPICKER_FORMATS: MatDateFormats = {
   },
 };
 
-/** Calendars with weeks from Sunday on, whose dates read as all others of the application. */
+/** Lets calendars begin their weeks on Sunday, and write dates as the rest of the application does. */
 @Injectable()
 export class TranslatedDateAdapter extends LuxonDateAdapter {
   constructor() {
@@ -33,7 +33,7 @@ export class TranslatedDateAdapter extends LuxonDateAdapter {
     return translateDateNames(date.setLocale('en-US').toFormat(pattern));
   }
 
-  /** What a form control may hold: a date of either kind, an ISO text or "MM/dd/yyyy". */
+  /** Reads what a form control may hold: a `Date` or `DateTime`, an ISO text or "MM/dd/yyyy". */
   override deserialize(value: unknown): DateTime | null {
     const typed = typeof value === 'string' ? DateTime.fromFormat(value, TYPED_DATE) : null;
     const date = typed?.isValid ? typed : super.deserialize(value);

@@ -20,6 +20,6 @@ it.each([
   });
 });
 
-it('gives open periods no ends', () => {
+it('an open period has neither start nor end', () => {
   expect(dateRangeOf('future')).toEqual({ customStringSelect: 'future', start: null, end: null });
 });

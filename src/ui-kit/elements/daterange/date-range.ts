@@ -3,7 +3,7 @@ import { linkedSignal } from '@angular/core';
 import { DateTime } from 'luxon';
 import type { SelectItem } from '~/models/select-item';
 
-/** The value of a date range form: the key of the chosen period and its ends. */
+/** The value of a date range form: the key of the chosen period, its start and its end. */
 export interface DateRange {
   customStringSelect?: string | null;
   start?: Date | string | null;
@@ -26,14 +26,14 @@ const PERIODS = [
 export const DATE_RANGE_OPTIONS: readonly SelectItem<string>[] = [CUSTOM, ...PERIODS, ALL_TIME];
 export const HEADER_DATE_OPTIONS: readonly SelectItem<string>[] = [ALL_TIME, ...PERIODS, CUSTOM];
 
-/** The value of the form for a chosen period. The open ones have no ends, a key of the page's own means today. */
+/** The form value for a chosen period. Open periods have no start or end, and a page's own key means today. */
 export function dateRangeOf(key: string): DateRange {
   const isOpen = ['future', 'past', 'all_time', 'custom'].includes(key);
   const { start, end } = isOpen ? { start: null, end: null } : getTimeRange(key);
   return { customStringSelect: key, start, end };
 }
 
-/** First and last moment of a period, as ISO texts in the time zone of the device. Its weeks begin on Monday. */
+/** The first and last moment of a period, as ISO texts in the time zone of the device. Weeks begin on Monday. */
 export function getTimeRange(key: string): { start: string; end: string } {
   const now = DateTime.local();
   const [unit, day] =
@@ -51,7 +51,7 @@ export function isoText(date: DateTime): string {
   return date.toISO() ?? '';
 }
 
-/** The key of the chosen period: the form's or the page's option, whichever changed last. */
+/** The key of the chosen period, from the form or from the page's option, whichever changed last. */
 export function chosenPeriod(
   range: Signal<DateRange | null | undefined>,
   option: Signal<string | boolean | null | undefined>,

@@ -45,7 +45,7 @@ const FORMATS = {
   },
 };
 
-/** A period: one of a list, or two days chosen in a calendar. It works on a form group of the page. */
+/** A field for a period: an entry of a list, or two days chosen in a calendar. It works on a form group of the page. */
 @Component({
   selector: 'vesk-daterange',
   imports: [
@@ -88,7 +88,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
   protected readonly end = computed(() => this.dates.deserialize(this.innerValue()?.end));
 
   private readonly options = computed(() => this.selectOptions() ?? DATE_RANGE_OPTIONS);
-  /** The list of periods: in the whole box, or behind its arrows while two days stand there. */
+  /** The list of periods. The whole box opens it, or only the arrows while the box shows two days. */
   protected readonly periods: ChoiceField = {
     id: computed(() => (this.isCustom() ? `${this.id()}-period` : this.id())),
     labelId: this.labelId,
@@ -112,7 +112,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
   private readonly injector = inject(Injector);
   private readonly choice = viewChild(ChoiceComponent);
   private readonly calendar = viewChild(MatDateRangePicker);
-  /** The last whole period. It comes back when the calendar is closed before both days are chosen. */
+  /** The last complete period. It comes back if the calendar is closed before both days are chosen. */
   private previous: DateRange | null = null;
 
   constructor() {
@@ -136,7 +136,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
     const form = this.dateRangeForm();
     form?.patchValue({ [end]: date?.startOf('day').toJSDate() ?? null });
     const range = form?.value as DateRange;
-    // In the calendar the end comes next. A start that is typed changes a whole period.
+    // In the calendar the person chooses the end next. A typed start changes a period that is complete already.
     if (end === 'start' && this.calendar()?.opened) return;
     if (!range.start || !range.end) return;
     this.previous = range;

@@ -18,7 +18,7 @@ it.each<[DateRange, string | null, string | null]>([
   expect(rollingPeriod(range)).toEqual({ from, until });
 });
 
-it('takes in the day of each property, however far away it lies', () => {
+it('"Today" covers the present day at each property, however far away', () => {
   vi.useFakeTimers({ now: new Date('2026-03-31T10:30:00Z') });
   const properties = [{ timezone: 'Pacific/Kiritimati' }, { timezone: 'Pacific/Pago_Pago' }];
   expect(rollingPeriod({ customStringSelect: 'today' }, properties)).toEqual({

@@ -3,7 +3,7 @@ import { earliestToday, type InZone, latestToday } from '~/core/format/days';
 import type { SelectItem } from '~/models/select-item';
 import type { DateRange } from './date-range';
 
-/** The periods of a history: they end today. */
+/** The periods that a history offers. They end today. */
 export const ROLLING_PERIOD_OPTIONS: readonly SelectItem<string>[] = [
   { value: 'custom', viewValue: 'Custom' },
   { value: 'today', viewValue: 'Today' },
@@ -12,15 +12,15 @@ export const ROLLING_PERIOD_OPTIONS: readonly SelectItem<string>[] = [
   { value: 'all_time', viewValue: 'All Time' },
 ];
 
-/** First and last day, "yyyy-MM-dd"; null where the period is open. */
+/** The first and last day, "yyyy-MM-dd"; null where the period is open. */
 export interface PeriodDays {
   from: string | null;
   until: string | null;
 }
 
 /**
- * The days of a chosen period, where "Last Week" and "Last Month" reach back from today. Today is each day that it is
- * now, at one of the properties or on the device:
+ * The first and last day of a chosen period. "Last Week" and "Last Month" reach back from today. "Today" covers the
+ * present day on the device and at each of the properties:
  *
  *     const { from, until } = rollingPeriod({ customStringSelect: 'last_month' }, this.properties.data());
  */

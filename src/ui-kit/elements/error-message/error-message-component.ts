@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Says in place what is wrong: under a field, a form or a step. */
+/** Says what is wrong, right below a field, a form or a step. */
 @Component({
   selector: 'vesk-error-message',
   imports: [TranslatePipe],
@@ -21,11 +21,11 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
     }
   `,
   encapsulation: ViewEncapsulation.None,
-  // A message that appears is read out at once.
+  // Screen readers read a message out as soon as it appears.
   host: { role: 'alert', '[style.display]': 'text() ? null : "none"' },
 })
 export class ErrorMessageComponent {
   readonly text = input<string | null>();
-  /** The text holds bold words or links. Only for our own texts, never for what the back end says. */
+  /** Allows bold words and links in the text. Only for our own texts, never for what the back end says. */
   readonly markup = input(false, { transform: booleanAttribute });
 }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { UtilService } from '~/core/util/util-service';
 import { FileUploadComponent } from './file-upload-component';
 
-it('tells that a photo could not be downloaded, and saves none', async () => {
+it('says that a photo could not be downloaded, and saves no file', async () => {
   vi.stubGlobal('fetch', () => Promise.resolve(new Response('Gone', { status: 404 })));
   const save = vi.spyOn(URL, 'createObjectURL');
   const showError = vi.spyOn(TestBed.inject(UtilService), 'showError');

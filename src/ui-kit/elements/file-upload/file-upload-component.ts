@@ -13,7 +13,7 @@ import { libraryFiles } from './library-files';
 import type { PickedMedia } from './picked-media';
 import { readPickedMedia } from './read-picked-media';
 
-/** Picks photos or videos and shows those of the page. It uploads nothing: the page does, with what it gets. */
+/** Lets the person pick photos or videos, and shows those that the page has. The page uploads what was picked. */
 @Component({
   selector: 'vesk-file-upload',
   imports: [CarrouselComponent, CarrouselDirective, ImageComponent, TranslatePipe],
@@ -40,7 +40,7 @@ export class FileUploadComponent {
 
   readonly addedImagesChange = output<PickedMedia[]>();
   readonly removedImageChange = output<{ index: number; image: PickedMedia }>();
-  /** Why a pick was refused. The person was told already. */
+  /** The reason why a pick was refused. The person has seen it already. */
   readonly fileError = output<unknown>();
 
   protected readonly isPhoneApp = this.util.isCordova();
@@ -63,7 +63,7 @@ export class FileUploadComponent {
 
   protected async pickInBrowser(box: HTMLInputElement) {
     await this.read([...(box.files ?? [])]);
-    // The same files again are a new pick.
+    // Lets the person pick the same files again: otherwise the browser would report no change.
     box.value = '';
   }
 

@@ -2,14 +2,14 @@ import type { PhotoExif } from '~/core/media/photo-exif';
 
 export type MediaKind = 'photo' | 'video';
 
-/** A photo or video that was picked, or one of the page's own in the preview. */
+/** A photo or video that was picked, or that the page shows in the preview. */
 export interface PickedMedia {
   uuid?: string;
-  /** A photo as a data URL; a video has none until it is uploaded. */
+  /** A data URL for a picked photo. A picked video has no address until it is uploaded. */
   url?: string | null;
   file?: File;
   mediaType?: MediaKind;
-  /** Place and time of a photo, null when it tells none. */
+  /** Where and when a photo was taken, null if the file does not say. */
   exif?: PhotoExif | null;
   /** Shown under the item in the preview. */
   category?: string | null;

@@ -6,7 +6,7 @@ const MOST_FILES = 10;
 const LONGEST_VIDEO_SECONDS = 180;
 const PHOTO_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/heic', 'image/heif'];
 
-/** Reads a pick; one file that is refused refuses them all, with the reason for the person as the error's message. */
+/** Reads the picked files. If one is refused, all are, and the message of the error tells the person why. */
 export async function readPickedMedia(files: readonly File[], kind: MediaKind): Promise<PickedMedia[]> {
   if (files.length > MOST_FILES) {
     throw new Error(`You can only upload a maximum of ${MOST_FILES} files at once.`);
@@ -31,12 +31,12 @@ async function readVideo(file: File): Promise<PickedMedia> {
   return { uuid: crypto.randomUUID(), url: null, file, mediaType: 'video' };
 }
 
-/** Only the label changes: the upload makes a JPEG of the photo. */
+/** Labels a HEIC photo as a JPEG. The content stays as it is: the upload makes a JPEG of the photo. */
 export function withoutHeic(dataUrl: string): string {
   return dataUrl.replace(/^(data:[^;,]*)heic/, '$1jpeg');
 }
 
-/** 0 for a video that this browser cannot play, whose length it does not know. */
+/** The length of a video, or 0 if this browser cannot play the video and so does not know. */
 function secondsOf(file: File): Promise<number> {
   const video = document.createElement('video');
   video.preload = 'metadata';

@@ -4,7 +4,7 @@ import { ImageComponent } from '../image/image-component';
 import { ChoiceComponent } from '../select/choice-component';
 import { SelectComponent } from '../select/select-component';
 
-/** The small drop-down above a list that narrows it or chooses a view. */
+/** A small drop-down above a list, which narrows the list or chooses a view. */
 @Component({
   selector: 'vesk-filter',
   imports: [ChoiceComponent, ImageComponent, TranslatePipe],
@@ -16,10 +16,10 @@ export class FilterComponent extends SelectComponent {
   readonly showLabels = input(false, { transform: booleanAttribute });
   readonly fitContent = input(false, { transform: booleanAttribute });
   readonly initValue = input<unknown>();
-  /** A choice that the page imposes later on. */
+  /** A choice that the page makes later on, in place of the person's. */
   readonly newValue = input<unknown>();
 
-  /** What narrows a list is nothing that a form could lose. */
+  /** A filter holds no entry that could be lost, so the form around it does not watch it. */
   protected override readonly enclosingForm = null;
   override readonly hasLabel = computed(() => this.showLabels() && !!this.label());
 
@@ -27,7 +27,7 @@ export class FilterComponent extends SelectComponent {
     super();
     effect(() => {
       const value = this.newValue() ?? this.initValue();
-      // Setting the value reads it, and a choice of the person's must not bring the page's one back.
+      // Setting the value also reads it: without `untracked`, each choice would bring the page's value back.
       if (value !== undefined && value !== null) untracked(() => (this.value = value));
     });
   }

@@ -2,8 +2,8 @@ import type { Signal } from '@angular/core';
 import { Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 
 /**
- * Shows a text in a native box and tells what is typed. The box is left alone while it holds the text already:
- * writing would move the caret, and wipe what a number box holds but does not tell (a lone "-").
+ * Shows a text in a native box and reports what is typed. A box that already holds the text is left alone: writing
+ * would move the caret, and wipe what a number box shows but does not report (a lone "-").
  */
 @Directive({ selector: '[veskBoxText]', host: { '(input)': 'onInput()' } })
 export class BoxTextDirective {
@@ -13,13 +13,13 @@ export class BoxTextDirective {
 
   constructor() {
     effect(() => this.show());
-    // A quick key comes before the next drawing, and would bring back a text that the page has just cleared.
+    // The page may just have cleared the text: a key that comes before the next drawing would bring it back.
     this.box.addEventListener('keydown', () => this.show());
   }
 
   protected onInput() {
     this.typed.emit(this.box.value);
-    // The page may have refused what was typed, which changes no signal.
+    // If the page refuses what was typed, no signal changes, and the effect does not run.
     this.show();
   }
 

@@ -20,7 +20,7 @@ class Page {
 it.each([
   ['the form input', 0],
   ['the form directive', 1],
-])('a field bound by %s and its control hold the same value, one control at a time', async (_, index) => {
+])('a field bound by %s keeps step with its control, and leaves a former one alone', async (_, index) => {
   const fixture = TestBed.createComponent(Page);
   const page = fixture.componentInstance;
   await fixture.whenStable();

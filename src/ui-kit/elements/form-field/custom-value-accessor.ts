@@ -15,7 +15,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 
 /**
  * Ties a field to its form control. The page gives the control in `form`, or binds it with `formControlName`,
- * `formControl` or `ngModel`, or both: the value runs one way only.
+ * `formControl` or `ngModel`. The page may do both: an entry still reaches the control only once.
  */
 @Directive()
 export abstract class CustomValueAccessor<T = unknown>
@@ -31,7 +31,7 @@ export abstract class CustomValueAccessor<T = unknown>
   /** A field without a control counts as not valid. */
   protected readonly valid = signal(false);
   private readonly controlDisabled = signal(false);
-  /** A rule of the field's own, which its control has as long as the field is there. */
+  /** A rule of the field itself. The control has this rule only as long as the field exists. */
   protected readonly validator?: ValidatorFn;
 
   protected readonly enclosingForm = inject(FormDirective, { optional: true });
@@ -49,7 +49,7 @@ export abstract class CustomValueAccessor<T = unknown>
   get value(): T | null | undefined {
     return this.innerValue();
   }
-  /** Only what the user enters goes through here; what the page writes comes in by `writeValue`. */
+  /** Takes what is entered in the field. What the page writes comes in by `writeValue`. */
   set value(value: T | null | undefined) {
     if (value === this.innerValue()) return;
     const control = this.followedControl();
@@ -58,7 +58,7 @@ export abstract class CustomValueAccessor<T = unknown>
     this.changed(value);
     const form = this.form();
     if (form && form !== this.binding?.control) {
-      // Whoever was told now would read the former value.
+      // No event yet: its listeners would still read the former value.
       form.markAsDirty({ emitEvent: false });
       form.setValue(value);
     }
@@ -90,11 +90,11 @@ export abstract class CustomValueAccessor<T = unknown>
     if (control !== this.control) {
       this.leaveControl();
       this.control = control;
-      // The page has put back what was entered before.
+      // If a new control is dirty already, the page has put back an earlier entry.
       if (control?.dirty) this.enclosingForm?.noteChange(control, null);
       if (this.validator) {
         control?.addValidators(this.validator);
-        // The page is being drawn with the state from before.
+        // Not at once: the page is just being drawn with the former state.
         queueMicrotask(() => this.validate());
       }
       // A control is no signal: without this, neither field nor page would show what is written after loading.

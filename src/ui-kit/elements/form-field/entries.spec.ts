@@ -75,7 +75,7 @@ it.each<Case>([
   },
 );
 
-it('no longer asks about a field that was taken out, nor about those of a former submission', async () => {
+it('does not ask about a field that was removed, nor about the fields of a former submission', async () => {
   const fixture = TestBed.createComponent(Page);
   const page = fixture.componentInstance;
   await fixture.whenStable();
@@ -94,7 +94,7 @@ it('no longer asks about a field that was taken out, nor about those of a former
   expect(holdsEntries(element)).toBe(false);
 });
 
-it('leaves the failure of a save to its button once the form has gone', async () => {
+it('leaves it to the button to report a failed save if the form has gone meanwhile', async () => {
   const fixture = TestBed.createComponent(Page);
   await fixture.whenStable();
   const { submission } = fixture.componentInstance;

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 
-/** Runs the page's operations behind the buttons of a field: one at a time across all fields and buttons. */
+/** Runs the page's operations for buttons within a field, one at a time across all fields and buttons. */
 export class FieldActions {
   private readonly loadingState = inject(LoadingStateService);
 

@@ -12,26 +12,26 @@ import { ErrorMessageComponent } from '../error-message/error-message-component'
 import { ImageComponent } from '../image/image-component';
 import type { FormField } from './form-field';
 
-/** Label, box, icon and error line of a field. What the field puts inside stands in the box. */
+/** Draws the label, box, icon and error line of a field. The field's own content goes into the box. */
 @Component({
   selector: 'vesk-field-frame',
   imports: [ErrorMessageComponent, ImageComponent, TranslatePipe],
   templateUrl: './field-frame-component.html',
   styleUrl: './field-frame-component.scss',
-  // The boxes that fields put into the frame get their look here too.
+  // These styles also serve the native boxes that fields put into the frame.
   encapsulation: ViewEncapsulation.None,
   host: { '(click)': 'press($event)' },
 })
 export class FieldFrameComponent {
   readonly field = input.required<FormField>();
   readonly noBorder = input(false, { transform: booleanAttribute });
-  /** Drawn as in use, for fields whose list or calendar holds the focus. */
+  /** Draws the box as focused. For fields whose list or calendar holds the focus. */
   readonly open = input(false);
 
   readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** A press beside the control, on the label, the icon or the edge of the box, is meant for it. */
+  /** Gives the control the focus if its label, its icon or the edge of its box is pressed. */
   protected press(event: MouseEvent) {
     if ((event.target as Element).closest('button, input, textarea, a, mat-select, .cdk-overlay-popover'))
       return;

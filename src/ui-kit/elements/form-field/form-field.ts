@@ -3,14 +3,14 @@ import { translate } from '~/core/translation/translation-service';
 import { CustomValueAccessor } from './custom-value-accessor';
 import { uniqueFieldId } from './unique-field-id';
 
-/** What all fields with a label, a box and an error line have in common. `vesk-field-frame` draws it. */
+/** The base of all fields that have a label, a box and an error line. `vesk-field-frame` draws these parts. */
 @Directive()
 export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   readonly label = input<string | null>();
   /** Placeholder of the empty box. */
   readonly helperText = input<string | null>();
   readonly icon = input<string | null>();
-  /** Overrules what the field learns from its `veskForm`. No field complains before its form was submitted. */
+  /** Whether the form was submitted: before that, no field complains. If not set, the field asks its `veskForm`. */
   readonly submitted = input<boolean | null>();
   readonly errorMessage = input<string | null>();
   readonly inputId = input<string | null>();
@@ -21,7 +21,7 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
 
   private readonly ownId = uniqueFieldId();
   readonly id = computed(() => this.inputId() || this.ownId);
-  /** Names a field without a label for those who do not see its place. */
+  /** Names a field without a label for people who do not see where it stands. */
   protected readonly ariaLabel = computed(() =>
     this.label() ? null : translate(this.helperText() || '') || null,
   );
@@ -35,7 +35,7 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
     () => this.actionError() ?? this.limitReached() ?? (this.invalid() ? this.errorMessage() : null),
   );
 
-  /** Why no more can be entered. */
+  /** Why no more can be entered, or null while there is room. */
   protected limitReached(): string | null {
     return null;
   }

@@ -1,9 +1,9 @@
 import { translate } from '~/core/translation/translation-service';
 
-/** What somebody or something is called has at most as many characters as the platform keeps. */
+/** The longest name of a person or thing that the platform keeps, in characters. */
 export const LONGEST_NAME = 200;
 
-/** What a field says once a name is that long. */
+/** The message of a field whose name has reached this length, or null. */
 export function nameLimitReached(name: string): string | null {
   return name.length >= LONGEST_NAME
     ? translate('Please use at most {n} characters.', { n: LONGEST_NAME })

@@ -1,6 +1,6 @@
 let fields = 0;
 
-/** Ties a field to its label and its error line. */
+/** A new id, which ties a field to its label and its error line. */
 export function uniqueFieldId(): string {
   return `field-${++fields}`;
 }

@@ -4,7 +4,7 @@ import { FormPopupComponent } from './form-popup-component';
 const dialog = () => document.querySelector<HTMLElement>('[role=dialog]');
 const box = () => vi.waitUntil(() => dialog()?.querySelector('input'));
 
-it('starts each time with the value given for that time, and is closed by the page', async () => {
+it('starts with the present initial value each time, and stays open until the page closes it', async () => {
   const fixture = TestBed.createComponent(FormPopupComponent);
   const cancelled = vi.fn();
   const saved = vi.fn();

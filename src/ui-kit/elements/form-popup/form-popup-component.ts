@@ -13,8 +13,8 @@ import { TemplateModal } from './template-modal';
 import { FormDirective } from '~/core/forms/form-directive';
 
 /**
- * Edits one value in a small dialog. The page opens and closes it by `isOpen`: closes it when `saveAction` has
- * succeeded and when it hears `cancelAction`.
+ * Edits a value in a small dialog. The page opens the dialog by `isOpen`, and closes it once `saveAction` has
+ * succeeded and on `cancelAction`.
  */
 @Component({
   selector: 'vesk-form-popup',
@@ -71,7 +71,7 @@ export class FormPopupComponent {
   private async show(template: TemplateRef<unknown>, closed: AbortSignal): Promise<void> {
     const label = this.header() || this.label();
     await this.modals.open(TemplateModal, { label, params: { template }, width: '420px', closed });
-    // Escape, a press beside it or the browser's back.
+    // The person has closed the dialog: by Escape, a press beside it or the browser's back.
     if (!closed.aborted) this.cancel();
   }
 }

@@ -30,14 +30,14 @@ import { MOST_WITHOUT_SEARCH } from '../select/select-component';
 })
 export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly items = input<readonly SelectItem<T>[] | null>([]);
-  /** A value that the page imposes. */
+  /** A choice that the page makes, in place of the person's. */
   readonly selectedValue = input<T | null>();
   readonly placeholder = input('');
   readonly icon = input<string | null>();
   readonly showIcons = input(false, { transform: booleanAttribute });
   readonly richItems = input(false, { transform: booleanAttribute });
   readonly showItemActions = input(false, { transform: booleanAttribute });
-  /** With `isEditing`, a text box stands in the place of the chosen option. The page ends the editing. */
+  /** Together with `isEditing`, shows a text box in place of the chosen option. The page ends the editing. */
   readonly editable = input(false, { transform: booleanAttribute });
   readonly isEditing = input<boolean | null>(false);
   readonly editingValue = input('');
@@ -66,7 +66,7 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   protected readonly showEditor = computed(() => this.editable() && !!this.isEditing());
 
   private readonly editor = viewChild<ElementRef<HTMLInputElement>>('editor');
-  /** What leaves the editor was saved or dropped already. */
+  /** Whether the text in the editor was saved or dropped already. If not, leaving the editor saves it. */
   private isSettled = false;
 
   constructor() {

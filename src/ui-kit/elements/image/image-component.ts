@@ -15,7 +15,7 @@ import { picture } from './picture';
 
 const TILE_WIDTH = 36;
 
-/** One picture: an icon of the application in the colour of the text around it, or a photo. */
+/** Shows a picture: an icon of the application in the colour of the text around it, or a photo. */
 @Component({
   selector: 'vesk-image',
   templateUrl: './image-component.html',
@@ -37,13 +37,13 @@ export class ImageComponent {
   /** Shown when `src` cannot be loaded. */
   readonly fallback = input('assets/svg/image.svg');
   readonly loading = input<string>('eager');
-  /** In pixels unless it says another unit. */
+  /** A number means pixels. */
   readonly width = input<string | number | null>();
   readonly isActive = input(false, { transform: booleanAttribute });
-  /** What the picture says. Without it the picture is decoration, or a button named after its icon. */
+  /** Names the picture for screen readers. Without it, the picture is decoration, or a button named after its icon. */
   readonly label = input<string | null>();
 
-  // Emitters, not outputs: the picture is a button when somebody listens, and icons report loading only on demand.
+  // Emitters know whether somebody listens: only then is the picture a button, and does an icon report its loading.
   @Output() readonly action = new EventEmitter<void>();
   @Output() readonly imageDidLoad = new EventEmitter<void>();
 
@@ -64,7 +64,7 @@ export class ImageComponent {
     if (!width) return null;
     return Number.isFinite(Number(width)) ? `${width}px` : String(width);
   });
-  /** Drawn large, an icon would be coarse: it stands small in a soft square. */
+  /** Whether an icon stands small in a soft square. Drawn at the full size, it would look coarse. */
   protected readonly isTile = computed(() => {
     const [, pixels] = /^([\d.]+)px$/.exec(this.cssWidth() ?? '') ?? [];
     return Number(pixels) >= TILE_WIDTH && !!this.picture()?.isGlyph;

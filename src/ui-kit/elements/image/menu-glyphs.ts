@@ -44,8 +44,8 @@ const GLYPHS: Record<string, string | undefined> = {
 };
 
 /**
- * The drawing itself where the address is that of an icon of the menus. These come with the code: the first screen
- * has them at once, and twenty requests less. All others are fetched where they are shown.
+ * Replaces the address of a menu icon by the drawing itself. These drawings come with the code: the first screen has
+ * them at once, and makes twenty requests less. All other pictures are fetched where they are shown.
  */
 export function drawingOf(url: string): string {
   const glyph = GLYPHS[url];

@@ -14,7 +14,7 @@ it.each([
   expect(picture(src)).toMatchObject({ url, tone, isGlyph: true });
 });
 
-it('shows own drawings in their own colours', () => {
+it('shows the drawings of the application in their own colours', () => {
   expect(picture('assets/img/vesk-logo-h.png')).toMatchObject({
     url: 'assets/img/vesk-logo.svg',
     isGlyph: false,

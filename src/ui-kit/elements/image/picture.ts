@@ -7,14 +7,14 @@ export interface Picture {
   url: string;
   /** An icon takes the colour of the text around it. All other pictures keep their own. */
   isGlyph: boolean;
-  /** The colour that its meaning or its name asks for. */
+  /** The colour that the meaning or the name of the picture asks for. */
   tone?: Tone;
 }
 
 const APPLICATION_PICTURE = /^\/?assets\/(svg|img|icon)\/(.+)\.(?:svg|png|jpg)$/;
 const COLOR = /(^|[-_/])(?:dark-|light-|vesk-)?(white|black|grey|green|red|blue|yellow|gold)(?:[-_]|$)/;
 
-// White and black are what stands out in the look: the colour of the text.
+// White and black are missing: such icons take the colour of the text, which stands out in each look.
 const TONES: Record<string, Tone | undefined> = {
   grey: 'muted',
   green: 'accent',
@@ -24,10 +24,10 @@ const TONES: Record<string, Tone | undefined> = {
   gold: 'amber',
 };
 
-// Filled where that says something else than the outline; all other icons are outlined.
+// These icons are filled, because their outline says something else. All others are outlined.
 const FILLED = new Set(['bookmark', 'ellipse', 'flag', 'heart', 'play', 'star', 'star-half', 'stop']);
 
-/** What the address of a picture shows: one of the application's own under `assets/`, or any other. */
+/** What to show for an address: under `assets/` an icon or drawing of the application, else the picture itself. */
 export function picture(src: string): Picture {
   const [, folder, path] = APPLICATION_PICTURE.exec(src) ?? [];
   if (!folder || !path) return { url: src, isGlyph: false };

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { InputInternationalPhoneComponent } from './input-international-phone-component';
 
-it('keeps no 0 from inside the country, also when it was typed before the rules came', async () => {
+it('drops a 0 that is dialled only inside the country, even if it was typed before the rules were loaded', async () => {
   const control = new FormControl('');
   const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
   fixture.componentRef.setInput('form', control);
@@ -17,7 +17,7 @@ it('keeps no 0 from inside the country, also when it was typed before the rules 
   element.remove();
 });
 
-it('chooses the country of a number that is typed with its "+"', async () => {
+it('chooses the country when a number is typed with "+" and its dial code', async () => {
   const control = new FormControl('+15125550123');
   const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
   fixture.componentRef.setInput('form', control);
@@ -30,18 +30,18 @@ it('chooses the country of a number that is typed with its "+"', async () => {
     box.dispatchEvent(new Event('input'));
     return [box.value, control.value, control.valid];
   };
-  // Over the number that was there.
+  // Typed in place of the former number.
   expect(type('+')).toEqual(['+', '', true]);
   expect(type('+999 123 4567')).toEqual(['+9991234567', '+9991234567', false]);
   expect(type('+44 20 7946 0018')).toEqual(['2079460018', '+442079460018', true]);
   expect(type('')).toEqual(['', '', true]);
   expect(type('2079460018')).toEqual(['2079460018', '+442079460018', true]);
-  // Before digits that stand there already.
+  // Typed before digits that stand there already.
   expect(type('+612345678', 1)[0]).toBe('+612345678');
   expect(type('+33612345678', 3)).toEqual(['612345678', '+33612345678', true]);
 });
 
-it('takes the country from a number that was there before the field, and leaves the number alone', async () => {
+it('takes the country from the number that the control held before, and does not change the number', async () => {
   const control = new FormControl('+442079460123');
   const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
   const codes: string[] = [];

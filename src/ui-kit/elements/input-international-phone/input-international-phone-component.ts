@@ -50,19 +50,19 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
   private readonly countryBox = viewChild.required<ElementRef<HTMLInputElement>>('countryBox');
   private readonly dialCode = signal('1');
-  /** With its "+" as long as the country of a typed number is not known. */
+  /** The digits without the dial code. If the country of a typed number is not known, all digits with their "+". */
   private readonly digits = signal('');
   private library?: IntlTelInputInterface;
   private widget?: Iti;
   private readonly isChoosingCountry = signal(false);
   private isWriting = false;
-  /** The value was made of typed digits before the rules came. */
+  /** Whether the value was made of typed digits before the rules were loaded. The rules may change it. */
   private isRough = false;
 
   private readonly nationalMask = computed(() =>
     this.dialCode() === '1' ? phoneMask : patternMask('0'.repeat(23)),
   );
-  /** One for all countries: a typed "+44" changes the country between two keys. */
+  /** One mask for all countries, because a typed "+44" changes the country between two keys. */
   protected readonly mask: MaskitoOptions = {
     mask: ({ value }) => (value.startsWith('+') ? /^\+\d*$/ : this.nationalMask().mask),
     preprocessors: [
@@ -99,12 +99,12 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   }
 
   protected type(text: string) {
-    // A "+44" may be put before digits that stand there already.
+    // A "+44" may be typed before digits that stand there already: the text up to the caret tells the country.
     this.showNumber(text, text.slice(0, this.box().nativeElement.selectionStart ?? undefined));
     this.tellNumber();
   }
 
-  /** The rules of every country are heavy, and of use only once a number is entered. */
+  /** Loads the rules of all countries. They are heavy, and of use only once a number is entered. */
   protected async loadRules() {
     if (!this.library) return;
     rules ??= this.library.attachUtils(() => import('intl-tel-input/utils'));
@@ -117,7 +117,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private createWidget(library: IntlTelInputInterface) {
     const box = this.countryBox().nativeElement;
-    // Where no card clips the list, and above the modal that the field may stand in.
+    // The list of countries goes where no card clips it, and above the modal that the field may stand in.
     const parent = box.closest<HTMLElement>('.app-modal-layer') ?? document.body;
     this.library = library;
     this.widget = library(box, {
@@ -146,7 +146,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.readCountry();
     if (this.isRough) this.type(this.text());
     else this.showNumber(String(this.innerValue() ?? ''));
-    // People who type fast were in the box first.
+    // Somebody who types fast may have entered the box before the library was loaded.
     if (document.activeElement === this.box().nativeElement) void this.loadRules();
   }
 
@@ -156,10 +156,10 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.validate();
   }
 
-  /** The country by its dial code, the rest in the box. */
+  /** Shows a number: the country by its dial code, the other digits in the box. */
   private showNumber(number: string, upToCaret = number) {
     this.isWriting = true;
-    // Without "+" the country stays, or comes back after a dial code that is none.
+    // Without "+" the country stays. If an unknown dial code has cleared the country, the last one comes back.
     this.widget?.setNumber(number.startsWith('+') ? upToCaret : '');
     this.isWriting = false;
     this.digits.set(nationalDigits(number, this.dialCode()));

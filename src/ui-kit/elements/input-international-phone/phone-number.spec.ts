@@ -9,7 +9,7 @@ it.each([
   ['+49123456', '49', false],
   ['+491234567', '49', true],
   ['+491234567890123456', '49', false],
-])('%s of the dial code %s is a number: %s', (number, dialCode, isPhone) => {
+])('%s with the dial code %s is a phone number: %s', (number, dialCode, isPhone) => {
   expect(looksLikePhone(nationalDigits(number, dialCode), dialCode)).toBe(isPhone);
 });
 
@@ -22,7 +22,7 @@ it.each([
   ['80291234567', '375', '8', '+375291234567'],
   ['866123456', '993', '8', '+99366123456'],
 ])(
-  'of %s with the dial code %s, only what is dialled inside the country is dropped before the rules are there',
+  'before the rules are loaded, %s with the dial code %s loses only what is dialled inside the country',
   (digits, dialCode, nationalPrefix, number) => {
     expect(roughNumber(digits, dialCode, nationalPrefix)).toBe(number);
   },

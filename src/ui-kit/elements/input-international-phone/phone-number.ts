@@ -3,8 +3,8 @@ export function digitsOf(text: string): string {
 }
 
 /**
- * The number without its country's dial code. Without "+" only the 11 digits of a North American number have one. With
- * the dial code of another country it stays whole.
+ * The digits of a number without the dial code. If a number has no "+", only the 11 digits of a North American number
+ * contain a dial code. A number with the dial code of another country stays whole.
  */
 export function nationalDigits(number: string, dialCode: string): string {
   const digits = digitsOf(number);
@@ -13,7 +13,7 @@ export function nationalDigits(number: string, dialCode: string): string {
   return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : plus + digits;
 }
 
-/** The 8 that is dialled inside these countries only, by dial code. By its length: a number may begin with an 8 itself. */
+/** By dial code, the first 8 that is dialled only inside the country. The length matters: a number may begin with 8. */
 const LEADING_8: Readonly<Record<string, RegExp>> = {
   '7': /^8(?=\d{10}$)/,
   '370': /^8(?=\d{8}$)/,
@@ -22,8 +22,8 @@ const LEADING_8: Readonly<Record<string, RegExp>> = {
 };
 
 /**
- * In international form, as well as it can be told while the rules of each country are not loaded: without the 0, or
- * what else begins with it, that is dialled inside the country only.
+ * The number in international form, as well as it can be told before the rules of each country are loaded. Leaves out
+ * what is dialled only inside the country: a 0, a longer prefix that begins with 0, or an 8.
  */
 export function roughNumber(digits: string, dialCode: string, nationalPrefix?: string | null): string {
   const zero = nationalPrefix?.startsWith('0') && digits.startsWith(nationalPrefix) ? nationalPrefix : '';
@@ -32,8 +32,9 @@ export function roughNumber(digits: string, dialCode: string, nationalPrefix?: s
 }
 
 /**
- * By its length alone, as long as the rules of each country are not loaded. In North America no area code begins with
- * 0 or 1: who types the 1 of the country first has no room for the last digit, and would save another number.
+ * Whether the digits can be a phone number by their length: always in North America, elsewhere until the rules of
+ * each country are loaded. No North American area code begins with 0 or 1. So if a person types the country's 1 first
+ * and the last digit finds no room, the wrong number is not saved.
  */
 export function looksLikePhone(digits: string, dialCode: string): boolean {
   return dialCode === '1' ? /^[2-9]\d{9}$/.test(digits) : digits.length >= 7 && digits.length <= 15;

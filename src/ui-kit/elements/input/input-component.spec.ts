@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { InputComponent } from './input-component';
 
-it('says why its action failed, until the next one starts', async () => {
+it('shows why its action failed until the action starts again', async () => {
   const action = vi.fn().mockRejectedValueOnce(new Error('No link left'));
   const fixture = TestBed.createComponent(InputComponent);
   fixture.componentRef.setInput('form', new FormControl('ana'));
@@ -17,7 +17,7 @@ it('says why its action failed, until the next one starts', async () => {
   await vi.waitUntil(() => !element.textContent.includes('No link left'));
 });
 
-it('says how long a name may be, once it is', async () => {
+it('shows the limit once a name is as long as allowed', async () => {
   const name = new FormControl('x'.repeat(199));
   const fixture = TestBed.createComponent(InputComponent);
   fixture.componentRef.setInput('form', name);
@@ -32,7 +32,7 @@ it('says how long a name may be, once it is', async () => {
   expect(element.textContent).toContain('Please use at most 200 characters.');
 });
 
-it('is empty for a key that follows its clearing at once', async () => {
+it('is already empty for a key that is pressed right after the page has cleared the text', async () => {
   const name = new FormControl('Shed');
   const fixture = TestBed.createComponent(InputComponent);
   fixture.componentRef.setInput('form', name);

@@ -24,7 +24,7 @@ export class InputComponent extends FormField<string | number> {
   readonly inputMode = input<string | null>();
   readonly autoComplete = input<string | null>();
   readonly maxLength = input<number | null>();
-  /** What somebody or something is called; as long as the platform keeps it. */
+  /** For the name of a person or thing: the text can be as long as the platform keeps it. */
   readonly isName = input(false, { transform: booleanAttribute });
   readonly noBorder = input(false, { transform: booleanAttribute });
   /** "phone", "currencyMask", "zipcode", "number" or "integer". */
@@ -65,7 +65,7 @@ export class InputComponent extends FormField<string | number> {
   protected readonly leadingCharacter = computed(() => this.text() && this.customMask()?.additionalCharacter);
 
   protected readonly isPasswordShown = signal(false);
-  /** Number boxes know no caret, which a mask needs. */
+  /** The type of the native box. A mask needs the caret, which number boxes do not tell. */
   protected readonly nativeType = computed(() =>
     this.maskOptions() || this.isPasswordShown() ? 'text' : this.type(),
   );
@@ -84,7 +84,7 @@ export class InputComponent extends FormField<string | number> {
   }
 
   protected step(by: 1 | -1) {
-    // Without the trace of binary fractions: one below 2.3 is 1.3.
+    // Rounds off the trace of binary fractions: one below 2.3 is 1.3.
     this.value = Number(((parseFloat(this.text()) || 0) + by).toPrecision(15));
   }
 

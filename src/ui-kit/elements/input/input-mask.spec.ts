@@ -12,11 +12,11 @@ it.each([
   ['integer', '12.5', '125'],
   ['integer', '012', '12'],
   ['number', '-1234.5', '-1234.5'],
-])('the mask "%s" makes %s to %s', (mask, typed, shown) => {
+])('the mask "%s" turns %s into %s', (mask, typed, shown) => {
   expect(maskitoTransform(typed, namedMask(mask)!)).toBe(shown);
 });
 
-it('takes the symbol of another currency and patterns of the page', () => {
+it('accepts the symbol of another currency, and patterns of the page', () => {
   expect(maskitoTransform('12', namedMask('currencyMask', 'R$')!)).toBe('R$12');
   expect(maskitoTransform('1234x5', patternMask('00-[000]'))).toBe('12-345');
 });
@@ -27,7 +27,7 @@ it.each([
   ['1\u00a0234,50\u00a0€', '$1,234.50'],
   ['1,234.50\n', '$1,234.50'],
   ['1,234', '$1,234'],
-])('takes the pasted amount %j for %s', (data, shown) => {
+])('reads the pasted amount %j as %s', (data, shown) => {
   const box = document.createElement('input');
   new Maskito(box, namedMask('currencyMask')!);
   box.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertFromPaste', data }));

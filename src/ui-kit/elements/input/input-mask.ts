@@ -2,7 +2,7 @@ import type { MaskitoOptions, MaskitoPlugin, MaskitoPostprocessor, MaskitoPrepro
 import { maskitoUpdateElement } from '@maskito/core';
 import { maskitoNumberOptionsGenerator } from '@maskito/kit';
 
-/** A mask of the page's own. */
+/** A mask that the page defines. */
 export interface InputMask {
   /**
    * "0" stands for a digit, "*" for a letter or digit, every other character for itself; what stands in square
@@ -10,7 +10,7 @@ export interface InputMask {
    */
   mask?: string;
   maxLength?: number;
-  /** Shown before the text once there is one. */
+  /** Shown before the text, unless the box is empty. */
   additionalCharacter?: string;
 }
 
@@ -19,7 +19,7 @@ export function patternMask(pattern: string) {
   return { mask: [...pattern.replace(/[[\]]/g, '')].map((char) => places[char] ?? char) };
 }
 
-/** The kit's masks by name; a name that is none gives none. */
+/** Finds a mask of the kit by its name, or null. */
 export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | null {
   switch (name) {
     case 'phone':
@@ -41,13 +41,13 @@ export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | 
   }
 }
 
-/** People who type into a box that holds "0" mean the new digits. */
+/** Drops leading zeros: people who type into a box that holds "0" mean the new digits. */
 const withoutLeadingZeros: MaskitoPostprocessor = ({ value, selection: [from, to] }) => {
   const zeros = /^0+(?=\d)/.exec(value)?.[0].length ?? 0;
   return { value: value.slice(zeros), selection: [Math.max(0, from - zeros), Math.max(0, to - zeros)] };
 };
 
-/** Browsers fill in and people paste numbers with the country code, which the ten places have no room for. */
+/** Drops the country code from numbers that browsers fill in or people paste: the ten places have no room for it. */
 export const withoutCountryCode: MaskitoPreprocessor = ({ elementState, data }) => {
   const shorten = (text: string) => text.replace(/^\s*\+?1\W*(?=\d{3}\W*\d{3}\W*\d{4})/, '');
   return { elementState: { ...elementState, value: shorten(elementState.value) }, data: shorten(data) };
@@ -78,9 +78,9 @@ function currencyMask(symbol: string): MaskitoOptions {
 }
 
 /**
- * "12,50" is no 1,250 dollars: fewer than three digits after the last comma or point are cents, and the others part
- * thousands. A currency or a blank may follow, as in "1.234,50 €". A comma alone is what the keypads of many countries
- * have in place of the point.
+ * Reads "12,50" as 12.50 dollars, not as 1,250. Fewer than three digits after the last comma or point are cents; the
+ * other commas and points separate thousands. A currency or a blank may follow, as in "1.234,50 €". The keypads of
+ * many countries have only a comma in place of the point, so a comma alone becomes a point there.
  */
 function withDecimalPoint(entered: string): string {
   if (entered === ',') return (1.5).toLocaleString().includes(',') ? '.' : entered;

@@ -18,7 +18,7 @@ export interface MapPopupData {
   addressId?: number | string | null;
 }
 
-/** What all popups on maps have in common. */
+/** The options of all popups on maps. */
 export const MAP_POPUP_OPTIONS: PopupOptions = {
   anchor: 'bottom',
   closeButton: false,

@@ -43,7 +43,7 @@ it('sends once, and keeps what was typed meanwhile', async () => {
   expect([control.value, box.value]).toEqual(['and more', 'and more']);
 });
 
-it('does not take the second press on "Send" for one on "Speak", which stands there by then', async () => {
+it('ignores the second of two quick presses on "Send", if "Speak" stands there by then', async () => {
   const { fixture, sends, settle } = await setUp();
   fixture.componentRef.setInput('speakMode', true);
   await settle();
@@ -90,7 +90,7 @@ it('keeps what was written into the draft after the box had gone', async () => {
   await vi.waitFor(() => expect(control.value).toBe('and more'));
 });
 
-it('takes the focus, but from no field that somebody has gone to meanwhile', async () => {
+it('takes the focus, unless the person has gone to another field meanwhile', async () => {
   const { fixture, box, settle } = await setUp();
   const search = document.createElement('input');
   document.body.append(fixture.nativeElement as HTMLElement, search);

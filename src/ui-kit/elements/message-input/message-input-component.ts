@@ -17,12 +17,12 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 
-/** For so many ms after a send "Speak" takes no press: the second of a double one was meant for "Send". */
+/** For so many ms after a send, "Speak" ignores presses: the second of a double press was meant for "Send". */
 const DOUBLE_PRESS = 500;
 
 /**
- * The box at the foot of a conversation. It clears what was sent once `rightIconAction` has succeeded. An action
- * that fails tells the person itself and throws: the text then stays.
+ * The box at the foot of a conversation. Once `rightIconAction` has succeeded, the sent text is cleared. If the
+ * action fails, it must tell the person itself and throw: then the text stays.
  *
  *     <vesk-message-input [form]="text" [leftIconAction]="attach" [rightIconAction]="send" />
  */
@@ -38,11 +38,11 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
   readonly placeholder = input('Send Message');
-  /** Stands at the left where there is no left action. */
+  /** Shown at the left if there is no left action. */
   readonly icon = input('assets/svg/search.svg');
   readonly leftIcon = input('assets/svg/attach-outline.svg');
   readonly leftIconAction = input<(() => unknown) | null>();
-  /** Sends. Without it the box has a button that clears it. */
+  /** Sends the text. Without this action, the box has a button that clears it. */
   readonly rightIconAction = input<(() => unknown) | null>();
   /** There is something to send even without a text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
@@ -71,7 +71,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     super();
     afterRenderEffect(() => {
       const box = this.box().nativeElement;
-      // Writing puts the caret at the end, where it must not jump while the person types.
+      // Writing moves the caret to the end, which must not happen while the person types.
       if (box.value !== this.text()) box.value = this.text();
       box.style.height = '';
       if (box.value && box.scrollHeight > box.clientHeight) box.style.height = `${box.scrollHeight}px`;
@@ -81,7 +81,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   focusInput(): void {
     const focused = document.activeElement;
     setTimeout(() => {
-      // Whoever has gone to another field meanwhile types on there.
+      // If the person has gone to another field meanwhile, the focus stays there.
       const { activeElement } = document;
       if (activeElement === focused || !(activeElement instanceof HTMLInputElement))
         this.box().nativeElement.focus({ preventScroll: true });
@@ -106,7 +106,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     const { isComposing, shiftKey, keyCode } = event as KeyboardEvent;
     // Safari ends a composition before it reports the Enter that did so; only the key code tells.
     if (shiftKey || isComposing || keyCode === 229 || !this.rightIconAction() || !this.hasContent()) return;
-    // Also while an earlier text is on its way: it would only break the line.
+    // Even while an earlier text is being sent, Enter must not break the line.
     event.preventDefault();
     void this.executeRightIconAction();
   }
@@ -117,7 +117,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     const sent = this.text();
     const control = this.followedControl();
     if (!(await this.run(this.rightIconAction()))) return;
-    // The page may have been left meanwhile, or have turned to another conversation, whose draft is none of this.
+    // Meanwhile the person may have left the page, or opened another conversation, whose draft must stay as it is.
     if (control === this.followedControl() && !this.destroyRef.destroyed)
       this.onInputChange(typedOn(sent, this.text()));
     else control?.setValue(typedOn(sent, String(control.value ?? '')));

@@ -5,7 +5,7 @@ import { ErrorMessageComponent } from '../error-message/error-message-component'
 import { FormField } from '../form-field/form-field';
 import { ImageComponent } from '../image/image-component';
 
-/** One choice among options that are all in sight. */
+/** A choice among options that are all in sight. */
 @Component({
   selector: 'vesk-radio-button',
   imports: [ErrorMessageComponent, ImageComponent, TranslatePipe],
@@ -27,9 +27,9 @@ export class RadioButtonComponent<T = unknown> extends FormField<T> {
   /** Positions in `items` that come first once "More" was pressed. */
   readonly ordenation = input<readonly number[] | null>();
 
-  /** Every choice, also of what is chosen already. */
+  /** Reports every choice, even if the option was chosen already. */
   readonly optionChange = output<SelectItem<T>>();
-  /** Only a choice that changes the value: for what replaces other entries. */
+  /** Reports only a choice that changes the value: for pages where a choice replaces other entries. */
   readonly valueChange = output<T>();
   readonly showAllOptions = output();
   readonly linkAction = output();

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, ViewEncapsulation } from '@angular/core';
 
-/** One line of a screen: texts, pictures, buttons and fields side by side. Classes are listed in its styles. */
+/** A line of a screen: texts, pictures, buttons and fields side by side. Classes are listed in its styles. */
 @Component({
   selector: 'vesk-row',
   template: `

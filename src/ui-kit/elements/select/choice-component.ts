@@ -24,7 +24,7 @@ import { isTouch } from './is-touch';
 import { labelOf } from './label-of';
 import { matchesSearch } from './matches-search';
 
-/** Keys that move in the list while the text of its search box is typed. */
+/** Keys that work on the list while the focus is in its search box. */
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab'];
 const OPENING_KEYS = ['ArrowDown', 'ArrowUp'];
 const SCROLLING_KEYS = ['ArrowLeft', 'ArrowRight', 'PageDown', 'PageUp', 'Home', 'End'];
@@ -38,12 +38,12 @@ const SCROLLING_KEYS = ['ArrowLeft', 'ArrowRight', 'PageDown', 'PageUp', 'Home',
   // The list stands outside this element.
   encapsulation: ViewEncapsulation.None,
   host: { '(focusin)': 'prepare()', '(pointerenter)': 'prepare()', '(pointerdown)': 'prepare()' },
-  // The select takes its place and its label from the form field around it: here from this component.
+  // The select asks the form field around it for its place and label. Here this component stands in for that field.
   viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => ChoiceComponent) }],
 })
 export class ChoiceComponent {
   readonly field = input.required<ChoiceField>();
-  /** The element under which the list opens, as wide as it is. */
+  /** The element under which the list opens. The list is at least as wide. */
   readonly origin = input<HTMLElement>();
 
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -55,7 +55,10 @@ export class ChoiceComponent {
   protected readonly labelOf = labelOf;
   protected readonly searchText = signal('');
   protected readonly activeOption = signal<string | null>(null);
-  /** Known from the first approach on, and only then are there options: a page may hold dozens of lists of all times. */
+  /**
+   * The width of the list. Null, with no options drawn, until the person approaches the field: a page may hold dozens
+   * of lists of all times.
+   */
   protected readonly width = signal<number | null>(null);
   protected readonly selection = computed(() => {
     const value = this.field().innerValue();
@@ -89,13 +92,13 @@ export class ChoiceComponent {
 
   protected prepare() {
     const origin = this.origin();
-    // A new page may stand under the pointer before its inputs are set.
+    // On a new page the pointer may be over this element before its inputs are set.
     if (!origin) return;
-    // A small box still has a list that can be read.
+    // Even under a small box, the list is wide enough to read.
     const width = Math.max(200, origin.offsetWidth);
     if (width === this.width()) return;
     this.width.set(width);
-    // The select opens with the next event already, and not without options.
+    // Draws the options now: the select opens with the next event already, and does not open without options.
     this.changeDetector.detectChanges();
   }
 
@@ -103,11 +106,11 @@ export class ChoiceComponent {
     this.isOpen.set(isOpen);
     this.searchText.set('');
     if (!isOpen) return;
-    // The select would mark the first option, and Tab would choose it.
+    // Otherwise the select would mark the first option, and Tab would choose it.
     if (!this.field().multiple() && this.select().empty) this.select()._keyManager.setActiveItem(-1);
     if (!this.field().hasSearch()) return;
     this.afterRender(() => {
-      // A search box is no part of a list: the list is the element below it.
+      // Screen readers expect no search box in a list, so the list is not the panel but the element below the box.
       const panel = this.select().panel.nativeElement as HTMLElement;
       panel.role = 'presentation';
       for (const name of ['id', 'tabindex', 'aria-multiselectable', 'aria-labelledby'])
@@ -119,7 +122,7 @@ export class ChoiceComponent {
 
   protected onSearch(text: string) {
     this.searchText.set(text);
-    // The next key may be Enter already: it must meet the options that were found.
+    // Draws the found options now: the next key may be Enter already.
     this.changeDetector.detectChanges();
     queueMicrotask(() => {
       this.select()._keyManager.setFirstItemActive();
@@ -130,7 +133,7 @@ export class ChoiceComponent {
   protected onSearchKey(event: KeyboardEvent) {
     // The box stands inside the select, which would take letters and blanks for itself, and the arrows twice.
     event.stopPropagation();
-    // Nor may Enter send the form around the field.
+    // Enter must not send the form around the field.
     if (event.key === 'Enter') event.preventDefault();
     if (event.key === 'Escape') this.close();
     if (!LIST_KEYS.includes(event.key)) return;
@@ -149,7 +152,7 @@ export class ChoiceComponent {
 
   protected chooseMany(found: unknown) {
     if (!this.field().multiple()) return;
-    // The select knows only the options that the search has left.
+    // The select knows only the options that the search has left. The other chosen ones stay chosen.
     const hidden = (this.selection() as unknown[]).filter(
       (value) => !this.found().some((item) => item.value === value),
     );
@@ -162,7 +165,7 @@ export class ChoiceComponent {
     if (this.searchText()) this.searchBox()?.nativeElement.focus();
   }
 
-  /** The select would choose with these keys while its list is closed, and pages act on a choice at once. */
+  /** Handles keys while the list is closed: the select would choose with them, and pages act on a choice at once. */
   private onClosedKey(event: KeyboardEvent) {
     if (this.select().panelOpen || this.field().multiple()) return;
     if (![...OPENING_KEYS, ...SCROLLING_KEYS].includes(event.key)) return;
@@ -185,7 +188,7 @@ export class ChoiceComponent {
   }
 
   private afterRender(action: () => void) {
-    // One more turn, in which the select takes in its new options.
+    // Waits one turn longer, in which the select takes in its new options.
     afterNextRender(() => queueMicrotask(action), { injector: this.injector });
   }
 }

@@ -1,7 +1,7 @@
 import type { SelectItem } from '~/models/select-item';
 import { labelOf } from './label-of';
 
-/** Whether an option is found by a text: in the words that the list shows, or in English. */
+/** Whether a search text finds an option: in the words that the list shows, or in English. */
 export function matchesSearch(item: SelectItem<unknown>, search: string): boolean {
   const text = search.trim().toLowerCase();
   return [labelOf(item), item.viewValue].some((label) => label.toLowerCase().includes(text));

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SelectComponent } from './select-component';
 
-it('tells of every choice, and apart from that of those that change its value', async () => {
+it('reports every choice, and separately the choices that change its value', async () => {
   const fixture = TestBed.createComponent(SelectComponent);
   const items = ['US', 'CA'].map((value) => ({ value, viewValue: value }));
   fixture.componentRef.setInput('items', items);

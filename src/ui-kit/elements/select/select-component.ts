@@ -26,9 +26,9 @@ export class SelectComponent extends FormField implements ChoiceField {
   /** Shown while no option has the field's value. */
   readonly selectedItem = input<SelectItem<unknown> | null>();
   /* eslint-disable @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows */
-  /** Every choice, also of what is chosen already. */
+  /** Reports every choice, even if the option was chosen already. */
   readonly optionChange = output<any>();
-  /** Only a choice that changes the value: for what replaces other entries. */
+  /** Reports only a choice that changes the value: for pages where a choice replaces other entries. */
   readonly valueChange = output<any>();
   /* eslint-enable @typescript-eslint/no-explicit-any */
 

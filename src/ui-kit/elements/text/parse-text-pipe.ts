@@ -6,8 +6,8 @@ import { linkifyText } from './linkify-text';
 export type TextValue = string | number | null | undefined;
 
 /**
- * Markup that shows a text as it was typed: addresses as links, line feeds as line breaks, where asked for. With
- * `markup` the text is markup already.
+ * Turns a text into markup that shows the text as it was typed. On request, addresses become links and line feeds
+ * become line breaks. With `markup`, the text is markup already.
  */
 export function parseText(
   value: TextValue,

@@ -20,7 +20,7 @@ it.each([
   expect([...(shown?.children ?? [])].map(({ localName }) => localName)).toEqual(tags);
 });
 
-it('shows markup where it is told to, but nothing in it that could act', () => {
+it('shows markup if it is allowed, but removes what could run code', () => {
   const body =
     '<b>Note:</b> <a href="javascript:alert(1)" onclick="alert(2)">late</a><script>alert(3)</script>';
   const element = render({ body, markup: true });
@@ -32,7 +32,7 @@ it.each([{}, { body: 'a', header: 'b' }, { body: null }, { body: '' }])('shows n
   expect(render(inputs).textContent).toBe('');
 });
 
-it('is a button for a listener, who hears a double tap once', () => {
+it('is a button if somebody listens, and reports a double tap once', () => {
   vi.useFakeTimers();
   const listener = vi.fn();
   const button = render({ actionBody: 'Edit' }, listener).querySelector('button');

@@ -14,7 +14,7 @@ import { guardPress } from '../../press-guard';
 import type { TextValue } from './parse-text-pipe';
 import { parseText } from './parse-text-pipe';
 
-/** The style inputs and the class that carries each look, see `src/styles/_text.scss`. */
+/** The style inputs, each with the class that draws its look, see `src/styles/_text.scss`. */
 const LOOKS = {
   body: 'body-inline',
   secondaryBody: 'secondary-body-inline',
@@ -57,7 +57,7 @@ interface Shown {
 
 const NOTHING: Shown = { kind: 'nothing', look: '', html: '' };
 
-/** A text of the screen in one of the styles: `<vesk-text header="Next job" />`. With `(action)` it is a button. */
+/** Shows a text in one of the styles: `<vesk-text header="Next job" />`. With `(action)` the text is a button. */
 @Component({
   selector: 'vesk-text',
   template: `
@@ -111,25 +111,25 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   @Input() clickableHeader: TextValue;
 
   @Input({ transform: booleanAttribute }) translate = true;
-  /** Line feeds of the text are shown. */
+  /** Shows line feeds as line breaks. */
   @Input({ transform: booleanAttribute }) checkLineBreaks = false;
-  /** Web and e-mail addresses in the text are links; for texts that people wrote. */
+  /** Turns web and e-mail addresses in the text into links. For texts that people wrote. */
   @Input({ transform: booleanAttribute }) linkify = false;
-  /** The text holds bold words or links. Only for our own texts, with every value in them through `escapeHtml`. */
+  /** Allows bold words and links in the text. Only for our own texts, with every value in them through `escapeHtml`. */
   @Input({ transform: booleanAttribute }) markup = false;
   @Input({ transform: booleanAttribute }) rippleEffect = false;
 
-  // An emitter, not an output: a text is a button when somebody listens.
+  // An emitter, not an output, because it knows whether somebody listens: only then is the text a button.
   @Output() readonly action = new EventEmitter<void>();
 
   private readonly press = guardPress(() => this.action.emit());
   private readonly content = signal<() => Shown>(() => NOTHING);
-  // Reads the display language, and so follows it.
+  // Reads the display language, so the text follows when the language changes.
   protected readonly shown = computed(() => this.content()());
 
   ngOnChanges(): void {
     const [style, another] = STYLES.filter((name) => this[name] !== undefined);
-    // Two styles at once do not say which one is meant.
+    // If two styles are given, nothing says which one is meant.
     this.content.set(style && !another ? () => this.show(style) : () => NOTHING);
   }
 

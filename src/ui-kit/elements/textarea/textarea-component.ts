@@ -16,7 +16,7 @@ import { FormField } from '../form-field/form-field';
 import { LONGEST_NAME, nameLimitReached } from '../form-field/name-limit';
 import { ImageComponent } from '../image/image-component';
 
-/** The text field of several lines; with a right action it is a message box that sends with Enter. */
+/** The text field for several lines. With a right action, it is a message box in which Enter sends. */
 @Component({
   selector: 'vesk-textarea',
   imports: [BoxTextDirective, CdkTextareaAutosize, FieldFrameComponent, ImageComponent, TranslatePipe],
@@ -28,9 +28,9 @@ export class TextareaComponent extends FormField<string> {
   readonly rightIconAction = input<(() => unknown) | null>();
   /** Files go with the message, which then needs no text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
-  /** What somebody or something is called, which has the length of a name at most. */
+  /** For the name of a person or thing: the text can be as long as the platform keeps it. */
   readonly isName = input(false, { transform: booleanAttribute });
-  /** How high the empty box is. */
+  /** The height of the empty box, in lines. */
   readonly rows = input(1, { transform: numberAttribute });
   /** Name of a drawing in `assets/svg/`. */
   readonly attachmentIcon = input('camera');
@@ -40,7 +40,7 @@ export class TextareaComponent extends FormField<string> {
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
   protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
 
-  /** Browsers that make the box as high as its text by themselves need no measuring, which takes long. */
+  /** Whether the text must be measured, which takes long. Many browsers fit the box to its text by themselves. */
   protected readonly isMeasured = !('fieldSizing' in document.documentElement.style);
   private readonly autosize = viewChild.required(CdkTextareaAutosize);
 
@@ -58,9 +58,9 @@ export class TextareaComponent extends FormField<string> {
   }
 
   protected async onEnter(event: Event) {
-    // Shift with Enter, and Enter that picks a word of an input method, are none of these.
+    // An Enter that picks a word of an input method sends nothing. Shift with Enter does not come here at all.
     if (!this.rightIconAction() || !this.hasContent() || (event as KeyboardEvent).isComposing) return;
-    // While something else is on its way the text waits as it is, without a new line.
+    // While something else is being sent, Enter neither sends the text nor adds a line.
     event.preventDefault();
     await this.actions.run(this.rightIconAction());
   }

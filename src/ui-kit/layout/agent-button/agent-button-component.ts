@@ -12,7 +12,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '../../elements/image/image-component';
 import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
 
-/** The chip that leads to an AI agent. Only rental accounts have agents, so only they see it unless it is forced. */
+/** A chip that leads to an AI agent. Only rental accounts have agents: others see the chip only with `forceShow`. */
 @Component({
   selector: 'vesk-agent-button',
   imports: [AiLoaderComponent, ImageComponent, TranslatePipe],
@@ -44,7 +44,7 @@ export class AgentButtonComponent {
   /** Whether the agent is on; the button leads to it either way. */
   readonly isEnabled = input(true, { transform: booleanAttribute });
   readonly text = input('');
-  /** What the button is called where it has no text. */
+  /** The name of a button that has no text. */
   readonly label = input('');
   readonly showDropdown = input(false, { transform: booleanAttribute });
   readonly forceShow = input(false, { transform: booleanAttribute });

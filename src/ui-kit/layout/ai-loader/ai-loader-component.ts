@@ -27,6 +27,6 @@ export class AiLoaderComponent {
   readonly colored = input(false, { transform: booleanAttribute });
 
   protected readonly particles = PARTICLES;
-  // Each cycle starts where it would stand had it run since the epoch.
+  // Starts each cycle where it would stand if it had run since the epoch.
   protected readonly now = `${-(Date.now() % 12_000)}ms`;
 }

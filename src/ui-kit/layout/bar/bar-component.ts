@@ -32,7 +32,7 @@ export class BarComponent implements OnInit {
   protected readonly level = signal('');
 
   ngOnInit(): void {
-    // The first value sets the colour: a bar that fills up while people look at it does not change it.
+    // Only the first value sets the colour. It stays while the bar fills up before people's eyes.
     if (this.disableColor()) return;
     this.level.set(this.value() > 66 ? 'vesk-green' : this.value() > 33 ? 'orange' : 'red');
   }

@@ -5,7 +5,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 const RATINGS = { B: 'Best', G: 'Good', O: 'Ok' } as const;
 type Rating = keyof typeof RATINGS;
 
-/** One letter for each day, from Sunday on. */
+/** The rating of each day as a letter, from Sunday on. */
 const WEEK: [time: string, ratings: string][] = [
   ['8:00am', 'OGGGGGG'],
   ['9:30am', 'GBBBBBB'],

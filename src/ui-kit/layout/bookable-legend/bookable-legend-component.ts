@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { RowComponent } from '../../elements/row/row-component';
 import { TextComponent } from '../../elements/text/text-component';
 
-/** What the two colours of a calendar of free times say. */
+/** Explains the two colours of a calendar of free times. */
 @Component({
   selector: 'vesk-bookable-legend',
   imports: [RowComponent, TextComponent],

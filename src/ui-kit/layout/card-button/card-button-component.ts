@@ -3,8 +3,8 @@ import { ImageComponent } from '../../elements/image/image-component';
 import { guardPress } from '../../press-guard';
 
 /**
- * A row of a card that opens something. Controls of their own (`vesk-tag`, `vesk-toggle`, or any element with the
- * attribute `beside`) stand beside the button when they are its direct children: a button inside a button is out of
+ * A row of a card that opens something. Other controls (`vesk-tag`, `vesk-toggle`, or any element with the attribute
+ * `beside`) stand beside the button if they are direct children of this element: a button inside a button is out of
  * reach for keyboards and screen readers.
  */
 @Component({

@@ -1,6 +1,6 @@
 import { Directive, inject, TemplateRef } from '@angular/core';
 
-/** Marks what is one slide of a `vesk-carrousel`: `<vesk-photo-note *veskCarrousel [src]="url" />`. */
+/** Marks a slide of a `vesk-carrousel`: `<vesk-photo-note *veskCarrousel [src]="url" />`. */
 @Directive({ selector: '[veskCarrousel]' })
 export class CarrouselDirective {
   readonly template = inject<TemplateRef<void>>(TemplateRef);

@@ -5,7 +5,7 @@ import { CardButtonComponent } from '../card-button/card-button-component';
 import { InitialsIconComponent } from '../initials-icon/initials-icon-component';
 
 /**
- * One way on from a page that asks what to do next. Its texts come translated:
+ * A choice on a page that asks what to do next. The page translates the texts:
  *
  *     <vesk-choice-card image="assets/img/app.svg" [name]="'Add Pro' | translate" (chosen)="addPro()">
  *       {{ 'They get your jobs first.' | translate }}
@@ -67,10 +67,10 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
   `,
 })
 export class ChoiceCardComponent {
-  /** Without it, the initials of the name. */
+  /** The picture of the card. Without it, the card shows the initials of the name. */
   readonly image = input<string>();
   readonly name = input.required<string>();
-  /** Whose initials stand there, where the card says only a part of the name. */
+  /** The name that the initials come from, if the card shows only a part of it. */
   readonly fullName = input<string>();
   readonly helper = input<string>();
   readonly chosen = output();

@@ -23,10 +23,10 @@ import { RangeStripComponent } from '../range-strip/range-strip-component';
 export class VeskDateScrollerComponent {
   readonly rangeStart = input<string | null>();
   readonly rangeEnd = input<string | null>();
-  /** Today on this device, unless it is given. */
+  /** The first day of the strip. If not set, it is today on this device. */
   readonly firstDay = input(DateTime.now().toISODate());
   readonly daysToShow = input(30);
-  /** After every press; the end is null while one day is chosen. */
+  /** Reports the range after every press. The end is null while only one day is chosen. */
   readonly rangeChanged = output<CellRange>();
 
   protected readonly cells = computed(() =>

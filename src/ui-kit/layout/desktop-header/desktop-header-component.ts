@@ -11,15 +11,15 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Each adds to the ones before it. */
+/** Classes that make the header shorter. Each is added to the ones before it. */
 const SHORTER_FORMS = ['no-helpers', 'icons-only'];
 
 /**
  * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
- * "wrappable-container", and what keeps to the right end into "non-wrappable-right-aligned-container". Some of the
- * former may share an element "header-parts", which changes nothing in the row. Where the room gets short, elements of
- * the class "header-helper" go first; then the chips (`headerChips`) take a row of their own, the buttons lose their
- * texts, and at last the row wraps.
+ * "wrappable-container", and what stays at the right end into "non-wrappable-right-aligned-container". Within the
+ * first one, an element "header-parts" may hold several others, which changes nothing in the row. If the room gets
+ * short, elements of the class "header-helper" disappear first, then the buttons lose their texts, and at last the
+ * row wraps. As soon as it is enough, the chips (`headerChips`) take a row of their own instead.
  */
 @Component({
   selector: 'vesk-desktop-header',
@@ -39,7 +39,7 @@ export class DesktopHeaderComponent {
 
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  // As wide as the header, and not made higher by a wrapped row: that would call the observer again.
+  // As wide as the header, but no higher when the row wraps: that would call the observer again.
   private readonly probe = viewChild.required<ElementRef<HTMLElement>>('probe');
 
   constructor() {

@@ -30,7 +30,7 @@ import type { ItemMove, ListColumn } from './list-moves';
 /** How many items are made at a time: a thousand at once would keep the person waiting. */
 const PORTION = 50;
 
-/** Those that exist now: a step beyond the end of a list leads into the connected one next to it. */
+/** All lists that exist now: a step beyond the end of a list leads into the connected list next to it. */
 const lists = new Set<DragDropListComponent<unknown>>();
 
 /**
@@ -43,9 +43,9 @@ const lists = new Set<DragDropListComponent<unknown>>();
  *       }
  *     </vesk-drag-drop>
  *
- * As a `column` of a board it scrolls by itself and holds only the items in sight. These come and go during a drag, so
- * they do not make way: a line shows where the dragged one will land. The page keeps that one among them meanwhile
- * (`dragged`) and learns of its new neighbours by `itemMoved`.
+ * As a `column` of a board, the list scrolls by itself and holds only the items in sight. These come and go during a
+ * drag, so they do not make way: a line shows where the dragged item will land. Meanwhile the page keeps the dragged
+ * item in the list (`dragged`). It learns the item's new neighbours by `itemMoved`.
  */
 @Component({
   selector: 'vesk-drag-drop',
@@ -63,25 +63,25 @@ export class DragDropListComponent<T> {
   /** The page's own array: a move changes the order in it. */
   readonly dataList = input<T[]>([]);
   readonly dragDropId = input.required<string>();
-  /** The lists into which the items of this one may go as well. */
+  /** The ids of other lists into which the items of this list may go. */
   readonly connectedDragDropsIds = input<string[]>([]);
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly emptyListMessage = input('');
   readonly emptyDisabledListMessage = input('');
   /** A selector of the element around the list that a dragged item does not leave. */
   readonly boundary = input('');
-  /** Makes it one of several columns side by side, between which the left and right arrows move an item. */
+  /** Makes the list one of several columns side by side. The left and right arrows move an item between them. */
   readonly column = input<ListColumn>();
 
   /** The array that received the item, after the change. */
   readonly listDropped = output<T[]>();
-  /** Told by the list that the item came from. */
+  /** Reported by the list that the item came from. */
   readonly itemMoved = output<ItemMove<T>>();
   /** The item that a pointer has taken up; undefined once it is put down. */
   readonly dragged = output<T | undefined>();
 
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
-  /** What scrolls in a column. */
+  /** The element that scrolls in a column. */
   readonly scrollArea = computed(() => this.list().nativeElement);
 
   protected readonly items = contentChildren(DragDropItemDirective);
@@ -95,7 +95,7 @@ export class DragDropListComponent<T> {
   private target?: DragDropListComponent<T>;
   /** How far down the window the pointer is, while it drags an item over this column. */
   private pointerY?: number;
-  /** Where that item will land. By the time of the drop it stands among the others again, and has pushed them away. */
+  /** Where the dragged item will land. The drop comes too late to find out: the item has pushed others away by then. */
   private aimedIndex?: number;
   protected readonly lineTop = signal<number | undefined>(undefined);
 
@@ -120,7 +120,7 @@ export class DragDropListComponent<T> {
     if (this.column()) this.target = this.listOf(container.id);
   }
 
-  /** The column may have scrolled and drawn other items since the pointer last moved. */
+  /** Aims once more: the column may have scrolled and drawn other items since the pointer last moved. */
   protected release(): void {
     this.target?.scrolled();
   }
@@ -141,7 +141,7 @@ export class DragDropListComponent<T> {
     this.dragged.emit(undefined);
   }
 
-  /** One step by keyboard. Beyond the end of a list it leads into the connected list there; a column ends. */
+  /** Moves an item one step by keyboard. Beyond the end it goes into the connected list there; in a column it stays. */
   protected move(index: number, step: 1 | -1, event: Event): void {
     event.preventDefault();
     const button = step > 0 ? '.down' : '.up';
@@ -150,7 +150,7 @@ export class DragDropListComponent<T> {
     if (list) this.step(index, list, step > 0 ? 0 : list.dataList().length, button);
   }
 
-  /** Into the next column, at the height at which the item stands. */
+  /** Moves an item into the next column, at the height at which it stands. */
   protected moveAside(index: number, step: 1 | -1, event: Event): void {
     const list = this.column() && this.connectedList(step);
     const item = this.standingItems()[index];
@@ -190,7 +190,7 @@ export class DragDropListComponent<T> {
     });
   }
 
-  /** Without the one that is being dragged. */
+  /** The items that are drawn, without the one that is being dragged. */
   private standingItems(): HTMLElement[] {
     const items = ':scope > .cdk-drag:not(.cdk-drag-placeholder, .cdk-drag-preview)';
     return [...this.scrollArea().querySelectorAll<HTMLElement>(items)];
@@ -222,7 +222,7 @@ export class DragDropListComponent<T> {
     const candidates = ([...lists] as DragDropListComponent<T>[])
       .filter((list) => this.connectedDragDropsIds().includes(list.dragDropId()) && !list.disabled())
       .filter(({ element }) => element.isConnected && this.element.compareDocumentPosition(element) & side);
-    // The nearest one: no other stands between.
+    // The nearest list: no other one stands between.
     return candidates.find((list) =>
       candidates.every(
         (other) => other === list || list.element.compareDocumentPosition(other.element) & side,
@@ -230,7 +230,7 @@ export class DragDropListComponent<T> {
     );
   }
 
-  /** The buttons moved with their item and lost the focus on the way. */
+  /** Gives the focus back to the button: it has moved with its item and lost the focus on the way. */
   private showMoved(index: number, button: string): void {
     const item = this.standingItems()[index];
     item?.querySelector<HTMLElement>(`:scope > .move-buttons > ${button}`)?.focus();

@@ -1,10 +1,10 @@
 /** A column of a board, of which only a part is drawn. */
 export interface ListColumn {
-  /** In English. */
+  /** The name in English. The list translates it. */
   name: string;
-  /** The place in the whole column of the first item that is drawn. */
+  /** The place of the first drawn item in the whole column. */
   firstIndex: number;
-  /** The height of what is not drawn, in px. */
+  /** The height of the items that are not drawn, in px. */
   roomAbove: number;
   roomBelow: number;
 }
@@ -14,9 +14,9 @@ export interface ItemMove<T> {
   /** The ids of the lists. */
   from: string;
   to: string;
-  /** Within one list: by how many places it went down, or up when below 0. */
+  /** How many places the item went down, or up if below 0. Undefined if it has changed the list. */
   steps: number | undefined;
-  /** Its new neighbours. */
+  /** The new neighbours of the item. */
   above: T | undefined;
   below: T | undefined;
   by: 'pointer' | 'keyboard';

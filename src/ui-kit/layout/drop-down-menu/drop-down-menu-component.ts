@@ -13,8 +13,8 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
 import { PopoverComponent } from '../popover/popover-component';
 
 /**
- * A button with three dots that opens a short menu of actions, given as `vesk-drop-down-menu-item` elements.
- * Another button takes its place when it carries the attribute `trigger`.
+ * A button with three dots that opens a short menu of actions, given as `vesk-drop-down-menu-item` elements. The page
+ * can put in another button with the attribute `trigger`.
  */
 @Component({
   selector: 'vesk-drop-down-menu',
@@ -25,7 +25,7 @@ import { PopoverComponent } from '../popover/popover-component';
 })
 export class DropDownMenuComponent {
   readonly icon = input<string | null>();
-  /** A full name: its avatar is the button. */
+  /** A full name, whose avatar becomes the button. */
   readonly initialsIcon = input<string | null>();
   readonly label = input('More');
 

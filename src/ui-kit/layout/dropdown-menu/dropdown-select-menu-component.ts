@@ -20,8 +20,8 @@ export interface DropdownOption<T> {
 }
 
 /**
- * A compact choice, for headers. The page passes the chosen value back in `selectedValue`; what it places inside
- * with the attribute `footer` stands below the options.
+ * A compact choice, for headers. The page passes the chosen value back in `selectedValue`. Content with the attribute
+ * `footer` stands below the options.
  */
 @Component({
   selector: 'vesk-dropdown-menu',

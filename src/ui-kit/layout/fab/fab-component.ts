@@ -31,7 +31,7 @@ export class FabComponent {
   protected close(escape: Event): void {
     if (!this.open()) return;
     this.open.set(false);
-    // The panel in which the page stands would close, too.
+    // Otherwise the panel around the page would close, too.
     escape.preventDefault();
   }
 

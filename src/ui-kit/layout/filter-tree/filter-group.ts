@@ -4,18 +4,18 @@ export interface FilterItem {
   /** Shown as it is: most are names that people gave. Translate your own words first. */
   name: string;
   value: FilterValue;
-  /** The picture of its chip, where that is not the group's. */
+  /** The picture of the item's chip, if it differs from the group's. */
   image?: string | null;
-  /** The colour of that picture. */
+  /** The colour of the chip's picture. */
   color?: string | null;
 }
 
 export interface FilterGroup<Key extends string = string> {
-  /** Where its ticked values stand in the selection. */
+  /** The key under which the group's ticked values stand in the selection. */
   key: Key;
-  /** In English. */
+  /** The name in English. The filter translates it. */
   name: string;
-  /** The picture of its chips. */
+  /** The picture of the group's chips. */
   image?: string;
   items: readonly FilterItem[];
 }
@@ -23,7 +23,7 @@ export interface FilterGroup<Key extends string = string> {
 /** The ticked values by the key of their group, in the order in which they were ticked. */
 export type FilterSelection<Key extends string = string> = Partial<Record<Key, readonly FilterValue[]>>;
 
-/** One value ticked or unticked. */
+/** A value that was ticked or unticked. */
 export interface FilterChange<Key extends string = string> {
   key: Key;
   value: FilterValue;

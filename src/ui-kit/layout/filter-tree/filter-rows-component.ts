@@ -56,7 +56,7 @@ export class FilterRowsComponent<Key extends string> {
     this.unfolded.update((keys) =>
       keys.includes(key) ? keys.filter((other) => other !== key) : [...keys, key],
     );
-    // What unfolds below the menu's edge would look like nothing.
+    // If the items unfolded below the edge of the menu, nothing would seem to happen.
     if (this.unfolded().includes(key)) afterNextRender(() => this.scrollTo(row), { injector: this.injector });
   }
 

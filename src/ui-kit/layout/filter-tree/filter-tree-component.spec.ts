@@ -23,7 +23,7 @@ class Host {
   readonly selection = signal({ property: [5000], pro: [] as number[] });
 }
 
-it('ticks among the few rows that it draws, and a chip unticks, leaving an unknown value alone', async () => {
+it('draws only a few rows, ticks a value there, unticks it by its chip, and keeps an unknown value', async () => {
   const fixture = TestBed.createComponent(Host);
   const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
   const press = async (selector: string, index = 0) => {

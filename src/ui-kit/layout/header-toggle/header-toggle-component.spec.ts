@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HeaderToggleComponent } from './header-toggle-component';
 
-it('shows what was pressed, until the page changes its view by itself', async () => {
+it('shows the pressed option until the page changes its view by itself', async () => {
   const toggle = TestBed.createComponent(HeaderToggleComponent);
   const set = (name: string, value: unknown) => {
     toggle.componentRef.setInput(name, value);

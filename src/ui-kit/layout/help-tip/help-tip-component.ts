@@ -3,7 +3,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '../../elements/image/image-component';
 
-/** A question mark that explains something below itself, under the pointer or when pressed. */
+/** A question mark whose explanation appears below it, under the pointer or after a press. */
 @Component({
   selector: 'vesk-help-tip',
   imports: [ImageComponent, MatTooltip, TranslatePipe],
@@ -35,6 +35,6 @@ import { ImageComponent } from '../../elements/image/image-component';
   `,
 })
 export class HelpTipComponent {
-  /** Translated already. */
+  /** The explanation, already translated. */
   readonly text = input.required<string>();
 }

@@ -22,16 +22,16 @@ import { RippleDirective } from '../ripple/ripple-directive';
 })
 export class IconComponent {
   readonly name = input<string | null>();
-  /** Another picture than the one of that name. */
+  /** A picture to show in place of the one with that name. */
   readonly src = input<string | null>();
   readonly size = input<number | null>();
   readonly rippleEffect = input(false, { transform: booleanAttribute });
   /** A number on the corner of the icon. */
   readonly iconCount = input(0);
-  /** What a press does, for screen readers. Without it the button is called like its icon. */
+  /** What a press does, for screen readers. Without a label, the button is named after its icon. */
   readonly label = input<string | null>();
 
-  // An emitter, not an output: only the former knows whether somebody listens.
+  // An emitter, not an output: only an emitter knows whether somebody listens.
   @Output() readonly action = new EventEmitter<void>();
 
   protected readonly picture = computed(() => this.src() || `assets/svg/${this.name()}.svg`);

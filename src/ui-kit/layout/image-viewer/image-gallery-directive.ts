@@ -10,7 +10,7 @@ interface Viewer {
   image: () => ViewedImage;
 }
 
-/** The photos inside belong together: the viewer that one of them opens steps through them all. */
+/** Groups the photos inside: a press on one of them opens a viewer that steps through them all. */
 @Directive({ selector: '[veskImageGallery]' })
 export class ImageGalleryDirective {
   /** In no order: photos come and go. */

@@ -23,9 +23,9 @@ export class ImageViewerDirective {
 
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The address to show, when it isn't the one that the photo itself has. */
+  /** The address to open, if it isn't the one that the photo itself has. */
   readonly veskImageViewer = input<string | null>();
-  /** What the photo shows. An `img` says it by its `alt`. */
+  /** Says what the photo shows. An `img` does this by its `alt`. */
   readonly label = input<string | null>();
 
   protected readonly name = computed(() =>

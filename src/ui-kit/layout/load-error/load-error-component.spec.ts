@@ -26,7 +26,7 @@ class Form extends Page {}
 
 const notices = () => [...document.querySelectorAll('[role=dialog]')].map((notice) => notice.textContent);
 
-it('waits, tells a timeout in one notice, and takes it away when the data come', async () => {
+it('shows a loader, then a single notice about a timeout, and removes the notice when the data arrive', async () => {
   TestBed.configureTestingModule({
     providers: [provideRouter([{ path: 'success', loadComponent: () => Notice }])],
   });
@@ -47,7 +47,7 @@ it('waits, tells a timeout in one notice, and takes it away when the data come',
   expect(fixture.nativeElement.textContent).toBe('');
 });
 
-it('covers no form with the notice', async () => {
+it('does not cover a form with the notice', async () => {
   const show = vi.spyOn(TestBed.inject(TimeoutErrorHandlerService), 'showTimeoutAlert');
   const form = TestBed.createComponent(Form).nativeElement as HTMLElement;
   await vi.waitUntil(() => form.textContent.includes('Try Again'));

@@ -21,13 +21,13 @@ import { ErrorMessageComponent } from '../../elements/error-message/error-messag
 import { LoaderComponent } from '../loader/loader-component';
 
 /**
- * Stands in the place of data that are not there: while they are on their way, and with the reason and the way to ask
- * again when they did not come. A first read that timed out also raises the page's notice about it, unless this is
+ * Stands in for data that are not there. It shows a loader while they are on their way, or why they did not come and
+ * a button to try again. If the first read timed out, the page's notice about this opens too, unless this element is
  * only a part of the page or stands beside a form: the notice leads away from what is filled in.
  *
  *     @if (job.data(); as job) { … } @else { <vesk-load-error [query]="job" /> }
  *
- * What the page puts inside (skeletons) waits in place of the loader.
+ * What the page puts inside (skeletons) is shown in place of the loader.
  */
 @Component({
   selector: 'vesk-load-error',
@@ -70,9 +70,9 @@ import { LoaderComponent } from '../loader/loader-component';
 })
 export class LoadErrorComponent {
   readonly query = input.required<Query<unknown>>();
-  /** What a failure says that has no message of its own. */
+  /** The message for a failure that has none of its own. */
   readonly fallback = input<string>();
-  /** For a screen that shows its waiting elsewhere. */
+  /** For a screen that shows elsewhere that it is loading. */
   readonly noLoader = input(false, { transform: booleanAttribute });
 
   protected readonly failure = computed(() =>
@@ -81,7 +81,7 @@ export class LoadErrorComponent {
   protected readonly messageOf = errorMessage;
   protected readonly signIn = inject(SIGN_IN_HERE, { optional: true });
   private readonly isGuest = inject(AuthState).isGuest;
-  /** A guest who follows a link may have an account of their own, which has the record. */
+  /** Whether another account may have the record: a guest who follows a link may have an account of their own. */
   protected readonly isElsewhere = computed(
     () => isOthersRecord(this.failure()) || (this.isGuest() && isNotFound(this.failure())),
   );
@@ -103,6 +103,6 @@ export class LoadErrorComponent {
   }
 }
 
-/** Whether there is more on the page: it is in a form, a card or a section, or beside a form. */
+/** Whether the element is only a part of its page: in a form, a card or a section, or beside a form. */
 const isInPart = (element: Element): boolean =>
   !!element.closest('form, section, main')?.matches('form, section, :has(form)');

@@ -4,7 +4,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ErrorMessageComponent } from '../../elements/error-message/error-message-component';
 
-/** The end of a list without end: asks its `pagedQuery` for the next page whenever it is in sight. */
+/** The end of a list that is loaded page by page: asks for the next page whenever it is in sight. */
 @Component({
   selector: 'vesk-load-more',
   imports: [ErrorMessageComponent, TranslatePipe],
@@ -32,7 +32,7 @@ export class LoadMoreComponent {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Looks anew after each read: a short page leaves the end in sight.
+    // Looks again after each read: after a short page, the end of the list is still in sight.
     afterRenderEffect((onCleanup) => {
       const list = this.query();
       if (!list.hasMore() || list.fetching() || list.moreError()) return;

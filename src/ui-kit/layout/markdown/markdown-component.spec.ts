@@ -44,7 +44,7 @@ it.each([
     '**Read [this](https://example.com/)**',
     `<p><strong>Read ${link('https://example.com/', 'this')}</strong></p>`,
   ],
-  // What could do harm
+  // Markup that could do harm
   ['[Pay](javascript:alert(1))', '<p>Pay)</p>'],
   ['[Pay]( JAVA\tscript:alert`1`)', '<p>Pay</p>'],
   ['[Pay](data:text/html;base64,PHNjcmlwdD4=)', '<p>Pay</p>'],

@@ -7,7 +7,7 @@ import { type MarkdownElement, parseMarkdown } from './parse-markdown';
 
 /**
  * A text with light markup: headers, lists, bold, italic, underlined and struck words, links. Such texts come from
- * people and from AI: nothing in them is markup of the page, and only harmless addresses become links.
+ * people and from AI: HTML in them is shown as text, and only harmless addresses become links.
  */
 @Component({
   selector: 'vesk-markdown',

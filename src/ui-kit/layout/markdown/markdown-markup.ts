@@ -11,8 +11,8 @@ const TAGS: Partial<Record<MarkdownElement['type'], string>> = {
 };
 
 /**
- * What `vesk-markdown` shows, as markup whose links look like those of `linkifyText`: for a place that works on them.
- * It keeps the line breaks, and everything else is escaped.
+ * Returns what `vesk-markdown` shows as a string of markup. The links look like those of `linkifyText`, for callers
+ * that work on these. Line breaks stay, and everything else is escaped.
  */
 export function markdownMarkup(text: string): string {
   return text

@@ -7,7 +7,7 @@ export interface MarkdownElement {
   content: string;
   /** The number of "#" before a header. */
   level?: number;
-  /** The pieces of a line, and those of a marked text that holds more marks or links. */
+  /** The pieces of a line, or of a marked text that holds more marks or links. */
   formattedContent?: MarkdownElement[];
   /** Where a link leads, as it was written. */
   url?: string;
@@ -25,7 +25,7 @@ const MARKS = [
   { pattern: /~~(.*?)~~/g, double: 'strikethrough', single: 'strikethrough' },
 ] as const;
 
-/** A text in a small subset of Markdown, line by line. */
+/** Reads a text in a small subset of Markdown, line by line. */
 export function parseMarkdown(text: string | null | undefined): MarkdownElement[] {
   return (text ?? '')
     .split('\n')
@@ -34,7 +34,7 @@ export function parseMarkdown(text: string | null | undefined): MarkdownElement[
     .map(parseLine);
 }
 
-/** The same text without its marks, in one line: for previews. */
+/** The words of a Markdown text without its marks, in one line: for previews. */
 export function textOfMarkdown(text: string | null | undefined): string {
   const textOf = ({ content, formattedContent }: MarkdownElement): string =>
     formattedContent?.map(textOf).join('') ?? content;
@@ -72,11 +72,11 @@ export function processFormattedContent(text: string): MarkdownElement[] {
   return [...pieces, ...plain(text.slice(position))];
 }
 
-/** The one that begins first; of those that begin together, the first named. */
+/** The match that begins first. If several begin together, the one that comes first in the list. */
 const first = (matches: (Match | undefined)[]): Match | undefined =>
   matches.reduce((one, other) => (!one || (other && other.start < one.start) ? other : one));
 
-/** The next one of each kind. */
+/** The next mark of each kind. */
 function findMarks(text: string, position: number, addresses: Match[]): (Match | undefined)[] {
   return MARKS.map(({ pattern, double, single }) => {
     pattern.lastIndex = position;
@@ -121,7 +121,7 @@ function matchAround(matches: Match[], position: number): Match | undefined {
   return matches.find(({ start, end }) => position > start && position < end);
 }
 
-/** What a marked text holds besides plain text. */
+/** The pieces of a marked text, if it holds more than plain text. */
 function inner({ type, content }: MarkdownElement): Pick<MarkdownElement, 'formattedContent'> {
   if (type === 'link') return {};
   const formattedContent = processFormattedContent(content);

@@ -10,7 +10,7 @@ export interface Paging {
 }
 
 /**
- * Turns the pages of a list. It shows what the page gives it and tells what the person wants:
+ * Turns the pages of a list. The page says what is shown, and the paginator reports what the person wants:
  *
  *     protected readonly jobs = query(() => this.history.page(this.paging()), { keepPrevious: true });
  *
@@ -24,7 +24,7 @@ export interface Paging {
 })
 export class PaginatorComponent {
   readonly paging = input.required<Paging>();
-  /** Without it there is always a next page. */
+  /** The number of all items. Without it, there is always a next page. */
   readonly total = input<number | null>();
   readonly sizes = input<readonly number[]>([5, 10, 25, 100]);
   readonly hideRange = input(false, { transform: booleanAttribute });
@@ -44,19 +44,19 @@ export class PaginatorComponent {
     return `${first > total ? 0 : `${first}–${Math.min(page * perPage, total)}`} / ${total}`;
   });
 
-  /** Rows that come in the middle of a press move the button away from the pointer. The press is meant for it still. */
+  /** Keeps a press on the button, even if rows that arrive during the press move the button away from the pointer. */
   protected keepPress({ currentTarget, pointerId }: PointerEvent): void {
     (currentTarget as Element).setPointerCapture(pointerId);
   }
 
   protected turn(by: 1 | -1): void {
     const { page, perPage } = this.paging();
-    // From beyond the end of a list that has shrunk, back leads to its last page.
+    // If the list has shrunk and the page lies beyond its end, a step back leads to the last page.
     const wanted = Math.max(1, Math.min(page + by, this.lastPage()));
     if (Math.sign(wanted - page) === by) this.pagingChange.emit({ page: wanted, perPage });
   }
 
-  /** The first row that is shown stays on the page. */
+  /** Changes how many rows a page has. The first row that is shown now stays in sight. */
   protected resize(size: number): void {
     const { page, perPage } = this.paging();
     if (size === perPage) return;

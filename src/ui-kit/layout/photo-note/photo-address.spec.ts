@@ -6,7 +6,7 @@ it.each([
   ['https://example.com/sink.jpg?X-Amz-Date=1&X-Amz-Signature=ab', null],
   ['data:image/png;base64,AAAA', null],
   ['blob:https://example.com/1', null],
-])('%s is loaded anew, if it can be', (src, address) => {
+])('the photo at %s is loaded anew if its address can be changed', (src, address) => {
   vi.spyOn(Date, 'now').mockReturnValue(1760000000000);
   expect(photoAddress(src)).toBe(address ?? src);
 });

@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { DateTime } from 'luxon';
 import { translateDateNames } from '~/core/format/date-names';
 
-// In this order: "MMMM" must be gone before "MMM" is looked for, and "D" before the weekdays.
+// The order matters: "MMMM" must be replaced before "MMM", and "D" before the weekdays.
 const LEGACY_TOKENS: readonly [string, string][] = [
   ['YYYY', 'yyyy'],
   ['YY', 'yy'],

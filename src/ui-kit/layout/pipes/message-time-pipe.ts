@@ -4,7 +4,7 @@ import { translateDateNames } from '~/core/format/date-names';
 import { addDays, isoDay } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 
-/** "3:05 PM" today, "Yesterday 3:05 PM", before that "Mar 5 3:05 PM". It takes the day as `timeIndicator` does. */
+/** A time as "3:05 PM" today, "Yesterday 3:05 PM", before that "Mar 5 3:05 PM". For `today`, see `timeIndicator`. */
 @Pipe({ name: 'messageTime' })
 export class MessageTimePipe implements PipeTransform {
   transform(value: string | null | undefined, today = isoDay()): string {

@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '../../elements/card/card-component';
 
 /**
- * Keeps the place of cards that are on their way:
+ * Keeps the place of cards while they are loading:
  *
  *     <vesk-load-error [query]="bills"><vesk-placeholder-cards [count]="4" height="72px" /></vesk-load-error>
  */
@@ -20,7 +20,7 @@ import { CardComponent } from '../../elements/card/card-component';
     :host {
       display: grid;
       gap: 12px;
-      // What comes in a moment needs no sign.
+      // Cards that come in a moment need no placeholder.
       animation: vesk-appear 200ms 300ms backwards;
     }
     vesk-card {

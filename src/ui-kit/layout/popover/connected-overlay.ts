@@ -1,2 +1,2 @@
-/** In a file of its own: what `@defer` loads comes whole, and the package holds much more than this. */
+/** Stands in a file of its own: `@defer` loads a module as a whole, and the package holds much more than this. */
 export { CdkConnectedOverlay } from '@angular/cdk/overlay';

@@ -27,9 +27,9 @@ const CHOICE = '[role^="menuitem"], [role="option"]';
 const CHOSEN = '[aria-checked="true"], [aria-selected="true"], [aria-current="true"]';
 
 /**
- * What hangs on the element that opened it: a menu, a group of choices, perhaps below a search box, or a small dialog.
- * The arrow keys move through the buttons of the first two; a choice, Escape, Tab and a press outside close them and
- * bring the focus back. A dialog keeps its keys to itself.
+ * A panel that hangs on the element that opened it: a menu, a group of choices, perhaps below a search box, or a
+ * small dialog. In a menu or group, the arrow keys move through the buttons. A choice, Escape, Tab or a press outside
+ * closes the panel and brings the focus back. A dialog handles its keys itself.
  */
 @Component({
   selector: 'vesk-popover',
@@ -52,7 +52,7 @@ export class PopoverComponent {
   protected readonly leastWidth = computed(() =>
     this.isOpen() && this.panelRole() !== 'dialog' ? this.origin().offsetWidth : 0,
   );
-  /** The code that places the panel comes as soon as somebody reaches for it. */
+  /** Whether somebody reaches for the button. Then the code that places the panel is loaded. */
   protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly overlay = viewChild<{ overlayRef: OverlayRef }>('overlay');
@@ -74,7 +74,7 @@ export class PopoverComponent {
       const box = isTouch() ? null : panel.querySelector('input');
       (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
     });
-    // What comes late makes the panel larger than it was when it was placed.
+    // Content that comes late makes the panel larger than it was when it was placed.
     afterRenderEffect((onCleanup) => {
       const panel = this.panel()?.nativeElement;
       if (!panel) return;
@@ -94,7 +94,7 @@ export class PopoverComponent {
 
   protected closed(): void {
     this.isOpen.set(false);
-    // Whoever pressed elsewhere has moved the focus there already.
+    // If the person has pressed another control, the focus is there already.
     if (document.activeElement === document.body) this.focusOrigin();
   }
 
@@ -102,7 +102,7 @@ export class PopoverComponent {
     const panel = this.panel()?.nativeElement;
     if (!panel || this.panelRole() === 'dialog') return;
     if (event.key === 'Tab') {
-      // The browser goes on from here to the next control of the page.
+      // From the button, the browser goes on to the next control of the page.
       this.focusOrigin();
       this.isOpen.set(false);
       return;
@@ -115,7 +115,7 @@ export class PopoverComponent {
     const next: Record<string, number | undefined> = {
       ArrowDown: isInList ? current + this.columns() : 0,
       ArrowUp: current - this.columns(),
-      // The other keys move in the text of the search box.
+      // In the search box, the other keys move in its text.
       ...(isInList && { ArrowRight: current + 1, ArrowLeft: current - 1, Home: 0, End: buttons.length - 1 }),
     };
     const index = next[event.key];
@@ -126,7 +126,7 @@ export class PopoverComponent {
 
   private focusOrigin(): void {
     const origin = this.origin();
-    // What was chosen may have scrolled the page to where it goes on.
+    // The choice may have scrolled the page to where the person goes on, so the focus must not scroll it back.
     (origin.querySelector('button') ?? origin).focus({ preventScroll: true });
   }
 }

@@ -31,7 +31,7 @@ it.each([
   expect(panel.style.translate).toBe('');
 });
 
-it('closes on a press beside it, unless the page forbids it, and never on one inside', async () => {
+it('asks to close on a press beside the panel, unless the page forbids this, and never on a press inside', async () => {
   const { popup, panel, closed } = await open({});
   panel.click();
   expect(closed).not.toHaveBeenCalled();

@@ -38,7 +38,7 @@ export class PopupOverlayComponent {
   readonly title = input('');
   readonly position = input<'center' | 'bottom'>('center');
   readonly maxHeight = input('85vh');
-  /** Of the dialog; a sheet is as wide as the window. */
+  /** The greatest width of the dialog. A sheet is as wide as the window. */
   readonly maxWidth = input('420px');
   readonly showCloseButton = input(true, { transform: booleanAttribute });
   readonly closeOnBackdropClick = input(true, { transform: booleanAttribute });
@@ -57,7 +57,7 @@ export class PopupOverlayComponent {
   }
 
   protected escape(event: Event): void {
-    // A menu or calendar that was open inside has taken the key already, and a modal above is going to.
+    // An open menu or calendar inside has handled the key already, or a modal above is going to.
     if (!this.isOpen() || event.defaultPrevented || this.element.closest('[inert]')) return;
     event.preventDefault();
     this.closed.emit();
@@ -65,7 +65,7 @@ export class PopupOverlayComponent {
 
   protected startDrag(event: TouchEvent, body: HTMLElement): void {
     if (this.position() !== 'bottom' || !this.swipeToDismiss()) return;
-    // Content that is scrolled down comes back first.
+    // If the content is scrolled down, the finger first scrolls it back.
     if (body.scrollTop > 0 && body.contains(event.target as Node)) return;
     this.startY.set(event.touches[0]?.clientY ?? null);
   }

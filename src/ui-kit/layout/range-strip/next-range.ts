@@ -1,10 +1,10 @@
-/** From one cell to another, by their keys; both null while nothing is chosen. */
+/** A range of cells, by the keys of its first and last cell. Both are null while nothing is chosen. */
 export interface CellRange {
   start: string | null;
   end: string | null;
 }
 
-/** What is chosen after a press on a cell. Keys compare as texts: ISO dates and "HH:mm" times do so in their order. */
+/** The range after a press on a cell. Keys compare as texts, which keeps ISO dates and "HH:mm" times in order. */
 export function nextRange({ start, end }: CellRange, key: string): CellRange {
   if (start === null) return { start: key, end: null };
   if (end === null) {

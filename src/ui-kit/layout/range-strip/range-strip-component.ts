@@ -20,7 +20,7 @@ export interface RangeCell {
   lines: string[];
 }
 
-/** A strip of cells that moves sideways, in which a range is chosen: what date and time scroller have in common. */
+/** A strip of cells that moves sideways, in which a range is chosen. The date and the time scroller are built on it. */
 @Component({
   selector: 'vesk-range-strip',
   imports: [ImageComponent, TranslatePipe],

@@ -13,7 +13,7 @@ import { RippleDirective } from '../ripple/ripple-directive';
   encapsulation: ViewEncapsulation.None,
 })
 export class RoundButtonComponent {
-  /** In pixels. A button of such a size shows only its `image`; the label is for screen readers then. */
+  /** The width in pixels. If set, the button shows only its `image`, and the label is for screen readers. */
   readonly buttonWidth = input<number | null>();
   readonly imageWidth = input<number | null>();
   readonly image = input<string | null>();

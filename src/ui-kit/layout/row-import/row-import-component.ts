@@ -17,7 +17,7 @@ import { ImageComponent } from '../../elements/image/image-component';
 import { RowComponent } from '../../elements/row/row-component';
 import { TextComponent } from '../../elements/text/text-component';
 
-/** Everything of a `RowImport` that a person sees: the template, the choice of a file, progress, problems and rows. */
+/** Shows all of a `RowImport` to the person: the template, the choice of a file, progress, problems and rows. */
 @Component({
   selector: 'vesk-row-import',
   imports: [
@@ -39,9 +39,9 @@ export class RowImportComponent<Item> {
   private readonly util = inject(UtilService);
 
   readonly rows = input.required<RowImport<Item>>();
-  /** What the main button says: "Add Properties". */
+  /** The text of the main button: "Add Properties". */
   readonly addText = input.required<string>();
-  /** Everything is there, and the person has seen what is not. */
+  /** The import is over: all rows were added, or the person has seen which were not. */
   readonly finished = output();
 
   protected readonly columns = computed(() =>
@@ -79,7 +79,7 @@ export class RowImportComponent<Item> {
 
   protected readonly finish = () => this.finished.emit();
 
-  // Not for the button to wait for: it would keep all others from working.
+  // The button does not wait for the import: otherwise no other button would work meanwhile.
   protected readonly add = () => void this.addAll();
 
   private async addAll(): Promise<void> {

@@ -23,32 +23,32 @@ interface ListedRow<Row> {
 }
 
 interface DrawnRow<Row> extends ListedRow<Row> {
-  /** The number of the elements that show it. */
+  /** The number of the elements that show the row. */
   slot: number;
 }
 
 interface WindowOptions<Row> {
   rows: Signal<readonly Row[]>;
   keyOf: (row: Row, index: number) => string | number;
-  /** Off: all rows are drawn. */
+  /** If off, all rows are drawn. */
   enabled: Signal<boolean>;
   rowHeight: Signal<number>;
   /** How many rows are drawn beyond each side of the visible ones. */
   buffer: Signal<number>;
   scrollArea: () => HTMLElement;
-  /** Read after each drawing: what else than other rows makes rows higher or lower. */
+  /** Reads whatever changes the height of rows, apart from other rows. When it changes, the rows are measured again. */
   heightsMayChange: () => unknown;
 }
 
 /**
- * The rows that are drawn: those in sight and a few more, with room above and below as high as all the others. Rows may
- * have any height and carry their index in `data-index`. To be created in a component.
+ * Finds the rows of a list to draw: those in sight and a few more. The room above and below is as high as all the
+ * others. Rows may have any height, and carry their index in `data-index`. To be created in a component.
  */
 export class RowWindow<Row> {
   private readonly virtualizer: Virtualizer<HTMLElement, HTMLElement, string | number>;
   private readonly moved = signal(0);
 
-  /** The list as the virtualizer knows it: it has to, before it is asked which of these rows are in sight. */
+  /** The list. Reading it also gives it to the virtualizer, which can then tell which of the rows are in sight. */
   private readonly rows = computed(() => {
     const rows = this.options.rows();
     this.virtualizer.setOptions(this.virtualizerOptions(rows));
@@ -91,11 +91,11 @@ export class RowWindow<Row> {
     this.virtualizer.scrollToIndex(index, { align: 'center' });
   }
 
-  // Not left to the virtualizer's own observer: it takes an element for the same row for good.
+  // Measures the rows here: the virtualizer's own observer expects each element to show the same row for good.
   private measure(): void {
     for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {
       const { height } = row.getBoundingClientRect();
-      // Rows of a page that is kept out of sight have none.
+      // Rows of a page that is kept out of sight have no height.
       if (height) this.virtualizer.resizeItem(Number(row.dataset['index']), height);
     }
   }
@@ -123,8 +123,8 @@ export class RowWindow<Row> {
 }
 
 /**
- * Gives each new row the elements of one that left: filling them anew is much faster than making others. Rows that come
- * in above take the lowest ones and rows below the highest, so that no others have to move in the document.
+ * Gives each new row the elements of a row that left: filling these anew is much faster than making others. Rows that
+ * come in above take the lowest elements and rows below the highest, so that no others move in the document.
  */
 function recycle<Row>(rows: ListedRow<Row>[], before: DrawnRow<Row>[]): DrawnRow<Row>[] {
   const slots = new Map(before.map(({ key, slot }) => [key, slot]));
@@ -135,7 +135,7 @@ function recycle<Row>(rows: ListedRow<Row>[], before: DrawnRow<Row>[]): DrawnRow
   return rows.map((row) => {
     const slot = slots.get(row.key);
     if (slot !== undefined) isAbove = false;
-    // Should two rows have one key, they still have elements of their own.
+    // Even if two rows have the same key, each has elements of its own.
     slots.delete(row.key);
     return { ...row, slot: slot ?? (isAbove ? free.pop() : free.shift()) ?? unused++ };
   });

@@ -6,17 +6,17 @@ interface ListOptions<Row> {
   /** About how high a row is, in px, on wide and on narrow windows. Drawn rows are measured. */
   wide: number;
   narrow: number;
-  /** What tells a row from the others. Default: its `id`, else its place. */
+  /** Tells a row from the others. Default: its `id`, else its place. */
   keyOf?: (row: Row, index: number) => string | number;
-  /** How many rows are drawn beyond each side of those in sight; fewer will do where rows are high. */
+  /** How many rows are drawn beyond each side of those in sight. For high rows, fewer will do. */
   buffer?: number;
-  /** What scrolls, where that is not the page. */
+  /** The element that scrolls, if it is not the page. */
   scrollArea?: () => HTMLElement | undefined;
 }
 
 /**
- * The rows of a long list that are drawn: those in sight and a few more. Call it where `inject()` works. The list is
- * the only thing with `data-index` in what scrolls.
+ * Finds the rows of a long list to draw: those in sight and a few more. Call it where `inject()` works. Within the
+ * element that scrolls, only this list may have `data-index`.
  *
  *     protected readonly rows = rowsInSight(this.pros, { wide: 41, narrow: 61 });
  *

@@ -11,10 +11,10 @@ import { ImageComponent } from '../../elements/image/image-component';
   encapsulation: ViewEncapsulation.None,
 })
 export class SmallButtonComponent {
-  /** Names the button also where only its picture is shown. */
+  /** The text of the button, and its name if only the picture is shown. */
   readonly text = input('');
   readonly image = input('');
-  /** Stays beside the picture where a header takes the texts off its buttons. */
+  /** Stays beside the picture when a header hides the texts of its buttons. */
   readonly shortText = input('');
   readonly primary = input(false, { transform: booleanAttribute });
   readonly danger = input(false, { transform: booleanAttribute });

@@ -9,7 +9,7 @@ const CHANNELS: { channel: NotificationChannel; delivered: string; sent: string;
   { channel: 'email', delivered: 'OK', sent: 'Notified via email', failed: 'Failed to notify via email' },
 ];
 
-/** The ways by which a pro was to be told, each with how that went. */
+/** The channels by which a pro was to be notified, each with its outcome. */
 export function channelsOf(history: WaterfallNotificationHistory) {
   return CHANNELS.flatMap(({ channel, delivered, sent, failed }) => {
     const notification = history.notifications?.[channel];

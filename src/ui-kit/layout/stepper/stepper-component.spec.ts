@@ -17,7 +17,7 @@ it.each([
     notifications: { sms: { status: 'queued' }, app: { status: 'failed' } },
     shown: ['Ana was contacted', 'View Pro', 'In-app notifications not set up', 'Notified via smsDetails'],
   },
-])('an open event tells $shown', async ({ index, notifications, shown }) => {
+])('an open event shows $shown', async ({ index, notifications, shown }) => {
   const stepper = TestBed.createComponent(StepperComponent);
   stepper.componentRef.setInput('items', items);
   stepper.componentRef.setInput('notificationHistory', { notifications });

@@ -17,7 +17,7 @@ import { channelsOf } from './notification-channels';
 })
 export class StepperComponent {
   readonly items = input<WaterfallHistoryEntry[]>([]);
-  /** How the pro of the open event was told; the page loads it on `selectionChange`. */
+  /** How the pro of the open event was notified. The page loads this on `selectionChange`. */
   readonly notificationHistory = input<WaterfallNotificationHistory | null>();
 
   readonly selectionChange = output<{ selectedIndex: number; previouslySelectedIndex: number }>();

@@ -1,7 +1,7 @@
-/** One line of a cell. */
+/** A line of a cell. */
 export interface TableItem {
   value?: string | number | boolean | null;
-  /** `value` holds bold words or links. Only for our own texts, with every value in them through `escapeHtml`. */
+  /** Allows bold words and links in `value`. Only for our own texts, with every value in them through `escapeHtml`. */
   markup?: boolean;
   /** The address of a picture beside the text. */
   icon?: string | null;
@@ -11,12 +11,12 @@ export interface TableItem {
   addressId?: number | null;
   /** Cuts a long text; the whole text is in its tooltip. */
   truncate?: unknown;
-  /** Ends with dots where its column does, as an e-mail address that must not break. */
+  /** Keeps the text on one line, with dots where the column ends. For an e-mail address, which must not break. */
   oneLine?: boolean;
 }
 
 export interface TableCell extends TableItem {
-  /** What a press on the content does, instead of the row's press. */
+  /** Runs at a press on the content, instead of the row's press. */
   action?: (() => void) | null;
   /** Shows the avatar of the name in `value`; in the first column only. */
   initials?: boolean;
@@ -28,8 +28,8 @@ export interface TableCell extends TableItem {
 }
 
 /**
- * Rows are records of the page: a cell, or a list of lines, under the key of each column, beside whatever else the
- * page needs in its events. A row with an `id` stays chosen and open when a new record takes its place.
+ * A row is a record of the page. Under the key of each column it holds a cell or a list of lines, and beside these
+ * whatever else the page needs in its events. A row with an `id` stays chosen and open when a new record replaces it.
  */
 export type TableRow = object;
 
@@ -37,7 +37,7 @@ export function cellOf(row: TableRow, column: string): TableCell | TableItem[] |
   return (row as Record<string, TableCell | TableItem[] | undefined>)[column];
 }
 
-/** What a line says, without its formatting. */
+/** The text of a line without its formatting. */
 export function plainText({ value, markup }: TableItem): string {
   const text = String(value ?? '');
   return markup ? new DOMParser().parseFromString(text, 'text/html').body.textContent : text;
@@ -46,7 +46,7 @@ export function plainText({ value, markup }: TableItem): string {
 let strangers = 0;
 const strangerKeys = new WeakMap<TableRow, string>();
 
-/** What stays the same when the list is sorted, filtered or loaded again. */
+/** A key that a row keeps when the list is sorted or filtered, and with an `id` also when the list is loaded again. */
 export function rowKey(row: TableRow): string | number {
   const { id } = row as { id?: unknown };
   if (typeof id === 'number' || typeof id === 'string') return id;

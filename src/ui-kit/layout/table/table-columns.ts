@@ -19,17 +19,17 @@ export function tableColumns(keys: string[], labels: string[]): TableColumn[] {
 }
 
 const SAMPLE = 200;
-// Lengths in characters: no column is thinner than the first; texts up to the second stay on one line, however narrow
-// the window; columns of longer ones get no more room than the third.
+// Lengths in characters. No column is thinner than `SHORTEST`. Texts up to `UNBROKEN` stay on one line, however
+// narrow the window. Columns with texts longer than `LONGEST` get no more room than that.
 const SHORTEST = 6;
 const UNBROKEN = 18;
 const LONGEST = 36;
-/** From the next letter on, a word may be hyphenated where the column is too narrow for it (`table-component.scss`). */
+/** A longer word may be hyphenated if the column is too narrow for it (`table-component.scss`). */
 const LONGEST_WHOLE_WORD = 13;
 
 /**
  * The widths of the columns as a grid template, in the proportions of their texts. They come from the whole list, not
- * from the drawn rows, so that columns stand still while it is scrolled and sorted.
+ * from the drawn rows, so that columns stand still while the list is scrolled and sorted.
  */
 export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]): string {
   const step = Math.ceil(rows.length / SAMPLE);
@@ -39,7 +39,7 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
       if (kind !== 'content') return kind === 'select' ? '44px' : '50px';
       const lengths = sample.map((row) => textLength(row, key)).sort((a, b) => a - b);
       const usual = lengths[Math.floor(lengths.length * 0.9)] ?? 0;
-      // A cell of several lines is high enough as it is, however rare it may be.
+      // Cells of several lines count even if they are rare: they are high enough without line breaks.
       const lines = sample
         .filter((row) => Array.isArray(cellOf(row, key)))
         .map((row) => textLength(row, key));
@@ -57,7 +57,7 @@ function textLength(row: TableRow, column: string): number {
   return lengthOf(row, column, (text) => text.length);
 }
 
-/** Of the longest word that must stay whole. */
+/** The length of the longest word that must stay whole. */
 function wordLength(row: TableRow, column: string): number {
   return lengthOf(row, column, (text) =>
     Math.min(Math.max(...text.split(/[\s-]/).map((word) => word.length)), LONGEST_WHOLE_WORD),

@@ -68,7 +68,7 @@ async function open() {
   return { page, element, row, act, press, header };
 }
 
-it('draws a part of the rows and selects all of them', async () => {
+it('draws only a part of the rows, but selects all of them', async () => {
   const { page, element, row, press } = await open();
   expect(element.querySelectorAll('tbody tr').length).toBeLessThan(60);
 
@@ -93,7 +93,7 @@ it('keeps a selection while the rows are filtered and loaded again', async () =>
   await act(() => page.table().clearSelection());
   expect(page.selected).toEqual([]);
 
-  // What a filter hides must not stay ticked unseen.
+  // Rows that a filter hides must not stay ticked unseen.
   const all = element.querySelector('thead input');
   await press(all);
   await act(() => page.rows.set(items(3)));
@@ -132,7 +132,7 @@ it.each([
   { inputs: { didLoadAllRows: true }, asks: 0 },
   { inputs: { isLoading: true }, asks: 0 },
   { inputs: { infiniteScroll: false }, asks: 0 },
-])('asks $asks times for more rows than fill the window with $inputs', async ({ inputs, asks }) => {
+])('if the rows do not fill the window, asks $asks times for more with $inputs', async ({ inputs, asks }) => {
   vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(900);
   const table = TestBed.createComponent(TableComponent<Item>);
   const pageChange = vi.fn();

@@ -33,9 +33,9 @@ import { RowWindow } from '../rows-in-sight/row-window';
 import { TableSelection } from './table-selection';
 import type { TableSort } from './table-sort';
 
-/** This close to the end of the rows, more are asked for. */
+/** The table asks for more rows this close to their end, in px. */
 const NEAR_END = 100;
-/** What stands below the rows stays in sight up to this height: margins, and why the next rows did not come. */
+/** Content below the rows stays in sight up to this height: margins, and the reason why the next rows did not come. */
 const LARGEST_MARGIN = 80;
 
 /**
@@ -66,9 +66,9 @@ export class TableComponent<Row extends TableRow> {
 
   /** Asks for more rows by `pageChange` when the last ones come into sight. */
   readonly infiniteScroll = input(false, { transform: booleanAttribute });
-  /** How many rows there are in all, where the page knows it. */
+  /** The number of all rows, if the page knows it. */
   readonly totalRows = input<number | null>();
-  /** The table is as high as its rows, all of them drawn, and its page scrolls. */
+  /** Makes the table as high as its rows, which are all drawn. Then the page scrolls, not the table. */
   readonly scrollWithPage = input(false, { transform: booleanAttribute });
   readonly didLoadAllRows = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
@@ -76,10 +76,10 @@ export class TableComponent<Row extends TableRow> {
   /** No column gets thinner than 100 px. */
   readonly minColumnWidth = input(false, { transform: booleanAttribute });
 
-  /** The widths of the columns as a grid template, where those that follow the texts would not fit. */
+  /** The widths of the columns as a grid template, for a table in which widths by the texts would not fit. */
   readonly columnTemplate = input<string | null>();
 
-  /** Off: all rows are drawn, not only those in sight. */
+  /** Draws only the rows in sight. If off, all rows are drawn. */
   readonly enableVirtualScrolling = input(true, { transform: booleanAttribute });
   /** The usual height of a row in pixels. Higher ones are measured. */
   readonly virtualScrollItemHeight = input(40);
@@ -104,7 +104,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
-  // Kept while the list is filtered or grows a little, so that the columns stand still.
+  // The widths are kept while the list is filtered or grows a little, so that the columns stand still.
   private readonly measured = linkedSignal<
     { columns: TableColumn[]; rows: readonly Row[] },
     { widths: string; count: number }
@@ -130,7 +130,7 @@ export class TableComponent<Row extends TableRow> {
   protected readonly sort = signal<TableSort>({ active: '', direction: '' });
 
   private readonly focusedRow = signal<string | number | null>(null);
-  /** The one row that Tab reaches; the arrow keys go on from there. */
+  /** The row that Tab reaches. The arrow keys go on from there. */
   protected readonly tabStop = computed(() => {
     const drawn = this.rowWindow.drawn();
     return (drawn.find(({ key }) => key === this.focusedRow()) ?? drawn[0])?.key;
@@ -148,8 +148,8 @@ export class TableComponent<Row extends TableRow> {
       this.noteHidden();
     });
 
-    // A first page that doesn't fill a tall window cannot be scrolled for the next one.
-    // A list that comes back as it was has no next one.
+    // If the first rows don't fill a tall window, nobody can scroll for the next ones, so the table asks for them. If
+    // the list comes back as it was, there are no more.
     let asked = '';
     afterRenderEffect(() => {
       const [first] = this.rows();
@@ -160,7 +160,10 @@ export class TableComponent<Row extends TableRow> {
     });
   }
 
-  /** Writes a file with all rows, or with those given, and the shown columns under their keys or `titles`. Tells whether it has. */
+  /**
+   * Writes a file with all rows, or with the given ones. It holds the shown columns, under their keys or `titles`.
+   * Returns whether the file was written.
+   */
   async exportCsv(rows: readonly Row[] = this.rows(), titles?: string[]): Promise<boolean> {
     if (!rows.length) {
       this.util.showError(NO_DATA_TO_EXPORT);
@@ -207,7 +210,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected noteHidden(): void {
     const { clientWidth, scrollLeft, scrollWidth } = this.area();
-    // Widths in part pixels leave a rest that is no column.
+    // Parts of a pixel may be left over where no column is hidden.
     this.hidden.set({ start: scrollLeft > 1, end: scrollWidth - scrollLeft - clientWidth > 1 });
   }
 
@@ -231,7 +234,7 @@ export class TableComponent<Row extends TableRow> {
     }
   }
 
-  /** A row may go while it has the focus, as a bill does once it is paid. The one in its place takes over. */
+  /** Passes the focus to the next row when the row that has it disappears, as a bill does once it is paid. */
   private keepFocus(): void {
     let place = 0;
     afterRenderEffect(() => {
@@ -245,7 +248,7 @@ export class TableComponent<Row extends TableRow> {
     });
   }
 
-  /** The rows scroll inside the table, which reaches down to the end of its page, or with the page. */
+  /** Lets the table reach down to the end of its page. Its rows scroll inside the table, or with the page. */
   private followSize(): void {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
@@ -259,7 +262,7 @@ export class TableComponent<Row extends TableRow> {
         const above = top - page.getBoundingClientRect().top + page.scrollTop;
         const below = Math.min(content.getBoundingClientRect().bottom - bottom, LARGEST_MARGIN);
         area.style.setProperty('--room', `${Math.floor(page.clientHeight - above - below)}px`);
-        // Rows that no longer fill the window cannot be scrolled for more.
+        // If the rows no longer fill the window, nobody can scroll for more.
         if (page.clientHeight > pageHeight) this.requestMore();
         pageHeight = page.clientHeight;
       });

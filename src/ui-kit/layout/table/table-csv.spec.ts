@@ -44,7 +44,7 @@ it.each(['=1+1', '@SUM(A1)', '+cmd|calc', '-2+3+cmd', '\t=1'])(
   },
 );
 
-it('writes what a cell with markup says', async () => {
+it('writes the plain text of a cell with markup', async () => {
   const file = await tableCsv([{ Name: { value: '<b>Casa &lt;Verde&gt;</b>', markup: true } }], ['Name']);
   expect(await file.text()).toBe('Name\r\nCasa <Verde>');
 });

@@ -2,11 +2,11 @@ import { signal } from '@angular/core';
 import type { TableCell, TableRow } from './table-cell';
 import { cellOf, rowKey } from './table-cell';
 
-/** A number of the table that the user changes in its cell. */
+/** Lets the person change a number of the table in its cell. */
 export class TableEditing {
   private readonly edited = signal<{ row: TableRow; column: string } | null>(null);
 
-  /** The entry goes on when the list is read again and another record of the same row is shown. */
+  /** `shownRow` returns the present record: an entry goes on when the list is loaded again with new records. */
   constructor(private readonly shownRow: () => TableRow) {}
 
   isEditing(column: string): boolean {
@@ -22,7 +22,7 @@ export class TableEditing {
     this.edited.set(null);
   }
 
-  /** Keeps what was entered, unless it is nothing, no number or what the cell had. */
+  /** Keeps the entered number, unless the text is empty, no number or what the cell had. */
   save(text: string): void {
     const edited = this.edited();
     if (!edited) return;
@@ -38,7 +38,7 @@ export class TableEditing {
   }
 }
 
-/** The quantity of an inventory item carries a warning while it is below the item's minimum. */
+/** Shows a warning at the quantity of an inventory item while it is below the item's minimum. */
 function markLowStock(row: TableRow): void {
   const current = cellOf(row, 'Current #') as TableCell | undefined;
   const minimum = cellOf(row, 'Min #') as TableCell | undefined;

@@ -1,6 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 
-/** Which lists of a table's cells are shown whole. Rows leave the screen and come back; this stays. */
+/** Remembers which lists in a table's cells are shown whole, also while their rows are out of sight. */
 @Injectable()
 export class TableExpansion {
   readonly cells = signal<ReadonlySet<string>>(new Set());

@@ -25,7 +25,7 @@ import { TableExpansion } from './table-expansion';
 
 const LONGEST_TEXT = 50;
 
-/** One row of the data table, with what its cells hold. */
+/** A row of the data table, with the content of its cells. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- a table holds nothing but rows
   selector: 'tr[veskTableRow]',
@@ -64,7 +64,7 @@ export class TableRowComponent {
   private readonly act = guardPress((cell: TableCell) => cell.action?.());
 
   constructor() {
-    // Screen readers would call a row that has the focus by no name.
+    // Without this, screen readers would have no name for a row that has the focus.
     this.host.ariaLabelledByElements = [this.host];
   }
 
@@ -101,7 +101,7 @@ export class TableRowComponent {
     this.flip.emit({ checked, column: column.key });
   }
 
-  /** By key; a press elsewhere saves too, and takes the focus with it. */
+  /** Ends the editing by key and focuses the cell again. A press elsewhere saves too, but takes the focus with it. */
   protected finishEditing(event: Event, text: string | null): void {
     event.stopPropagation();
     if (text === null) this.editing.cancel();
@@ -110,7 +110,7 @@ export class TableRowComponent {
     this.focusLater(`td:nth-child(${Array.from(this.host.children).indexOf(cell as Element) + 1}) .action`);
   }
 
-  /** Lets only what belongs to a number into the editor, typed or pasted. */
+  /** Lets only digits and points into the editor, typed or pasted. */
   protected filterInput(event: Event): void {
     const { data } = event as InputEvent;
     if (data && !/^[\d.]+$/.test(data.trim())) event.preventDefault();

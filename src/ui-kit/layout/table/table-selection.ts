@@ -14,7 +14,7 @@ export class TableSelection<Row extends TableRow> {
 
   constructor(private readonly rows: Signal<readonly Row[]>) {}
 
-  /** In their newest records. */
+  /** The ticked rows, in their newest records. */
   selected(): Row[] {
     const current = new Map(this.rows().map((row) => [rowKey(row), row]));
     return Array.from(this.ticked(), ([key, row]) => current.get(key) ?? row);
@@ -29,7 +29,7 @@ export class TableSelection<Row extends TableRow> {
   }
 
   toggleAll(): void {
-    // Also those that a filter hides, which nobody could untick here.
+    // Also unticks the rows that a filter hides: nobody could untick them here.
     if (this.isAllSelected()) this.clear();
     else this.change(this.rows(), true);
   }

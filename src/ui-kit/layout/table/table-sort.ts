@@ -10,9 +10,9 @@ export interface TableSort {
 const texts = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
 
 /**
- * The rows in the order that the user chose at a header, by what their cells show: numbers by size, texts by the
- * alphabet with the numbers in them by size, empty cells last. For cells that sort by something else than they show,
- * `valueOf` says what: a date, or an amount without its sign.
+ * Sorts the rows as the person chose at a header, by what the cells show: numbers by size, texts by the alphabet with
+ * the numbers in them by size, empty cells last. If cells must sort by something else, `valueOf` returns it: a date,
+ * or an amount without its sign.
  */
 export function sortRows<Row extends TableRow>(
   rows: readonly Row[],

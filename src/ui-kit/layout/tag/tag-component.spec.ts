@@ -36,18 +36,18 @@ describe('a colour chosen on one of two tags', () => {
     expect(save).toHaveBeenCalledExactlyOnceWith(7, '#41825D');
   });
 
-  it('leaves another property alone', async () => {
+  it('does not change the colour of another property', async () => {
     save.mockResolvedValue({});
     expect(await choose(7, 8)).toEqual(['#41825D', '#000001']);
   });
 
-  it('comes back when it could not be saved', async () => {
+  it('gives way to the former colour if it could not be saved', async () => {
     save.mockRejectedValue(new Error('No connection'));
     expect(await choose(7, 7)).toEqual(['#000001', '#000001']);
     expect(showError).toHaveBeenCalledExactlyOnceWith('No connection');
   });
 
-  it('stays on a tag without a property', async () => {
+  it('shows only on its own tag if that has no property', async () => {
     expect(await choose(null, null)).toEqual(['#41825D', '#000001']);
     expect(save).not.toHaveBeenCalled();
   });

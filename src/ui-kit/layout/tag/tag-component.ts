@@ -40,9 +40,9 @@ export class TagComponent {
 
   protected readonly palette = COLOR_PALETTE;
   protected readonly columns = PALETTE_COLUMNS;
-  // Tables show other rows in the same elements; what was begun on one property must not go on with another.
+  // Closes when a table shows another property here: a choice begun for one must not go on with another.
   protected readonly isOpen = linkedSignal({ source: this.addressId, computation: () => false });
-  /** Lists show a tag in every row; the colours are only drawn for one that was pressed. */
+  /** Whether the tag was pressed before. Only then are the colours drawn, because lists show a tag in every row. */
   protected readonly wasOpened = signal(false);
 
   private readonly ownColor = linkedSignal<unknown, string | null>({
@@ -75,7 +75,7 @@ export class TagComponent {
     try {
       await this.injector.get(SAVE_PROPERTY_COLOR)(addressId, color);
     } catch (error) {
-      // A later choice stays.
+      // Brings the former colour back, unless the person has chosen another one meanwhile.
       if (this.tags.chosenColor(addressId) === color) this.tags.updateColor(addressId, previous);
       this.util.showError(errorMessage(error));
     }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { UtilService } from '~/core/util/util-service';
 import { ToggleComponent } from './toggle-component';
 
-it('saves one press at a time, and goes back when that fails', async () => {
+it('saves one press at a time, and switches back if saving fails', async () => {
   const showError = vi.fn();
   const save = vi.fn().mockRejectedValue(new Error('Refused'));
   TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { showError } }] });

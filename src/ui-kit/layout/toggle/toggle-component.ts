@@ -16,8 +16,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 
 /**
- * An on/off switch. It shows what the user chose until the page gives it another state. One that saves states how:
- * `<vesk-toggle label="Notifications" [toggled]="settings.on" [action]="save" />`.
+ * An on/off switch. It shows what the person chose until the page sets another state. With an `action`, the switch
+ * saves each change: `<vesk-toggle label="Notifications" [toggled]="settings.on" [action]="save" />`.
  */
 @Component({
   selector: 'vesk-toggle',
@@ -50,14 +50,14 @@ export class ToggleComponent {
   readonly toggled = input(false, { transform: booleanAttribute });
   readonly customClass = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Saves the new state. The switch rests meanwhile; a failure is shown as a toast and puts it back. */
+  /** Saves the new state. Meanwhile the switch takes no press. A failure is shown as a toast and switches back. */
   readonly action = input<(checked: boolean) => unknown>();
   readonly toggleChanged = output<boolean>();
 
   protected readonly selected = linkedSignal(() => this.toggled());
   protected readonly saving = signal(false);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
-  /** Switched by the person, for the form to save. */
+  /** Whether the person has changed the switch. Then the form has something to save. */
   dirty = false;
 
   get value(): boolean {
@@ -95,7 +95,7 @@ export class ToggleComponent {
 
   private show(checked: boolean): void {
     this.selected.set(checked);
-    // There and back between two drawings is no change to the binding.
+    // If the state goes there and back between two drawings, the binding sees no change.
     this.box().nativeElement.checked = checked;
   }
 }

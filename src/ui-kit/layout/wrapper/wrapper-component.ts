@@ -15,7 +15,7 @@ import { WindowService } from '~/core/window/window-service';
 // Between this width and the narrow windows the side menu takes so much room that pages keep the padding of a phone.
 const ROOMY = 884;
 
-/** The body of a page: its padding and its ground. */
+/** The body of a page: its padding and its background. */
 @Component({
   selector: 'vesk-wrapper',
   template: '<ng-content />',
@@ -34,7 +34,7 @@ export class WrapperComponent {
 
   /** The body of the side menu. */
   readonly isMenu = input(false, { transform: booleanAttribute });
-  /** A main page; pages of the right side panel leave it out. */
+  /** Marks a main page. Pages of the right side panel leave this out. */
   readonly isPrimaryLayer = input(false, { transform: booleanAttribute });
   /** The height in whole pixels, whenever it changes. */
   readonly contentHeight = output<number>();
