@@ -13,9 +13,9 @@ export interface AccountTeam {
   team_members: AccountTeamMember[];
 }
 
-/** That a user is on a group. */
+/** A user's membership of a group. */
 export interface AccountTeamMember {
-  /** Of the membership, not of the user. */
+  /** The id of the membership, not of the user. */
   id: number;
   customer_member_id: number;
   customer_member_name: string;

@@ -4,7 +4,7 @@ import type { Characteristic } from './genome-category';
 export interface AddressRoom {
   id: number;
   name: string;
-  /** From 1 to 4. None counts as 1. */
+  /** From 1 to 4. Null counts as 1. */
   floor: number | null;
   /** "bedroom", "living_room" … */
   category: string;

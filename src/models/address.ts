@@ -1,7 +1,7 @@
 import type { PhotoNote } from './photo-note';
 import type { Plan } from './plan';
 
-/** A property of the account. What is optional comes with some of the lists only. */
+/** A property of the account. Only some of the lists send the optional fields. */
 export interface Address {
   id: number;
   /** The street line. */
@@ -15,12 +15,12 @@ export interface Address {
   country_code: string;
   latitude: number | null;
   longitude: number | null;
-  /** The name that the account gave it. */
+  /** The name that the account gave the property. */
   address_name: string | null;
-  /** Of its tag: "#" and six hex digits. */
+  /** The colour of the property's tag: "#" and six hex digits. */
   color: string | null;
   region_id: number;
-  /** The zone of all its dates. */
+  /** The time zone of all dates at the property. */
   timezone: string;
   state: string;
 
@@ -34,16 +34,16 @@ export interface Address {
   bath_count?: number | null;
   living_area_sqft?: number | null;
   lot_size_sqft?: number | null;
-  /** The address of its 3D floor plan. */
+  /** The web address of the 3D floor plan. */
   usdz_url?: string | null;
   wifi_network?: string | null;
   wifi_password?: string | null;
 
-  // The detailed list and single reads.
+  // Only in the detailed list and in single reads.
   home_access?: string | null;
   home_close?: string | null;
   paid_parking?: boolean | null;
-  /** "street", "myspot", "guest"; when it costs money "meter", "paidlot". */
+  /** "street", "myspot" or "guest"; "meter" or "paidlot" if parking costs money. */
   parking_spot?: string | null;
   parking_pay_with?: 'cash' | 'card' | null;
   /** In cents. */
@@ -59,10 +59,10 @@ export interface Address {
   is_private?: boolean;
   team?: { id: number; name: string } | null;
 
-  /** The jobs that still lack a pro who has dropped out. */
+  /** The jobs that a pro has dropped out of, and that still lack one. */
   lost_jobs?: { booking_id: number; date: string; service_type_key: string }[];
 
-  // Single reads.
+  // Only in single reads.
   plan?: Plan | null;
   custom_fields?: Record<string, unknown>;
 }

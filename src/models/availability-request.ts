@@ -1,7 +1,7 @@
 import type { JobProgress } from './job-progress';
 import type { ServiceTypeDetails } from './service-type-details';
 
-/** A request to one pro, for one of several times. */
+/** A pro request: asks a single pro to do a job, at one of several times. */
 export interface AvailabilityRequest {
   id: number;
   address_id: number;
@@ -13,15 +13,15 @@ export interface AvailabilityRequest {
     date: string;
     times?: string[];
     requested_times?: string[];
-    /** In cents: what is charged for a job on that day. None for a private pro, who is paid directly. */
+    /** In cents: what is charged for a job on that day. Null for a private pro, who is paid directly. */
     price?: number | null;
   }[];
   status?: string;
   request_type?: string;
-  /** "homekeeper" when the times are those that the pro has proposed. */
+  /** "homekeeper" if the pro has proposed the times. */
   initiated_by?: string;
   job_progress?: JobProgress | null;
   homekeeper?: { id: number; name: string } | null;
-  /** The jobs that end if it is booked. */
+  /** The bookings whose jobs end if the requested job is booked. */
   replaced_booking_ids?: number[];
 }

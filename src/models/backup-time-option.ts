@@ -2,6 +2,6 @@
 export interface BackupTimeOption {
   date: string;
   start_time: string;
-  /** It was chosen before. */
+  /** Whether the time was chosen before. */
   selected: boolean;
 }

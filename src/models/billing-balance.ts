@@ -9,9 +9,9 @@ export interface BillingBalance {
     amount_left: number;
     /** A key of `CREDIT_TYPES`, "charge" or "credit". */
     credit_type: string | null;
-    /** For people, with its amounts. */
+    /** The text that people see, amounts included. */
     label: string;
-    /** The account that gave it. */
+    /** The account that gave the credit. */
     transferred_from: { account_name: string } | null;
   }[];
 }

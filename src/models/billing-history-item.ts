@@ -6,14 +6,14 @@ export interface BillingHistoryItem {
   amount: number;
   date: string;
   created_at: string;
-  /** "debt" while it is owed. */
+  /** "debt" while the amount is owed. */
   credit_type: string | null;
   /** "cleaning", "concierge" or others. */
   added_by: string | null;
   last4: string | null;
   payment_method?: PaymentMethod | null;
   refunded: boolean;
-  /** The same for people, where there was a refund. */
+  /** The text that people see if there was a refund. */
   refund_type?: '(Refunded)' | '(Partially Refunded)';
   /** What a refund needs; missing when there is nothing to give back. */
   refundable?: Omit<RefundRequest, 'refund_reason'>;
@@ -21,20 +21,20 @@ export interface BillingHistoryItem {
   transferred_from: { account_name: string } | null;
   source_cleaning_id: number | null;
   source_cleaning_date: string | null;
-  /** What the money went into. */
+  /** What the money was used for. */
   details: {
     debit_type: string;
     amount_used: number;
-    /** These are null where the money went into no job. */
+    /** This field and the next three are null if the money was not used for a job. */
     booking_id: number | null;
     cleaning_id: number | null;
     cleaning_date: string | null;
     cleaning_state: string | null;
     address_id: number | null;
-    /** Set where it paid the fee for processing a payment. */
+    /** Set if the money paid the fee for processing a payment. */
     debit_fee?: { fee_percentage: number } | null;
     debit_source_billable_type: string;
-    /** The owner is a pro. An employee has none. */
+    /** The pro or the employee who got the money. Only a pro has an `owner_id`. */
     transferred_to: { team: { name: string; owner_id: number | null } } | null;
   }[];
 }

@@ -7,17 +7,17 @@ import type { JobProgress } from './job-progress';
 import type { ServiceTypeDetails } from './service-type-details';
 import type { WaterfallHistoryEntry } from './waterfall-history-entry';
 
-/** A booking with all that the page of its job shows. */
+/** A booking with all that the job page shows. */
 export interface BookingDetails {
   booking: {
     id: number;
     address_id: number;
     plan_id: number | null;
-    /** The booking that has its place since it was moved. */
+    /** The booking that took the place of this one when the job was moved. */
     successor_id?: number | null;
     /** In cents. */
     price: number | null;
-    /** Where a job for two goes ahead with the one who is on it, or finds only one. */
+    /** In cents: the price of a job for two if only one pro comes, who is on the job already or yet to be found. */
     price_with_one_pro?: number | null;
     /** In cents: what it costs to cancel the job now. */
     cancellation_fee?: number;
@@ -43,7 +43,7 @@ export interface BookingDetails {
   booking_notes: JobNote[];
   custom_fields: Record<string, string | number | boolean | null> | null;
   activity_timelines: ActivityTimeline[];
-  /** One entry for each pass of the search for a pro. */
+  /** An entry for each pass of the search for a pro. */
   waterfall_notification_history: { waterfall_notification_history: WaterfallHistoryEntry[] }[];
   job_request_status?: 'pending' | 'failed' | 'cancelled' | null;
   assignment_status: 'assigned' | 'partially_unassigned' | 'unassigned';

@@ -10,7 +10,7 @@ export interface CalendarJob {
   timezone: string;
   address_id: number;
   service_name: string;
-  /** The platform's, where the account may have its own. */
+  /** The platform's name of the service. `service_name` may be the account's own. */
   original_service_name?: string;
   service_type_key?: string | null;
   /** A key such as "regular_cleaning". */
@@ -19,7 +19,7 @@ export interface CalendarJob {
   service_type_details?: { name?: string; service_category?: { name: string } };
   service_icon_url: string | null;
   is_private: boolean;
-  /** Sent out to pros, and not taken by one yet. */
+  /** Whether the job was sent out to pros, and none has taken it yet. */
   is_job_request: boolean;
   job_progress: JobProgress | null;
   /** The time window. Dates are "MM/dd/yyyy", times "11:00am". */
@@ -31,10 +31,10 @@ export interface CalendarJob {
     end_time_no_later_than: string;
   };
   homekeeper_jobs: { id: number; homekeeper: { id: number; name: string | null } | null }[];
-  /** A pro whose quote was taken. */
+  /** The pro whose quote the customer has accepted. */
   potential_homekeeper?: { name?: string | null; status: string } | null;
   chat_rooms_with_unread_messages?: unknown[];
-  /** The checklist, under either name. */
+  /** The checklist, sent as `task_list` or as `address_task_list`. */
   task_list?: { id: number | null; title: string | null } | null;
   address_task_list?: CalendarJob['task_list'];
 }

@@ -9,7 +9,7 @@ export interface CalendarReservation {
   check_in_time: string | null;
   check_out_time: string | null;
   timezone: string;
-  /** What it is on that day. */
+  /** Whether the guest arrives, stays or leaves on that day. */
   reservation_status: 'check_in' | 'stay' | 'check_out';
   total_guests: number;
   total_adults: number | null;

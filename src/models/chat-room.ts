@@ -14,13 +14,13 @@ export interface ChatRoom {
   /** "homekeeper_job", "account", "proxy" … */
   type: string;
   data: {
-    // Of a conversation through a smart number.
-    /** The other side's, with the country code. */
+    // Set in a conversation through a smart number.
+    /** The phone number of the other side, with the country code. */
     phone_number?: string;
     number_type?: 'homekeeper' | 'guest';
     assigned_to?: ChatAssignee | null;
 
-    // Of a conversation with a pro.
+    // Set in a conversation with a pro.
     job_id?: number;
     team_id?: number;
     homekeeper_id?: number;

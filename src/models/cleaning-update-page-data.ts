@@ -10,6 +10,6 @@ export interface CleaningUpdatePageData {
   concierge: { text: MessagePart[] } | null;
   /** The heading over the buttons. */
   call_to_action: string;
-  /** The main one is "green". */
+  /** The main button is "green". */
   buttons: { text: string; action: string; color: string; icon?: string }[];
 }

@@ -1,7 +1,7 @@
 import type { Invoice } from './invoice';
 import type { Proposal } from './proposal';
 
-/** What a private pro and one of their clients have with each other. */
+/** The bills and proposals between a private pro and a client, and their next job. */
 export interface ClientHub {
   client_hub_details: {
     /** The state is "active" when the client has an account. */

@@ -16,15 +16,15 @@ export interface ConciergeItem {
     support_ticket_id?: number;
     /** What the page that made the item has added, such as the job of a job issue. */
     custom?: { job_id?: number | null; job_datetime?: string; privateJob?: boolean };
-    /** `scheduled`, of a step of a task's action plan: "Immediate", "immediate" or a date. */
+    /** `scheduled` is only set for a step of a task's action plan: "Immediate", "immediate" or a date. */
     request_data?: { subject: string; body: string; scheduled?: string };
-    /** Of a dispute, and the pro's share that it is about. */
+    /** The dispute that the item belongs to, and the pro's share of the job that the dispute is about. */
     customer_cleaning_dispute_id?: number;
     homekeeper_job_id?: number;
   };
-  /** The first one tells how the request stands. */
+  /** The first component tells how the request stands. */
   components?: ConciergeItemComponent[];
-  /** Only of an item that is read by its id, as are `recent_comments`. */
+  /** Like `recent_comments`, only sent for an item that is read by its id. */
   agent_info?: { processing: boolean };
   /** Newest first. */
   recent_comments?: ConciergeComment[];
@@ -80,7 +80,7 @@ export interface NewConciergeItem {
     body: string;
     attachments: string[];
     emails: string[];
-    /** Of a step of an action plan: "Immediate" or a date. */
+    /** Only for a step of an action plan: "Immediate" or a date. */
     scheduled?: string;
     /** What a chat is about. */
     metadata?: object;

@@ -1,7 +1,7 @@
 import type { TeamAddress } from './account-team';
 import type { UserRole } from './user-role';
 
-/** Somebody who signs in to the account. Of those outside their groups, a group manager is told the names only. */
+/** A user of the account. Group managers get only the names of users outside their groups. */
 export interface CustomerMember {
   id: number;
   first_name: string;
@@ -10,6 +10,6 @@ export interface CustomerMember {
   /** In international form. */
   phone?: string | null;
   role?: UserRole;
-  /** One entry for each of the user's groups. */
+  /** An entry for each of the user's groups. */
   team_addresses_permissions?: { addresses: TeamAddress[] }[];
 }

@@ -7,7 +7,7 @@ export interface Customer {
   first_name: string;
   last_name: string;
   account_type: AccountType;
-  /** The developer features are on. */
+  /** Whether the developer features are on. */
   developer: boolean;
 }
 
@@ -17,7 +17,7 @@ export interface NewCustomer {
   first_name: string;
   last_name: string;
   password: string;
-  /** "pro": somebody who offers services, and belongs into another application of the platform. */
+  /** "pro" is for somebody who offers services, and belongs in another application of the platform. */
   account_type: AccountType | 'pro';
   account_name?: string;
 }

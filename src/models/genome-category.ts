@@ -1,4 +1,4 @@
-/** What is suggested for a new consumable, under the names and in the texts of the form's fields. */
+/** The values suggested for a new consumable, named and written as in the form's fields. */
 export interface RestockingDefaults {
   deliveryTimingPreferences: string;
   whereToOrder: string;
@@ -16,7 +16,7 @@ export interface GenomeCategory {
   id: number;
   name: string;
   default_icon_url: string;
-  /** Where such items are found. Both "dining_room" and "dining-room", "back_yard" and "backyard" occur. */
+  /** The rooms where such items are found. Both "dining_room" and "dining-room", "back_yard" and "backyard" occur. */
   room_categories: string[];
   consumable: boolean;
   image?: string | null;
@@ -29,7 +29,7 @@ export interface Characteristic {
   name: string;
 }
 
-/** One way in which the models of a category differ. */
+/** A way in which the models of a category differ. */
 export interface CharacteristicType {
   name: string;
   characteristics: Characteristic[];
@@ -38,7 +38,7 @@ export interface CharacteristicType {
 export interface ObjectModel {
   id: number;
   name: string;
-  /** The model number, or what was typed for it. The generic model has none. */
+  /** The model number, or the text that was typed for it. Null for the generic model. */
   model: string | null;
   kind: 'generic' | 'specific';
   category: GenomeCategory;

@@ -1,6 +1,6 @@
 /** An entry of the menu in a page's header. */
 export interface HeaderMenuItem {
   label: string;
-  /** What the page is told when the entry is chosen. */
+  /** The name that the page gets when the entry is chosen. */
   action: string;
 }

@@ -1,18 +1,18 @@
 /** What a pro offers for a job request. Amounts are in cents. */
 export interface HomekeeperBid extends BidTerms {
-  /** Of the pro. */
+  /** The id of the pro. */
   id: number;
   first_name: string;
   last_name: string;
   pro_website_url_suffix?: string | null;
   rates?: { date: string; times: (BidTerms & { time: string; status?: string })[] }[];
-  /** The older form, with the same terms for all: "yyyy-MM-ddTHH:mm", which "-" and more may follow. */
+  /** The older form of `rates`, with the same terms for all times: "yyyy-MM-ddTHH:mm", perhaps with "-" and more. */
   times?: string[];
 }
 
 export interface BidTerms {
   amount?: number | null;
-  /** What the other pro of a job for two costs, who comes then or was chosen for that time. */
+  /** In a job for two, the price of the other pro: on the job already, chosen for that time, or yet to be found. */
   price_of_others?: number | null;
   homekeeper_notes?: string | null;
   instant_booking?: boolean | null;

@@ -8,19 +8,19 @@ export interface Invoice {
   team_id: number;
   full_paid: boolean;
   amount: number;
-  /** What is left of it after the credit that the customer has with the pro. */
+  /** What is left to pay after the credit that the customer has with the pro. */
   amount_due: number;
-  /** The platform's credit that was set against it. */
+  /** The platform's credit that was set against the bill. */
   vesk_credit_amount?: number | null;
   /** ISO date-time. */
   created_at: string;
-  /** The pro who sent it; null once they are gone. */
+  /** The pro who sent the bill; null once they are gone. */
   homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string } | null;
   team?: { owner?: { name?: string | null; email?: string | null; phone?: string | null } | null } | null;
   customer?: { name?: string | null } | null;
-  /** The first one's job stands for the bill's. */
+  /** The job of the first item stands for the job of the bill. */
   items: InvoiceItem[];
-  /** What may pay it, in the order of use. Only with a single bill, read by its account. */
+  /** The credits that may pay the bill, in the order of use. Only sent if the account reads a single bill. */
   credits_to_use?: InvoiceCredit[] | null;
 }
 
@@ -28,14 +28,14 @@ export interface Invoice {
 export interface InvoiceItem {
   id?: number;
   item_type?: string;
-  /** Of the job. */
+  /** The id of the job. */
   item_id: number;
-  /** Without one, the bill's amount is its own. */
+  /** If missing, the item costs the whole amount of the bill. */
   amount?: number | null;
-  /** Null where it bills something else than a job. */
+  /** Null if the item bills something else than a job. */
   service_details: {
     name: string;
-    /** Its category: "Regular Cleaning". */
+    /** The category of the service: "Regular Cleaning". */
     type?: string;
     duration_in_minutes?: number;
     /** "HH:mm". */
@@ -57,7 +57,7 @@ export interface InvoiceItem {
 
 export interface InvoiceCredit {
   title: string;
-  /** Names it in a payment. */
+  /** Names the credit in a payment. */
   from_type: string;
   available_amount: number;
   processing_fee_percentage: number;
@@ -65,12 +65,12 @@ export interface InvoiceCredit {
 
 export type NoteContent = { type: 'text'; text: string } | { type: 'photo'; media_url: string };
 
-/** A note as it is sent. An internal one is not for the pro. */
+/** A new note on a bill. An internal note is not for the pro. */
 export type NewInvoiceNote = NoteContent & { invoice_id: number; is_internal: boolean };
 
 export type InvoiceNote = NewInvoiceNote & { id: number; created_by: string; sent_at: string };
 
-/** A way in which a pro takes money. The one named "Card" lets the customer pay by card here. */
+/** A way in which a pro takes money. The option named "Card" lets the customer pay by card here. */
 export interface InvoicePaymentOption {
   team_payment_option_type: { id: number; name: string; state: string };
   is_preferred: boolean;
@@ -82,7 +82,7 @@ export interface InvoicePaymentOption {
 export interface InvoicePayPayload {
   invoice_id: number;
   credits_to_use: { from_type: string; amount_to_use: number }[];
-  /** Left out when the credit covers all. */
+  /** Left out if the credit covers the whole bill. */
   payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number };
 }
 
@@ -93,7 +93,7 @@ export interface DirectPaymentPayload {
   invoice_id: number;
 }
 
-/** What one source pays. Its fee is positive in a preview, and negative among the payments of a job. */
+/** What one source pays. The fee is positive in a preview, and negative among the payments of a job. */
 export interface PaymentPart {
   from_type?: string;
   from_type_name?: string | null;

@@ -14,13 +14,13 @@ export interface IssueReport {
   description: string | null;
   status: IssueStatus;
   urgency: IssueUrgency;
-  /** None: it belongs to the account as a whole. */
+  /** Null if the task belongs to the account as a whole. */
   address_id: number | null;
   issue_report_type?: IssueReportType | null;
   type_display_name: string | null;
   reporter_id?: number | null;
   reporter_name: string | null;
-  /** Its place in the board's column. */
+  /** The task's place in its column of the board. */
   display_order?: number | null;
   assigned_to_concierge?: boolean;
   /** ISO dates or date-times. */
@@ -31,7 +31,7 @@ export interface IssueReport {
   issue_report_photos?: IssueReportPhoto[];
   custom_fields?: CustomValues | null;
 
-  // As far as they were asked for.
+  // Only sent if they were asked for.
   members?: Linked<CustomerMember>[];
   bookings?: Linked<LinkedBooking>[];
   room_objects?: Linked<RoomObject>[];
@@ -79,7 +79,7 @@ export interface IssueReportAttachment extends Attachable {
 
 export interface IssueReportPhoto {
   id: number;
-  /** An address, or the key of the upload. */
+  /** The web address of the photo, or the key of its upload. */
   photo_url: string;
   /** The file's name. */
   description?: string | null;

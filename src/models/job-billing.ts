@@ -5,7 +5,7 @@ export interface JobBilling {
   cleaning_state: string;
   booking_id: number | null;
   details: {
-    /** What went into this job, out of the whole charge. */
+    /** The part of the charge that paid for this job. */
     amount_used: number;
     amount: number;
     date: string;

@@ -15,7 +15,7 @@ export type JobCardTemplate =
   | 'pending_coops'
   | 'cleaning_options_only';
 
-/** One card in the list of what is to come at a property. The kind of card decides what its data hold. */
+/** A card in the list of what is to come at a property. The kind of card decides what `template_data` holds. */
 export interface JobCard {
   /** The kind and the record's id, joined by "-": "guest_reservation-812". */
   id: string;
@@ -23,7 +23,7 @@ export interface JobCard {
   template_data: {
     job?: CardJob;
     booking?: CardBooking;
-    /** The first one is the pro whom the card speaks of. */
+    /** The first pro is the one that the card is about. */
     homekeepers?: JobPro[];
     potential_homekeepers?: PotentialPro[];
     updates?: { id: number; text?: { action?: string }[] }[];
@@ -34,16 +34,16 @@ export interface JobCard {
     activity_timelines?: ActivityTimeline[];
     options?: { action: string; icon?: string }[];
 
-    // Of a pro request.
+    // Only on the card of a pro request.
     availability_request?: AvailabilityRequest;
     /** "pending" or "countered". */
     request_type?: string;
     homekeeper?: { homekeeper_name: string } | null;
 
-    // Of an alert.
+    // Only on the card of an alert.
     alert_data?: { dates: string[] };
 
-    // Of a guest's stay.
+    // Only on the card of a guest's stay.
     address?: { id: number; address1: string };
     check_in_date?: string;
     check_out_date?: string;
@@ -66,7 +66,7 @@ export interface CardJob {
 export interface CardBooking {
   id: number;
   plan_id?: number | null;
-  /** Auto-schedule has booked it. */
+  /** Whether auto-schedule has booked the job. */
   is_automatic?: boolean;
   /** In cents. */
   price?: number | null;
@@ -86,7 +86,7 @@ export interface PotentialPro {
   id?: number;
   first_name?: string | null;
   last_name?: string | null;
-  /** Their bid, in cents. */
+  /** The pro's bid, in cents. */
   amount?: number | null;
   /** "declined_by_homekeeper", "accepted_by_customer" while the pro has yet to confirm, "accepted_by_both" … */
   status?: string;

@@ -36,19 +36,19 @@ export interface JobDetail {
   address: Address;
   homekeepers: JobPro[];
   homekeeper_jobs: HomekeeperJob[];
-  /** Who was last on a job that is cancelled or has lost its pro. */
+  /** The pros who were last on the job, if it is cancelled or has lost its pro. */
   last_inactive_homekeepers: JobPro[];
   last_inactive_homekeeper_job: HomekeeperJob | null;
   activity_timelines: ActivityTimeline[];
   timeline: ActivityTimelineItem[];
-  /** Only where it was asked for. Amounts are cents. */
+  /** Only sent if it was asked for. Amounts are cents. */
   payment?: { cleaning_detail?: { payments?: PaymentPart[] } | null } | null;
 }
 
-/** One pro's share of a job. */
+/** A pro's share of a job. */
 export interface HomekeeperJob {
   id: number;
-  /** The pro. */
+  /** The id of the pro. */
   user_id: number;
   homekeeper: JobPro;
   feedback_type: string | null;

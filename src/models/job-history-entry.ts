@@ -7,11 +7,11 @@ export interface JobHistoryEntry {
   display_address: string;
   is_private: boolean;
   job_progress: string;
-  /** For people: "Completed", "Cancelled by you" … */
+  /** The text that people see: "Completed", "Cancelled by you" … */
   status: string;
   /** The names of the pros. */
   homekeeper: string;
   homekeeper_jobs?: { homekeeper: { name: string } }[];
-  /** A pro who was asked for. */
+  /** A pro whom the customer had asked for. */
   potential_homekeeper?: { name?: string; status?: string } | null;
 }

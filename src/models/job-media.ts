@@ -7,7 +7,7 @@ export interface NewJobMedia {
   category: MediaCategory;
 }
 
-/** A photo or video of before or after a job. */
+/** A photo or video from before or after a job. */
 export interface JobMedia extends NewJobMedia {
   id: number;
   uploaded_by_id?: number | null;

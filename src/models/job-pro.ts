@@ -1,15 +1,15 @@
-/** A pro as one of those on a job. */
+/** A pro who is on a job. */
 export interface JobPro {
   id: number;
   name: string;
-  /** What headers call them. */
+  /** The pro's name in headers. */
   text?: string;
   first_name: string;
   last_name: string;
-  /** Of their share of the job. */
+  /** The id of the pro's share of the job. */
   homekeeper_job_id: number;
   main_team_id?: number | null;
-  /** Only of the account's own pros. */
+  /** Only sent for the account's own pros. */
   phone?: string | null;
   masked_phone_number?: string | null;
 }

@@ -1,4 +1,4 @@
-/** How far a job is. A job request that nobody has answered has none. */
+/** How far a job is. Null for a job request that nobody has answered. */
 export type JobProgress =
   | 'scheduled'
   | 'checked_in'

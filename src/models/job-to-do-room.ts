@@ -3,18 +3,18 @@ export type ToDoMark = 'performed' | 'not_performed' | null;
 /** A custom field of a to-do, with what was entered on the job. */
 export interface ToDoOption {
   id: number;
-  /** Its kind: "Text Area", "Select", "Checkbox(es)", "Count", "Take Inventory", "Take Photo" … */
+  /** The kind of field: "Text Area", "Select", "Checkbox(es)", "Count", "Take Inventory", "Take Photo" … */
   name: string;
-  /** Its label. */
+  /** The label of the field. */
   notes?: string | null;
   required?: boolean;
-  /** Older records have one text, with commas. */
+  /** The choices. Older records have a single text, with commas. */
   allowed_values?: (string | { value?: string; viewValue?: string } | null)[] | string | null;
   value_type?: string | null;
-  /** The pro's entry is in one of these two. */
+  /** The pro's entry is in `value` or in `json_value`. */
   value?: string | null;
   json_value?: string | string[] | null;
-  /** The customer's correction; of photos a list as JSON. */
+  /** The customer's correction of the entry. For photos it is a list, as JSON. */
   customer_value?: string | null;
 }
 
@@ -37,7 +37,7 @@ export interface JobToDoRoom {
   name: string;
   category: string | null;
   todos: JobToDo[];
-  /** Its answers are settled. */
+  /** Whether the room's answers are settled. */
   complete?: boolean;
   before_after_photos?: { photo_url: string }[];
   /** Added by `buildRoomIcons`. */

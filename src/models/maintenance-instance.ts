@@ -6,7 +6,7 @@ export interface MaintenanceStep {
   medias: { url: string }[];
 }
 
-/** What is recommended for a kind of item, every `frequency` units. */
+/** Work that is recommended for a kind of item, every `frequency` units. */
 export interface MaintenanceDefinition {
   id: number;
   name: string;
@@ -17,7 +17,7 @@ export interface MaintenanceDefinition {
   steps: MaintenanceStep[];
 }
 
-/** What a timeline needs of a maintenance. */
+/** The part of a maintenance that a timeline needs. */
 export interface DueMaintenance {
   maintenance: Pick<MaintenanceDefinition, 'id' | 'name'>;
   room_object: Pick<RoomObject, 'id' | 'name'> | null;
@@ -25,7 +25,7 @@ export interface DueMaintenance {
   due_date: string;
 }
 
-/** What is to be done with an asset by a certain day, or was done. */
+/** Work that is to be done on an asset by a certain day, or was done. */
 export interface MaintenanceInstance extends DueMaintenance {
   maintenance: MaintenanceDefinition;
   room_object: Pick<RoomObject, 'id' | 'name' | 'model'>;

@@ -8,10 +8,10 @@ export interface MaintenanceSuggestion {
   description?: string | null;
   address_name?: string | null;
   urgency?: IssueUrgency | null;
-  /** Its name is ready to be shown. */
+  /** The name can be shown as it is. */
   issue_report_type?: { name: string } | null;
   due_date?: string | null;
   photos?: { photo_url: string }[] | null;
-  /** The asset that prompted it. */
+  /** The asset that prompted the suggestion. */
   room_object?: RoomObject | null;
 }

@@ -15,14 +15,14 @@ export interface CustomerAccount {
   account_type: AccountType;
   /** The company's or the account's own name. */
   account_name: string | null;
-  /** The account holder's. */
+  /** The account holder's name. */
   name: string;
   email: string;
   referral_code: string;
   advanced_mode: boolean;
-  /** Getting started shows its advanced steps. */
+  /** Whether getting started shows its advanced steps. */
   advanced_onboarding: boolean;
-  /** Until the first job is booked. */
+  /** True until the first job is booked. */
   first_booking: boolean;
   created_at: string;
   white_label_data: { background?: string | null; logo?: string | null } | null;

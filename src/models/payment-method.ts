@@ -6,7 +6,7 @@ export interface PaymentMethod {
   status: string;
   action_required?: 'collect_bank_info' | 'collect_microdeposit_info' | 'requires_confirmation' | null;
   is_primary: boolean;
-  /** Of the person who asks, and nobody else has it. */
+  /** Whether the payment method belongs to the signed-in user alone. */
   is_own?: boolean;
   metadata: {
     last4?: string | null;
@@ -16,6 +16,6 @@ export interface PaymentMethod {
     /** Opens the provider's dialog for a bank account. Never stored, passed to a page or sent on. */
     stripe?: { client_secret: string };
   };
-  /** The groups that pay with it. */
+  /** The groups that pay with this method. */
   account_teams?: { id: number; address_ids: number[] }[];
 }

@@ -1,16 +1,16 @@
 /** A photo with a caption, of a property, a room, an item or a to-do. */
 export interface PhotoNote {
   id: number;
-  /** What it shows: "access", "closing", "parking", "room", "room_object" … */
+  /** What the photo shows: "access", "closing", "parking", "room", "room_object" … */
   type: string;
-  /** The id of what it belongs to. */
+  /** The id of the record that the photo belongs to. */
   object_id: number;
   photo_url: string;
   s3_photo_url_key: string | null;
   photo_note_caption: string | null;
   /** Older records have their caption here. */
   caption?: string | null;
-  /** Its place among the items of a checklist's card. */
+  /** The photo's place among the items of a checklist's card. */
   order?: number | null;
   created_at: string;
 }

@@ -2,13 +2,13 @@
 export interface PlanSubscription {
   id: number;
   plan: Omit<SubscriptionPlanType, 'amount'>;
-  /** It was chosen for the next billing cycle. */
+  /** Whether the plan was chosen for the next billing cycle. */
   is_activated_in_next_cycle: boolean;
   next_charge_on: string | null;
   customer_address_count?: number;
 }
 
-/** A plan to choose. */
+/** A plan that an account can choose. */
 export interface SubscriptionPlanType {
   key: string;
   /** In cents. */

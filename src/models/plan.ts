@@ -1,11 +1,11 @@
 /** A series of jobs at a property. */
 export interface Plan {
   id: number;
-  /** "once", or how often it repeats. */
+  /** "once", or how often the jobs repeat. */
   plan_frequency: string;
-  /** For people: frequency, weekdays and times. */
+  /** The text that people see: frequency, weekdays and times. */
   formatted_plan_with_weekdays_and_times: string;
-  /** With a pro of the account's own. */
+  /** Whether one of the account's own pros does the jobs. */
   is_private: boolean;
   /** Null while pros of the marketplace do the jobs. */
   team: { name: string; owner: { id: number } } | null;

@@ -1,8 +1,8 @@
-/** To whom the job requests of one property and one service category go. */
+/** Decides which pros get the job requests of one service category at one property. */
 export interface ProPriorityList {
   /** Asked in rising order of `priority`. */
   favorited: ProPriorityEntry[];
-  /** Asked after all of those. */
+  /** Asked after all `favorited` entries. */
   approved: ProPriorityEntry[];
   /** Not asked. */
   blocked: ProPriorityEntry[];
@@ -11,13 +11,13 @@ export interface ProPriorityList {
 export type ProPriorityEntry = ProEntry | FindNewProSlot;
 
 interface Entry {
-  /** Of the place on the list, not of the pro. */
+  /** The id of the place on the list, not of the pro. */
   id: number;
   /** 1 is asked first; entries of the same number are asked together. */
   priority: number | null;
   /** Auto assign: gets the job at once, without being asked. */
   ignore_homekeeper_availability: boolean;
-  /** An approved entry that was given its priority when the list was grouped. */
+  /** Set on an approved entry, which got its priority when the list was grouped. */
   has_priority?: boolean;
 }
 
@@ -26,7 +26,7 @@ export interface ProEntry extends Entry {
   object: { id: number; first_name: string | null; name: string | null; is_private: boolean };
 }
 
-/** Stands for the new pros that the platform finds. While it is blocked, none are looked for. */
+/** Stands for the new pros that the platform finds. While this entry is blocked, the platform looks for none. */
 export interface FindNewProSlot extends Entry {
   object_type: 'dynamic_sa';
   /** "any", or the gender that new pros must have. */

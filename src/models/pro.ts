@@ -4,15 +4,15 @@ export interface Pro {
   name: string;
   first_name: string;
   last_name: string;
-  /** Of a private pro, where the back end tells it. */
+  /** Only for a private pro, and only if the back end sends it. */
   email?: string | null;
   /** "active", or "pending" until a private pro has signed up. */
   state: string;
-  /** One of the account's own, not found by the platform. */
+  /** Whether the pro is one of the account's own, not found by the platform. */
   is_private: boolean;
   /** Payments, bills and settings belong to the team, even when it is one person. */
   main_team_id: number;
-  /** Of the business. */
+  /** The name of the business. */
   team_name: string;
   next_job: ProJob | null;
   last_job: ProJob | null;
@@ -29,7 +29,7 @@ export interface ProJob {
 export interface AddressProPriority {
   id: number;
   address_id: number;
-  /** Of the service category. */
+  /** The id of the service category. */
   service_type_id: number;
   /** 1 is asked first; pros of the same number are asked together. */
   priority: number | null;
@@ -37,7 +37,7 @@ export interface AddressProPriority {
   ignore_homekeeper_availability: boolean;
 }
 
-/** One pro as seen from one property. */
+/** A pro as seen from one property. */
 export interface ProDetail {
   homekeeper: {
     id: number;
@@ -60,9 +60,9 @@ export interface ProDetail {
   masked_phone_number?: string | null;
 }
 
-/** A block for the whole account. */
+/** The block of a pro for the whole account. */
 export interface BlockedPro {
-  /** Of the block; it lifts it. */
+  /** The id of the block, needed to lift it. */
   id: number;
   homekeeper: { id: number } | null;
 }

@@ -10,12 +10,12 @@ export interface AccountProposal {
   };
   /** The price is in cents. */
   proposable: { team_service: { name: string; key: string }; client_price: number };
-  /** Where the offer is valid. */
+  /** The properties where the offer is valid. */
   addresses: { address: string; unit: string | null; zip: string }[];
   customer?: { email?: string };
 }
 
-/** The same as anybody who has its link reads it. */
+/** A pro's offer, as anybody who has its link reads it. */
 export interface Proposal {
   uuid: string;
   /** ISO date-time. */
@@ -25,12 +25,12 @@ export interface Proposal {
   customer: {
     name: string;
     email?: string | null;
-    /** Where the offer is valid. The two lists run side by side. */
+    /** The properties where the offer is valid. The two lists have the same order. */
     address_ids?: number[];
     addresses?: { address: string; unit?: string | null; zip: string; address_name?: string | null }[];
   };
   /** The price is in cents. */
   service_details: { service_name: string; price: number; team_service_key: string };
-  /** What the pro offers by now, and no longer does once this is accepted. Without a price it is priced later. */
+  /** What the pro offers until this proposal is accepted. A service without a price is priced later. */
   takes_place_of?: { service_name: string; price: number | null }[];
 }

@@ -8,7 +8,7 @@ export interface RescheduleSettings {
     | 'any_homekeeper_same_cleaning'
     | 'preferred_homekeeper_customized_times'
     | null;
-  /** One for each weekday. */
+  /** An entry for each weekday. */
   times: BackupTime[];
 }
 

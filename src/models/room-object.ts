@@ -2,7 +2,7 @@ import type { Address } from './address';
 import type { CustomValues } from './custom-values';
 import type { ObjectModel } from './genome-category';
 
-/** A way in which the count of a consumable is kept up to date. Without any, it is counted by hand. */
+/** A way in which the count of a consumable is kept up to date. Without a strategy, people count by hand. */
 export type InventoryStrategy =
   | { type: 'auto'; amount_per_reservation: number | string | null }
   | {
@@ -39,7 +39,7 @@ export interface RoomObject extends ItemStock {
   installation_date: string | null;
   description: string | null;
   photo_url: string | null;
-  /** At this count it is ordered along with others. */
+  /** At this count the item is ordered along with others. */
   opportunistic_quantity: number | null;
   low_quantity_alert: boolean;
   item_cost: number | null;
@@ -54,13 +54,13 @@ export interface RoomObject extends ItemStock {
   /** The item from which this one is refilled. */
   warehouse_room_object_id: number | null;
   custom_fields?: CustomValues | null;
-  /** These three come only with their includes. */
+  /** This field and the next two are only sent if asked for. */
   address?: Address;
   change_history?: RoomObjectChange[];
   address_task_lists?: { id: number; title: string; address_task_groups: { id: number; name: string }[] }[];
 }
 
-/** What nobody has counted yet counts as none. */
+/** A quantity that nobody has entered yet counts as 0. */
 export function isRunningLow({ consumable, current_quantity, min_quantity }: ItemStock): boolean {
   return consumable && (current_quantity ?? 0) < (min_quantity ?? 0);
 }

@@ -4,7 +4,7 @@ export interface SelectItem<T = string | number | boolean> {
   value: T;
   /** The label, in English. */
   viewValue: string;
-  /** The label is what somebody called a property or a pro, and stays as it is in every language. */
+  /** Whether the label is the name that somebody gave a property or a pro. Such names are not translated. */
   isName?: boolean;
   /** An image path; for the header select also the name of a glyph, such as "home". */
   icon?: string;

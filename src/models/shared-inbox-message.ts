@@ -3,14 +3,14 @@ import type { ChatSuggestion } from './chat-suggestion';
 
 /** An entry of a conversation with a pro or a guest. */
 export interface SharedInboxMessage {
-  /** A suggestion may have the same one as a message. */
+  /** A suggestion may have the same id as a message. */
   id: number;
   /** "text", "phone_call" or "chat_suggestion". */
   type: string;
   /** ISO date-time. */
   sent_at: string;
   is_read: boolean;
-  /** A note for the users of the account only. */
+  /** Whether the entry is a note for the users of the account only. */
   is_internal: boolean;
   /** "concierge": written on behalf of the account. */
   was_sent_by?: string;
@@ -25,9 +25,9 @@ export interface MessageContent {
   /** The addresses of the files. */
   files: string[];
   chat_suggestion?: ChatSuggestion;
-  /** "failed" for a text that did not arrive; of a call, its length in seconds. */
+  /** "failed" for a text message that did not arrive; for a call, its length in seconds. */
   phone_status?: string | { duration: number | null } | null;
-  /** Why the text did not arrive. */
+  /** Why the text message did not arrive. */
   error_message?: string | null;
 }
 

@@ -5,7 +5,7 @@ import type { NewJobMedia } from './job-media';
 import type { JobToDoRoom } from './job-to-do-room';
 import type { Tip } from './tip';
 
-/** What the public link to a past job tells of it. */
+/** What the public link to a past job shows. */
 export interface SharedJob {
   job: {
     id: number;

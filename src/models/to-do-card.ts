@@ -9,7 +9,7 @@ export interface TaskCategoryOption {
 
 /** A custom field as it is sent. */
 export interface ToDoOptionBody {
-  /** Of its type; null when the catalogue has no such type. */
+  /** The id of the field's type; null if the catalogue has no such type. */
   id: number | null;
   notes: string;
   required: boolean;
@@ -35,14 +35,14 @@ export interface ToDo {
   is_important?: boolean;
   /** In minutes. */
   estimated_time?: number | null;
-  /** "cleaning", or of remote inspection "take_before_photo", "take_after_video" … */
+  /** "cleaning", or for remote inspection "take_before_photo", "take_after_video" … */
   task_type?: string | null;
-  /** Its place among all items of its card. */
+  /** The to-do's place among all items of its card. */
   order?: number | null;
   options?: ToDoOption[] | null;
   photo_notes?: PhotoNote[] | null;
   room_object?: CountedItem | null;
-  /** The card or cards that it is on. */
+  /** The card or cards that the to-do is on. */
   address_room_id?: number | null;
   address_room_ids?: number[] | null;
 }
@@ -53,11 +53,11 @@ export interface ToDoBody {
   note: string;
   estimated_time: number;
   is_important: boolean;
-  /** Always all of its fields: they take the place of the stored ones. */
+  /** Always holds all custom fields: they replace the stored ones. */
   task_category_options: ToDoOptionBody[];
-  /** "cleaning", unless said. */
+  /** "cleaning" if missing. */
   task_type?: string;
-  /** The item to count, by its name or by its id. Null unties it. */
+  /** The item to count, by its name or by its id. Null removes the item from the to-do. */
   room_object?: Pick<CountedItem, 'name' | 'genome_category_id'> | null;
   room_object_id?: number | null;
 }
@@ -66,7 +66,7 @@ export interface ToDoBody {
 export interface TextNote {
   id: number;
   type?: 'address_task_group';
-  /** Its card. */
+  /** The id of the card. */
   object_id?: number;
   body: string;
   order?: number | null;
@@ -76,7 +76,7 @@ export interface TextNote {
 export interface ToDoCard {
   id: number;
   name: string;
-  /** "bedroom", "kitchen" …; "group" for a free one. */
+  /** "bedroom", "kitchen" …; "group" for a free group. */
   category: string | null;
   floor?: number | null;
   type: 'room' | 'group';

@@ -11,7 +11,7 @@ export type RemoteInspectionState =
 /** Makes a list the default of some jobs; `checklists/default-keys.ts` knows the forms of the key. */
 export interface DefaultListSetting {
   key: string;
-  /** Of the keys that name a service, and of others while they are for some work only. */
+  /** Set if the key names a service, or if the list is the default for some work only. */
   service_name?: string | null;
 }
 
@@ -23,13 +23,13 @@ export interface ToDoList {
   before_after_photos_state: RemoteInspectionState | null;
   /** A job is not complete before all custom fields of the list are filled in. */
   block_complete_on_missing_fields: boolean;
-  /** For which jobs it is taken by itself. */
+  /** The jobs for which this list is the default. */
   default_list_settings?: DefaultListSetting[] | null;
-  /** The property that it was made for. */
+  /** The property that the list was made for. */
   address_id?: number | null;
-  /** The properties where it is used. */
+  /** The properties where the list is used. */
   address_ids?: number[] | null;
-  /** The name of its only property, or those of several. */
+  /** The name of the only property in `address_ids`; `address_names` has the names of several. */
   address_name?: string | null;
   address_names?: (string | null)[];
   state?: string;

@@ -1,6 +1,6 @@
-/** One event of a job request's search for a pro. */
+/** An event in a job request's search for a pro. */
 export interface WaterfallHistoryEntry {
-  /** For a declined request the sentence with the pro's reason. */
+  /** If the pro has declined, the sentence with the reason. */
   text: string;
   /** "history" for a step whose details can be read. */
   type?: string;
@@ -9,7 +9,7 @@ export interface WaterfallHistoryEntry {
   data: {
     id?: number;
     unassigned_job_id?: number;
-    /** "accepted", "contacted", "declined" and others; without one it is plain information. */
+    /** "accepted", "contacted", "declined" and others. Without a type, the entry is plain information. */
     type?: string | null;
     show_at?: string | null;
     homekeeper_id?: number | null;
@@ -23,7 +23,7 @@ export interface WaterfallHistoryEntry {
     canceled_at?: string | null;
     cancellation_reason?: string | null;
     not_contacted_reason?: string | null;
-    /** Added by `getFilteredWaterfallHistory`. */
+    /** `getFilteredWaterfallHistory` adds this field and the next. */
     declined_show_at?: string | null;
     declined_reason?: string;
   };

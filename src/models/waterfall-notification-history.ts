@@ -1,6 +1,6 @@
 export type NotificationChannel = 'app' | 'sms' | 'email';
 
-/** An email has a subject and a body of HTML, a text message only its message, one in the app also a title. */
+/** An email has a subject and an HTML body, a text message only a message, and a notice in the app also a title. */
 export interface NotificationContent {
   subject?: string;
   body?: string;
