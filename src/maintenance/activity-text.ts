@@ -3,13 +3,13 @@ import { nameOf } from '~/core/format/name-of';
 import type { IssueReportActivity } from '~/models/issue-report';
 import { dueDayText, getTaskStatusLabel, momentText } from './shared/task-words';
 
-/** How an activity is told: the feed and the export each have their own words. Sentences have `{places}`. */
+/** The words for an activity: the feed and the export each have their own. Sentences have `{places}` for values. */
 export interface ActivityWording {
   /** Makes a text of a sentence and its values, which come from people. */
   say(sentence: string, values: Record<string, string>): string;
-  /** The same for a text that stands alone. */
+  /** Like `say`, but for a text that stands alone, such as a comment. */
   quote(text: string): string;
-  /** With `{name}` and `{time}`. */
+  /** This sentence and the next have the places `{name}` and `{time}`. */
   archived: string;
   unarchived: string;
   propertyName(id: number): string;
@@ -23,7 +23,7 @@ export function actorName({ by_user }: IssueReportActivity): string {
   return nameOf(by_user);
 }
 
-/** What has happened, as one text. An activity without a user keeps the back end's own. */
+/** Says in one text what has happened. An activity without a user keeps the back end's own text. */
 export function getActivityDescription(activity: IssueReportActivity, wording: ActivityWording): string {
   const { activity_type, description, data } = activity;
   if (activity_type === 'comment') return wording.quote(data?.content ?? '');

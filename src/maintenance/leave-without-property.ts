@@ -4,7 +4,7 @@ import { PropertyNeed } from '~/properties/shared/property-need';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { NO_PROPERTY } from './shared/task-words';
 
-/** For the page of something new: says so and goes back once it is known that the account has no property. */
+/** For a page that adds something to a property: if the account turns out to have none, says so and goes back. */
 export function leaveWithoutProperty(properties: () => readonly unknown[] | undefined): void {
   const need = inject(PropertyNeed);
   const panel = inject(RightSidePanelService);

@@ -4,13 +4,13 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { MaintenancePlan, PlanFrequency } from '~/models/maintenance-plan';
 
-/** Always whole, also for a change. */
+/** A plan as it is sent: always whole, also for a change. */
 export interface WrittenPlan {
   name: string;
   description: string;
   address_id: number;
   room_object_id: number | null;
-  /** A picked day as the moment when it begins on the device; an unchanged one as it came. */
+  /** A picked day as the moment when it begins on the device; an unchanged day as it came. */
   next_do_date: string;
   frequency_number: number;
   frequency: PlanFrequency;
@@ -23,7 +23,7 @@ export class MaintenancePlansService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** Of these properties; without any, of all. */
+  /** The plans of these properties, or of all properties if none is given. */
   maintenancePlans(addressIds: readonly (number | string)[] = []): QuerySource<MaintenancePlan[]> {
     const path = addressIds.length
       ? api`api/v1/customer/maintenance-plans?${{ 'filters[address_ids]': addressIds }}`

@@ -2,7 +2,7 @@ import { effect, inject, untracked } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
 
-/** For a list whose path ends in `:taskId`, as shared links do: calls `open` once, when the list has come. */
+/** For a list whose path may end in `:taskId`, as in shared links: calls `open` once, when the list has loaded. */
 export function openLinkedRecord<Row extends { id: number }>(
   list: () => readonly Row[] | undefined,
   open: (id: number, listed: Row | undefined) => unknown,
@@ -17,7 +17,7 @@ export function openLinkedRecord<Row extends { id: number }>(
     if (!rows) return;
     waiting.destroy();
     untracked(() => {
-      // A phone makes the list anew for whoever comes back from the record.
+      // A phone makes the list anew when the person comes back from the record.
       if (!window.isDesktopRes) params.set({ hasOpenedLink: true });
       const id = Number(taskId);
       open(

@@ -24,7 +24,7 @@ export function passesFilters(task: IssueReport, { urgency, type, propertyName }
   );
 }
 
-/** The type is found by its key and by the words that a card shows for it. */
+/** Finds the type both by its key and by the words that a card shows for it. */
 export function matchesSearch(
   { title, description, issue_report_type: type }: IssueReport,
   text: string,

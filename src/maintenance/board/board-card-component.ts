@@ -16,7 +16,7 @@ import { CardMenuComponent } from './card-menu-component';
 const ON_PHONES: CardMenuKind[] = ['people', 'jobs'];
 const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
 
-/** A task on the board. Its menu is made when it is first asked for. */
+/** A task on the board. The card's menu is made when it is first opened. */
 @Component({
   selector: 'app-board-card',
   imports: [CardMenuComponent, TaskSuggestionCardComponent],
@@ -59,7 +59,7 @@ export class BoardCardComponent {
   protected readonly allUsers = computed(() =>
     peopleOf(this.task(), this.board.users.data() ?? this.task().members ?? []),
   );
-  /** At once, while the menu that has changed them is closed already. */
+  /** Shows a change before it is saved: the menu where it was made is closed already. */
   protected readonly checkedUsers = computed(() =>
     this.allUsers().filter((person) => this.links.isWanted(this.task().id, 'CustomerMember', person)),
   );

@@ -14,7 +14,7 @@ import { MaintenanceSuggestionsService } from '../suggestion/maintenance-suggest
 import { BoardTasks } from './board-tasks';
 
 export interface SuggestionCard {
-  /** A text, so that it is never that of a task. */
+  /** A text, so that it never equals the id of a task. */
   id: string;
   title: string;
   priorityIcon: string | undefined;
@@ -65,11 +65,11 @@ export class BoardSuggestions {
 
   constructor(
     private readonly addIssueReport: () => void,
-    /** Those of the board's filter; none for all. */
+    /** The properties that the board's filter names; empty for all. */
     private readonly chosenProperties: () => readonly number[],
   ) {}
 
-  /** Names the property at which a new task starts. */
+  /** An invitation with the name of the property at which a new task starts. */
   private invitation(): SuggestionCard[] {
     const startId = onlyProperty(this.chosenProperties()) ?? this.viewer.propertyId();
     const properties = this.board.properties.data() ?? [];

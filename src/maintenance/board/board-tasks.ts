@@ -13,10 +13,10 @@ import { ReportIssueService } from '../shared/report-issue-service';
 import { TaskWrites } from '../shared/task-writes';
 import { columnsOf, type Drop, dropOf, orderOfDrop, withDrop } from './columns';
 
-/** Steps by keyboard that follow each other within so many ms are one write. */
+/** Keyboard steps that follow each other within so many ms are sent as one write. */
 const STEPS_QUIET = 600;
 
-/** What is on its way, with its id in the queue. */
+/** A change that is not saved yet, with its id in the queue. */
 type Unsaved<T> = T & { turn: number };
 
 interface Edit {
@@ -25,8 +25,8 @@ interface Edit {
 }
 
 /**
- * The tasks of one board. What is changed on a card shows at once: it lies over the stored tasks until these have it
- * too, or until the back end has refused it.
+ * The tasks of a board. A change on a card shows at once: it lies over the stored tasks until they contain it, or
+ * until the back end has refused it.
  */
 @Injectable()
 export class BoardTasks {
@@ -54,7 +54,7 @@ export class BoardTasks {
     (turn) => this.forget(Number(turn)),
   );
 
-  /** Before any filter. */
+  /** The columns before any filter. */
   readonly columns = computed(() => {
     const edits = this.edits();
     const edited = (this.tasks.data() ?? []).map((stored) =>
@@ -79,7 +79,7 @@ export class BoardTasks {
     return this.updateTask(id, { urgency }, () => this.writes.updateIssueReport(id, { urgency }));
   }
 
-  /** Its jobs belong to the property that it leaves. */
+  /** Moves a task to another property. Its jobs are unlinked, as they belong to the old property. */
   selectAddress({ id }: IssueReport, address_id: number): Promise<void> {
     return this.updateTask(id, { address_id }, () => {
       const stored = this.tasks.data()?.find((task) => task.id === id);
@@ -106,7 +106,7 @@ export class BoardTasks {
   private async updateIssueStatus(drop: Unsaved<Drop>): Promise<void> {
     const { taskId, status, turn } = drop;
     this.lastSentTurn = turn;
-    // The drop before this one has numbered the column anew.
+    // An earlier drop may have numbered the column anew.
     const column = columnsOf(await this.queries.fetch(this.reportIssue.issueReports))[status];
     await this.writes.updateIssueReport(taskId, { status, display_order: orderOfDrop(column, drop) });
     this.forget(turn);
@@ -123,6 +123,6 @@ function celebrate(taskId: number): void {
   const box = document.getElementById(`issue-card-${taskId}`)?.getBoundingClientRect();
   if (!box) return;
   const origin = { x: (box.right - 200) / innerWidth, y: box.top / innerHeight };
-  // The task is done, also when the effect cannot be fetched.
+  // The task is done, even if the confetti cannot be fetched.
   throwConfetti({ particleCount: 25, origin }).catch(() => undefined);
 }

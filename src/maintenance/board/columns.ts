@@ -4,11 +4,11 @@ import { STATUSES } from '../shared/task-words';
 
 export type Columns = Record<IssueStatus, IssueReport[]>;
 
-/** Where a card was put. It goes by a neighbour: numbers change with every drop, and filters hide other cards. */
+/** Where a card was put, told by a neighbour: numbers change with every drop, and filters hide other cards. */
 export interface Drop {
   taskId: number;
   status: IssueStatus;
-  /** The card that it stands next to; its own id when it stays. Without one it goes last. */
+  /** The card next to the dropped card; the dropped card's own id if it stays. If missing, the card goes last. */
   neighbour: number | undefined;
   side: 'before' | 'after';
 }
@@ -36,7 +36,7 @@ export function dropOf({ item, to, steps, above, below }: ItemMove<number>): Dro
     : { ...card, neighbour: below, side: 'before' };
 }
 
-/** The index that the card has in this column afterwards. */
+/** The index of the dropped card in this column after the drop. */
 function placeOf(column: readonly IssueReport[], { taskId, neighbour, side }: Drop): number {
   const others = column.filter(({ id }) => id !== taskId);
   const index = (neighbour === taskId ? column : others).findIndex(({ id }) => id === neighbour);
@@ -57,7 +57,7 @@ export function withDrop(columns: Columns, drop: Drop): Columns {
   });
 }
 
-/** The `display_order` that tells the back end of a drop into this column, which is the column as the back end has it. */
+/** The `display_order` that tells the back end about a drop into `column`, given as the back end has it. */
 export function orderOfDrop(column: readonly IssueReport[], drop: Drop): number | null {
   const from = column.findIndex(({ id }) => id === drop.taskId);
   const to = placeOf(column, drop);

@@ -45,7 +45,10 @@ const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
   done: 'No done maintenance items.',
 };
 
-/** All open tasks by their status: four columns, or one at a time on a phone. A `taskId` in the path is opened. */
+/**
+ * All tasks that are not archived, by status: four columns, or one at a time on a phone. Opens the task that
+ * `taskId` in the path names.
+ */
 @Component({
   selector: 'app-maintenance-page',
   imports: [
@@ -87,7 +90,7 @@ export class MaintenancePage {
   protected readonly selectedFilters = keptChoice('filters', NO_FILTERS);
   private readonly filters = computed(() => {
     const chosen = this.selectedFilters();
-    // A property that is gone has no chip, so it could not be unticked.
+    // Leaves out properties that are gone: they have no chip, so nobody could untick them.
     const propertyName = chosen.propertyName.filter((id) => this.board.addressesIndexedById().has(id));
     return { ...chosen, propertyName };
   });
@@ -97,7 +100,7 @@ export class MaintenancePage {
   );
   protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
   protected readonly dragged = signal<number | undefined>(undefined);
-  /** From a link, and not on the board. */
+  /** The id of a task that a link names and the board does not show. */
   private readonly linkedId = signal<number | null>(null);
   protected readonly linkedTask = query(() => {
     const id = this.linkedId();
@@ -130,7 +133,7 @@ export class MaintenancePage {
       const task = this.linkedTask.data();
       if (task) untracked(() => this.openLinkedTask(task));
     });
-    // A new task starts at the current property, so there has to be one.
+    // A new task starts at the current property, so one has to be selected.
     effect(() => {
       const properties = this.board.properties.data() ?? [];
       untracked(() => this.client.getSelectedAddressId(properties));
@@ -169,7 +172,7 @@ export class MaintenancePage {
     }
   }
 
-  /** Phones have no archive to open it over. */
+  /** Opens the linked task: over the archive if it is archived, except on a phone, which has no archive. */
   private openLinkedTask({ id, archived_at, address_id }: IssueReport): void {
     this.linkedId.set(null);
     if (archived_at && this.window.isDesktopRes)

@@ -24,7 +24,7 @@ it('sorts by status, then by order', () => {
   expect(rows.map((row) => `${row['Title']}${row['Order']}`)).toEqual(['C2', 'B5', 'A']);
 });
 
-it('tells what hangs on a task in plain words', () => {
+it('writes the people, photos, activities, jobs and items of a task in plain words', () => {
   const change = (old_params: object, new_params: object) => ({
     by_user: ann,
     data: { old_params, new_params },

@@ -39,7 +39,7 @@ export interface ExportNames {
   users: readonly CustomerMember[];
 }
 
-/** One row for each task, in the order of the board. */
+/** A row for each task, in the order of the board. */
 export function csvRows(tasks: readonly IssueReport[], names: ExportNames): (string | number)[][] {
   const wording = exportWording(names);
   const position = ({ status }: IssueReport) => STATUSES.findIndex(({ value }) => value === status);
@@ -71,7 +71,7 @@ export function csvRows(tasks: readonly IssueReport[], names: ExportNames): (str
 
 const shortName = (name: string): string => (name.length > 20 ? `${name.slice(0, 20)}..` : name);
 
-/** One entry that cannot be told does not cost the whole file. */
+/** If an activity cannot be put into words, the rest of the file is still exported. */
 function activityText(activity: IssueReportActivity, wording: ActivityWording): string {
   try {
     return getActivityDescription(activity, wording);

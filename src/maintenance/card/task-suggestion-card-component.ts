@@ -16,7 +16,7 @@ export interface CardMenu {
   origin: HTMLElement;
 }
 
-/** The card of a task, on the board and in the archive, and of a suggestion. It shows and tells; its holder acts. */
+/** The card of a task on the board or in the archive, or of a suggestion. It emits presses, and the page acts. */
 @Component({
   selector: 'app-task-suggestion-card',
   imports: [ImageComponent, InitialsIconComponent, JobBadgeComponent, NgTemplateOutlet, TranslatePipe],
@@ -34,9 +34,9 @@ export class TaskSuggestionCardComponent {
   readonly checkedUsers = input<readonly LinkEntry[]>([]);
   readonly checkedJobs = input<readonly JobEntry[]>([]);
   readonly dueDate = input<string | null>();
-  /** The property's. */
+  /** The time zone of the property. */
   readonly timezone = input<string>();
-  /** The marks that are buttons, and the one whose menu is open. */
+  /** The marks that are buttons. `openMenu` is the mark whose menu is open. */
   readonly menus = input<readonly CardMenuKind[]>([]);
   readonly openMenu = input<CardMenuKind>();
 
@@ -51,7 +51,7 @@ export class TaskSuggestionCardComponent {
       .map(({ name }) => name)
       .join(', '),
   );
-  /** The archive shows one letter only. */
+  /** The archive shows only one initial. */
   protected readonly avatarName = computed(() => {
     const name = this.checkedUsers()[0]?.name ?? '';
     return this.type() === 'archived' ? name.split(' ')[0] : name;

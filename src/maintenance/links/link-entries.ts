@@ -12,16 +12,16 @@ import { momentText } from '../shared/task-words';
 export interface LinkEntry {
   id: number;
   name: string;
-  /** Stands after the name and a dash. */
+  /** Shown after the name and a dash. */
   detail?: string | null;
-  /** Is searched beside name and detail. */
+  /** Searched along with name and detail. */
   keywords?: string | null;
   checked: boolean;
-  /** The id of its link, while there is one. */
+  /** The id of the link, while the record is linked. */
   attachmentId?: number;
 }
 
-/** The entry that stands for the concierge. It is the task's flag, never a link. */
+/** The entry that stands for the concierge: never a link, but the task's `assigned_to_concierge`. */
 export const CONCIERGE_ID = 0;
 
 type Shared = Pick<IssueReport, 'members' | 'assigned_to_concierge'> &
@@ -49,7 +49,7 @@ const seesProperty = ({ role, team_addresses_permissions: groups }: CustomerMemb
   !groups ||
   groups.some(({ addresses }) => addresses.some((property) => property.id === id));
 
-/** Whether the record of this id is among a task's linked ones. */
+/** Whether the record with this id is linked to the task, and by which link. */
 export function linkAmong(
   linked: readonly Linked<{ id: number }>[] | undefined,
   id: number | undefined,
@@ -58,7 +58,7 @@ export function linkAmong(
   return { checked: !!link, attachmentId: link?.attachment_id };
 }
 
-/** Its `id` is the booking's, its `detail` the service's name. */
+/** A job in a menu. `id` is the id of its booking, `detail` the name of its service. */
 export interface JobEntry extends LinkEntry {
   job_id: number | undefined;
   is_private: boolean;
@@ -85,8 +85,8 @@ export function linkedJob({ id, attachment_id, job_data: job }: Linked<LinkedBoo
 }
 
 /**
- * A job menu: first the linked jobs that the property no longer lists, the last one in front; then the listed ones.
- * `today` is the property's.
+ * The entries of a job menu: first the linked jobs that the property does not list, the last one in front; then the
+ * listed jobs. `today` is the day at the property.
  */
 export function jobMenuEntries(
   listed: readonly JobEntry[],
@@ -94,7 +94,7 @@ export function jobMenuEntries(
   today: string,
 ): JobEntry[] {
   const unlisted = linked.filter(({ id }) => !listed.some((job) => job.id === id));
-  // Lists end some weeks ahead, and their read can fail.
+  // A coming job may be unlisted, too: lists end some weeks ahead, and reading them can fail.
   const isComing = ({ start_datetime_local: start }: JobEntry) => !!start && start.slice(0, 10) >= today;
   return [
     ...unlisted.reverse().map((job) => (isComing(job) ? job : { ...job, isPastJob: true })),
@@ -107,8 +107,8 @@ export function jobMenuEntries(
 }
 
 /**
- * A task's linked jobs, and those that were linked since its menu was made: a past job stays in the menu when it is
- * unlinked, as it could not be linked again from anywhere else.
+ * The jobs that are linked to a task, or were since its menu was made. So a past job stays in the menu when it is
+ * unlinked: it could not be linked again from anywhere else.
  */
 export function onceLinkedJobs(
   addressId: () => number | null | undefined,

@@ -19,8 +19,8 @@ import type { LinkEntry } from './link-entries';
 import { type LinkMenuKind, LINK_MENUS, searchEntries } from './link-menus';
 
 /**
- * The menu with check boxes by which people, jobs, items and tasks are linked. A box shows what its entry says, and
- * the menu stays open, so that several can be changed in a row.
+ * The menu with check boxes that links people, jobs, items and tasks. A box shows its entry's `checked`. The menu
+ * stays open, so that several entries can be changed in a row.
  *
  *     <app-link-menu kind="jobs" button="Edit Jobs" [entries]="jobs()" [load]="cards" (toggled)="link($event)" />
  */
@@ -34,15 +34,15 @@ export class LinkMenuComponent<Entry extends LinkEntry> {
   readonly kind = input.required<LinkMenuKind>();
   /** The name of a round button that opens the menu. */
   readonly button = input<string | null>(null);
-  /** Where the menu hangs, if not where it stands. */
+  /** The element at which the menu opens: by default this component. */
   readonly origin = input(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   readonly isOpen = model(false);
   readonly entries = input.required<readonly Entry[]>();
-  /** The read that the entries come from, for its waiting and its failure. */
+  /** The query behind the entries. The menu shows that it is loading or has failed. */
   readonly load = input<Query<unknown>>();
-  /** Such an entry rests. */
+  /** Whether an entry is being changed, and so does not answer presses. */
   readonly isBusy = input<(entry: Entry) => boolean>(() => false);
-  /** Each entry has an arrow, which tells `opened`. */
+  /** Gives each entry an arrow, which emits `opened`. */
   readonly withArrows = input(false, { transform: booleanAttribute });
 
   readonly toggled = output<Entry>();

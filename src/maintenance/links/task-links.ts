@@ -15,7 +15,7 @@ export type LinkType = Attachable['attachable_type'];
 export const ACTION_PLAN = 'create-action-plan';
 
 /**
- * Links jobs, users and items to tasks. What is checked is always what the back end holds.
+ * Links jobs, users and items to tasks. An entry's `checked` always tells what the back end holds.
  *
  *     <app-link-menu [entries]="people()" [isBusy]="…" (toggled)="links.toggle(task.id, 'CustomerMember', $event)" />
  */
@@ -25,12 +25,12 @@ export class TaskLinks {
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   private readonly router = inject(Router);
-  /** The entries whose request is under way, and whether they will be linked after it. */
+  /** The entries whose request is running, and whether each will be linked after it. */
   private readonly running = signal<ReadonlyMap<string, boolean>>(new Map());
-  /** What tasks have lost with a property, by both: it is linked again when the task comes back there. */
+  /** The links that a task lost with a property, by task and property. They return when the task comes back. */
   private readonly left = new Map<string, Attachable[]>();
 
-  /** The request of this entry is under way. Reads a signal. */
+  /** Whether the entry's request is running. Reads a signal. */
   isBusy(taskId: number, type: LinkType, id: number): boolean {
     return this.running().has([taskId, type, id].join());
   }
@@ -40,11 +40,11 @@ export class TaskLinks {
     return this.running().get([taskId, type, id].join()) ?? checked;
   }
 
-  /** Links what is not checked and unlinks what is. A failure is a toast. */
+  /** Links an unchecked entry, and unlinks a checked one. A failure is shown as a toast. */
   async toggle(taskId: number, type: LinkType, entry: Omit<LinkEntry, 'name'>): Promise<void> {
     if (this.isBusy(taskId, type, entry.id)) return;
     const key = [taskId, type, entry.id].join();
-    // Ticking the concierge only opens the page of the plan.
+    // Ticking the concierge only opens the page of the action plan.
     const isWanted = !entry.checked && (type !== 'CustomerMember' || entry.id !== CONCIERGE_ID);
     this.running.update((running) => new Map([...running, [key, isWanted]]));
     try {
@@ -57,8 +57,9 @@ export class TaskLinks {
   }
 
   /**
-   * Unlinks the task's jobs, then its items, then moves it. When that fails, they are linked again and it rejects
-   * with a message that says so. Pass only the lists that are to go. Back at a property, the task gets its links again.
+   * Moves a task to another property, after unlinking its jobs and then its items. If that fails, links them again
+   * and rejects with a message that says so. Pass only the lists to unlink. A task that comes back to a property
+   * gets its links there again.
    */
   async changeProperty(
     {

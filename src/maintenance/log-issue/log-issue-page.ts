@@ -36,7 +36,7 @@ const KINDS: readonly { kind: IssueKind; label: string }[] = [
   { kind: 'other', label: 'Other' },
 ];
 
-/** What was entered, among the page's values: a phone may end the page while a photo is taken. */
+/** What the person has entered, kept in `PageParams`: a phone may end the page while a photo is taken. */
 interface Begun {
   addressId?: number;
   kind?: IssueKind;
@@ -86,7 +86,7 @@ export class LogIssuePage {
     if (!properties) return undefined;
     const passed = this.params.get<{ value: unknown; viewValue: string }[]>('addressFilter');
     if (!passed) return parseAddressList(properties);
-    // Lists of other screens begin with "All Properties".
+    // Lists that other screens pass begin with "All Properties".
     return properties.some(({ id }) => id === Number(passed[0]?.value)) ? passed : passed.slice(1);
   });
 
@@ -143,7 +143,7 @@ export class LogIssuePage {
         return this.writes.updateIssueReport(id, { address_id, issue_report_type_id, description });
       },
     });
-    // People who come back log another issue.
+    // When the person comes back to this page, it is empty for another issue.
     this.keeping.destroy();
     this.params.set({ begun: undefined });
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');

@@ -51,7 +51,7 @@ const NUMBERS = Array.from({ length: 50 }, (_, index) => ({
   viewValue: String(index + 1),
 }));
 
-/** Adds a maintenance plan at `addressId`, or changes the one of `planId`, which then saves itself. */
+/** Adds a maintenance plan at `addressId`, or changes the plan `planId` and saves each change by itself. */
 @Component({
   selector: 'app-recurring-task',
   imports: [
@@ -96,7 +96,7 @@ export class RecurringTaskPage {
   private readonly properties = query(() => this.client.properties);
   private readonly plans = query(() => (this.id ? this.plansService.maintenancePlans() : null));
   private readonly maintenance = computed(() => this.plans.data()?.find(({ id }) => id === this.id));
-  /** As it was before it was changed here. */
+  /** The plan as it was before it was changed here. */
   private readonly openedPlan = linkedSignal<MaintenancePlan | undefined, MaintenancePlan | undefined>({
     source: this.maintenance,
     computation: (plan, previous) => previous?.value ?? plan,
@@ -166,7 +166,7 @@ export class RecurringTaskPage {
       );
       for (const name of Object.keys(this.form.controls)) {
         const control = this.form.get(name);
-        // What a read fills in leaves the field pristine.
+        // Fields that a read fills in stay pristine.
         control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
           if (!control.dirty) return;
           this.unsent.add(name);
@@ -207,7 +207,7 @@ export class RecurringTaskPage {
   };
 
   protected async deleteRecurringTask(): Promise<void> {
-    // What was typed goes while the plan is still there.
+    // Sends what was typed while the plan still exists.
     void this.saves.flush();
     this.isDeleting = true;
     const isDeleted = await this.confirmService.confirm({
@@ -232,7 +232,7 @@ export class RecurringTaskPage {
     });
   }
 
-  /** A stored plan has its item again at the property where it was opened. Elsewhere another one can be chosen. */
+  /** Back at the property where it was opened, a stored plan gets its item again. Elsewhere, it can get another. */
   private followProperty(): void {
     const { address_id, item_relation, room_object_id } = this.form.controls;
     const opened = this.openedPlan();
@@ -252,18 +252,18 @@ export class RecurringTaskPage {
     this.formError.set(!this.submission.check());
     const { next_do_date } = this.submission.changes();
     const entered = this.entered();
-    // A field that has to be filled waits for that. The others are saved.
+    // An empty required field waits until it is filled in. The other fields are saved.
     const mine = Object.entries(entered).filter(
       ([name]) => !this.form.get(name)?.invalid && this.unsent.delete(name),
     );
     if (!mine.length) return;
     try {
-      // A plan is saved whole, and others may have changed the rest of it.
+      // A plan is sent whole, and other people may have changed the rest of it.
       const plans = await this.queries.fetch(this.plansService.maintenancePlans(), 0);
       const stored = plans.find(({ id }) => id === this.id);
       const whole = { ...entered, ...(stored && formValues(stored)), ...Object.fromEntries(mine) };
       await this.plansService.updateMaintenancePlan(this.id, whole as WrittenPlan);
-      // The back end moves a day on that has come. All else stays as it was entered.
+      // The back end moves the date on when its day has come. The other fields stay as they were entered.
       this.submission.markAsSaved({ next_do_date });
     } catch (error) {
       for (const [name] of mine) this.unsent.add(name);
@@ -277,7 +277,7 @@ export class RecurringTaskPage {
     return { ...rest, next_do_date: sentDay(next_do_date) };
   }
 
-  /** Counts as a try to save. Nothing while a required field is empty. */
+  /** The plan to save; nothing while a required field is empty. Counts as a try to save. */
   private checkedPlan(): WrittenPlan | undefined {
     const isValid = this.submission.check();
     this.formError.set(!isValid);

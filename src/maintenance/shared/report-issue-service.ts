@@ -19,19 +19,19 @@ const ALL_INCLUDES = [
 export class ReportIssueService {
   private readonly http = inject(HttpClientService);
 
-  /** Of all properties, without the archived ones. */
+  /** The tasks of all properties, without the archived tasks. */
   readonly issueReports = this.list([], {
     'filters[include_archived]': false,
     includes: ['members', 'bookings'],
   });
 
-  /** The same with all that hangs on them. */
+  /** Like `issueReports`, but with everything that is linked to the tasks. */
   readonly issueReportsForExport = this.list(['export'], {
     'filters[include_archived]': false,
     includes: ALL_INCLUDES,
   });
 
-  /** The archived ones among all the others. */
+  /** The tasks of all properties, the archived tasks among them. */
   readonly archivedIssueReports = this.list(['archived'], {
     'filters[include_archived]': true,
     includes: ['members', 'bookings', 'maintenance_plans', 'concierge_items', 'room_objects'],
@@ -43,7 +43,7 @@ export class ReportIssueService {
     age: Infinity,
   };
 
-  /** Of one property or of several, with all that hangs on them. */
+  /** The tasks of one or several properties, with everything that is linked to them. */
   issueReportsAt(addressIds: number | readonly number[]): QuerySource<IssueReport[]> {
     const ids = [addressIds].flat();
     return this.list([ids.join()], { 'filters[address_ids]': ids, includes: ALL_INCLUDES });
@@ -53,7 +53,7 @@ export class ReportIssueService {
     return {
       key: ['issue-reports', 'detail', id],
       fetch: () => this.http.get(api`api/v1/customer/issue-reports/${id}?${{ includes: ALL_INCLUDES }}`),
-      // Others work on it too.
+      // Other people work on the task, too.
       age: 0,
     };
   }

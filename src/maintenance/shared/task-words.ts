@@ -36,7 +36,7 @@ export function typeLabel(type: IssueReportType | null | undefined): string {
   return type ? translate(formatKey(type.name)) : '';
 }
 
-/** What a task is known by before it has an id. */
+/** The values that identify a task before it has an id. */
 export const taskWords = ({
   address_id,
   title,
@@ -59,12 +59,12 @@ export function taskPropertyName(
   return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', ');
 }
 
-/** "Mar 7", of a due date: a moment by the device's clock, a plain day as it stands. */
+/** A due date as "Mar 7": a moment by the device's clock, a plain day as it stands. */
 export function dueDayText(date: string | null | undefined, pattern = 'MMM d'): string {
   return formatDateTime(date, pattern, date?.includes(':') ? 'local' : null);
 }
 
-/** "Mar 7 2:30pm": as it stands, or in a zone. */
+/** A moment as "Mar 7 2:30pm": as it stands, or in `zone`. */
 export function momentText(moment: string | null | undefined, zone?: string): string {
   return `${formatDateTime(moment, 'MMM d', zone)} ${formatDateTime(moment, 'h:mma', zone)}`;
 }

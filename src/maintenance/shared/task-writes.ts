@@ -13,7 +13,7 @@ export interface TaskFields {
   address_id: number;
   status: IssueStatus;
   issue_report_type_id: number;
-  /** A picked day goes as the moment when it begins on the device. */
+  /** A picked day as "yyyy-MM-dd"; an unchanged day as it came. */
   due_date: string | null;
   assigned_to_concierge: boolean;
 }
@@ -32,14 +32,14 @@ export interface NewTask extends Partial<TaskFields> {
   issue_report_photos: NewPhoto[];
 }
 
-/** One step of a task's action plan. */
+/** A step of a task's action plan. */
 export interface ConciergeActionSuggestion {
   title: string;
   description: string;
   scheduled: string;
 }
 
-/** Changes maintenance tasks. Each write resolves when the tasks on the screen show it. */
+/** Changes maintenance tasks. Each write resolves when the tasks on the screen show the change. */
 @Injectable({ providedIn: 'root' })
 export class TaskWrites {
   private readonly http = inject(HttpClientService);
@@ -86,7 +86,7 @@ export class TaskWrites {
     return this.write(this.http.delete(api`api/v1/customer/issue-report-photos/${photoId}`));
   }
 
-  /** Leaves a task with these photos, for one whose creation has lost its answer. */
+  /** Makes `wanted` the photos of a task whose creation has lost its answer. */
   async matchPhotos(taskId: number, wanted: readonly NewPhoto[]): Promise<void> {
     const { issue_report_photos: stored = [] } = await this.queries.fetch(this.reports.issueReport(taskId));
     for (const photo of stored) {
@@ -131,6 +131,6 @@ export class TaskWrites {
   }
 }
 
-/** Each upload has a key of its own, and the back end may have made an address of it. */
+/** Compares by the upload's own key, which the back end may have made part of an address. */
 const isOf = (photo: { photo_url: string }, upload: NewPhoto): boolean =>
   photo.photo_url.includes(upload.photo_url);

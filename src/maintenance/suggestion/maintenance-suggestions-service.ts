@@ -14,7 +14,7 @@ export class MaintenanceSuggestionsService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** What was sent without a reply. Else a suggestion that is gone was answered by somebody else. */
+  /** Answers that were sent and got no reply. If any other suggestion is gone, somebody else has answered it. */
   private readonly unanswered = new Map<number, 'accept' | 'reject'>();
 
   readonly maintenanceSuggestions: QuerySource<MaintenanceSuggestion[]> = {

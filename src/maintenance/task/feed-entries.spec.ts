@@ -57,18 +57,18 @@ describe('the feed of a task', () => {
     expect(entryOf(activity)?.description.replaceAll(/<\/?b>/g, '*')).toBe(text);
   });
 
-  it('shows a photo for an upload, not for a link that has the same id', () => {
+  it('shows a photo for an upload, not for a link to a record with the same id', () => {
     expect(entryOf({ activity_type: 'create_file', data: { file_id: 7 } })?.photo).toBe('/a.png');
     expect(entryOf(link('create_attachment', 'Booking'))?.photo).toBeUndefined();
   });
 
-  it('lets only the reporter delete, and only their own comments', () => {
+  it('lets only the reporter of the task delete comments, and only their own', () => {
     const mayDelete = (author: number, viewer: number) =>
       entryOf({ activity_type: 'comment', by_user: { id: author } }, viewer)?.mayDelete;
     expect([mayDelete(3, 3), mayDelete(3, 4), mayDelete(4, 4)]).toEqual([true, false, false]);
   });
 
-  it('tells how long ago for a day, then the date', () => {
+  it('says for a day how long ago an entry was made, then shows the date', () => {
     const timeOf = (seconds: number) =>
       entryOf({ created_at: new Date(Date.now() - seconds * 1000).toISOString() });
     expect([-60, 90, 3 * 3600].map((age) => timeOf(age)?.time)).toEqual([

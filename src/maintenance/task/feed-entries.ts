@@ -7,7 +7,7 @@ import { type ActivityWording, actorName, getActivityDescription } from '../acti
 import { momentText } from '../shared/task-words';
 import { photoAddress } from '../task-photo-upload';
 
-/** What the records that a feed speaks of are called, as far as the page knows them. */
+/** The names of the records that a feed mentions, as far as the page knows them. */
 export type Names = Record<
   'property' | 'type' | 'Booking' | 'RoomObject' | 'CustomerMember',
   (id: number) => string | null | undefined
@@ -21,7 +21,7 @@ export interface FeedEntry {
   isComment: boolean;
   mayDelete: boolean;
   time: string;
-  /** The date, where `time` tells how long ago. */
+  /** The date, if `time` says how long ago it was. */
   tooltip: string | null;
   photo?: string;
 }

@@ -8,11 +8,11 @@ interface LeftTask {
   createdId: unknown;
 }
 
-/** New tasks that somebody has left unsaved. Whoever adds a task at the same place goes on with it. */
+/** New tasks that were left unsaved. When a task is next added at the same place, the page goes on with the draft. */
 @Injectable({ providedIn: 'root' })
 export class LeftDrafts {
   private readonly left = new Map<string, LeftTask>();
-  /** By when they were begun. A step back may lead to a page that still holds one. */
+  /** The saved drafts, by when they were begun. A step back may lead to a page that still holds such a draft. */
   private readonly saved: Set<number>;
 
   constructor() {
@@ -21,13 +21,13 @@ export class LeftDrafts {
     this.saved = new Set(overReload('saved-tasks', () => [...this.saved]));
   }
 
-  /** Hands one on to a page that has no draft of its own. */
+  /** Hands a left draft on to a page that has none of its own. */
   recall(page: PageParams): void {
     const draft = page.get<EnteredTask>('draft');
     if (draft && !this.saved.has(draft.begunAt)) return;
     if (draft) page.set({ draft: undefined, createdId: undefined });
     const [own, addressId] = [placeOf(page), page.get<number>('addressId')];
-    // The board may be narrowed to another property by now, or to none: the task is found again where it fits.
+    // The board's filter may have changed since: a draft from the board is found wherever its property fits.
     const fits = ([place, { draft }]: [string, LeftTask]) =>
       isList(place) && isList(own) && (!addressId || draft.fields.address_id === addressId);
     const all = [...this.left];
@@ -44,7 +44,7 @@ export class LeftDrafts {
     else this.forget(page);
   }
 
-  /** The draft is a task now, also for the pages that it was begun on. */
+  /** Marks the draft as saved, also for the other pages that still hold it. */
   finish(page: PageParams, { begunAt }: EnteredTask): void {
     this.saved.add(begunAt);
     this.forget(page);

@@ -24,7 +24,7 @@ import type { TaskSubject } from './task-subject';
 
 const LISTS = { CustomerMember: 'members', Booking: 'bookings', RoomObject: 'room_objects' } as const;
 
-/** A task that exists. Each field saves itself a second after its last change; all else is sent at once. */
+/** A stored task. Each field is saved a second after its last change; everything else is sent at once. */
 export class StoredTask implements TaskSubject {
   private readonly reports = inject(ReportIssueService);
   private readonly queries = inject(QueryClient);
@@ -58,7 +58,7 @@ export class StoredTask implements TaskSubject {
     for (const field of Object.keys(form.controls) as FieldName[]) {
       const control = form.get(field);
       control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-        // What a read fills in leaves the field pristine.
+        // Fields that a read fills in stay pristine.
         if (control.dirty) this.saves.push(enteredFields(form)[field], field);
       });
     }
@@ -99,24 +99,24 @@ export class StoredTask implements TaskSubject {
     if (photo) await this.writes.deleteAttachment(photo.id);
   }
 
-  /** Sends what waits for its second to pass. */
+  /** Sends the changes that are still waiting for their second to pass. */
   flush(): Promise<void> {
     return this.saves.flush();
   }
 
   private async updateIssue(field: FieldName, value: FormFields[FieldName]): Promise<void> {
-    // The page may have gone, and its query with it.
+    // Does not use `load`: the page may be gone, and its query with it.
     const task = await this.queries.fetch(this.reports.issueReport(this.id), 30_000);
     try {
       if (storedFields(task)[field] !== value) await this.send(task, field, value);
     } catch (error) {
       this.submission.error.set(errorMessage(error));
       if (field !== 'address_id' || isSignedOut(error)) throw error;
-      // Trying again with every later change would take the links off each time.
+      // Gives up the new property: trying again with every later change would remove the links each time.
       this.form.controls.address_id.reset(task.address_id);
       this.util.showError(errorMessage(error));
     }
-    // A text stays as it was typed: the person may only have paused.
+    // A text field stays as it was typed: the person may only have paused.
     const isText = field === 'title' || field === 'description';
     if (!isText && enteredFields(this.form)[field] === value) this.form.controls[field].markAsPristine();
   }

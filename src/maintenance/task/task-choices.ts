@@ -13,7 +13,7 @@ import { type JobEntry, jobMenuEntries, type LinkEntry, peopleOf } from '../link
 import { momentText } from '../shared/task-words';
 import type { TaskSubject } from './task-subject';
 
-/** The people, jobs and items that can be linked to a task, each checked if it is. */
+/** The people, jobs and items that can be linked to a task, each `checked` if it is linked. */
 export class TaskChoices {
   private readonly client = inject(ClientService);
   private readonly userService = inject(UserService);
@@ -39,7 +39,7 @@ export class TaskChoices {
   );
   readonly checkedUsers = computed(() => this.allUsers().filter(({ checked }) => checked));
 
-  /** Nothing while they are not known. */
+  /** Undefined while the jobs are not known. */
   readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard));
   readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs() ?? []));
   readonly allJobs = computed(() => {

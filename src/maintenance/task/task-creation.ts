@@ -16,8 +16,8 @@ import { storedFields } from './task-form';
 const KINDS: readonly LinkType[] = ['CustomerMember', 'Booking', 'RoomObject'];
 
 /**
- * Sends a draft. A task that was made before a link failed is remembered among the page's values, as the page may end
- * between two presses: the next press brings that task in line with the draft.
+ * Saves a draft as a task. If a link fails, the next press of Save brings the new task in line with the draft. The
+ * task's id is kept in `PageParams`, as the page may end between two presses.
  */
 export class TaskCreation {
   private readonly params = inject(PageParams);
@@ -59,7 +59,7 @@ export class TaskCreation {
     return issue_report_id;
   }
 
-  /** Resolves with the links that the task had. */
+  /** Removes links that are not wanted. Resolves with all links that the task had. */
   private async dropUnwanted(task: IssueReport, wanted: readonly Attachable[]): Promise<Attachable[]> {
     const lists = { CustomerMember: task.members, Booking: task.bookings, RoomObject: task.room_objects };
     const made = KINDS.flatMap((attachable_type) =>

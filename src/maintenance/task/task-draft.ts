@@ -12,10 +12,10 @@ import type { TaskParams } from './task-params';
 import type { TaskSubject } from './task-subject';
 
 export interface EnteredTask {
-  /** In ms. It tells this draft from others, wherever it is continued. */
+  /** When the draft was begun, in ms. Identifies the draft wherever it is continued. */
   begunAt: number;
   fields: FormFields;
-  /** The concierge among them. */
+  /** The records to link, the concierge among them. */
   ticked: Attachable[];
   photos: NewPhoto[];
 }
@@ -23,7 +23,7 @@ export interface EnteredTask {
 export const isSame = (a: Attachable, b: Attachable): boolean =>
   a.attachable_type === b.attachable_type && a.attachable_id === b.attachable_id;
 
-/** A page that was covered goes on with the jobs that were moved meanwhile, and without those that were skipped. */
+/** Updates the draft of a page that was covered: follows jobs that were moved meanwhile, and drops skipped jobs. */
 export function followJobs(params: PageParams, jobs: ReplacedJobs): void {
   const [draft, bookingId] = [params.get<EnteredTask>('draft'), params.get<number>('bookingId')];
   if (!draft) return;
@@ -35,13 +35,13 @@ export function followJobs(params: PageParams, jobs: ReplacedJobs): void {
   params.set({ draft: { ...draft, ticked }, bookingId: bookingId && jobs.currentId(bookingId) });
 }
 
-/** A new task. Nothing is sent before Save; what was entered is among the page's values, so it outlives the page. */
+/** A new task. Nothing is sent before Save. What was entered is kept in `PageParams`, so it outlives the page. */
 export class TaskDraft implements TaskSubject {
   private readonly params = inject(PageParams);
   private readonly leftDrafts = inject(LeftDrafts);
   private readonly opening: TaskParams = this.params.all();
   private isSaved = false;
-  /** The jobs and items that were ticked at other properties, for whoever comes back to one. */
+  /** The jobs and items that were ticked at other properties, in case the person chooses such a property again. */
   private readonly left = new Map<number | undefined, Attachable[]>();
 
   readonly draft = signal(this.params.get<EnteredTask>('draft') ?? this.firstDraft());
@@ -49,9 +49,9 @@ export class TaskDraft implements TaskSubject {
 
   constructor(
     form: TaskForm,
-    /** For the fields that neither the opener nor the person has filled. */
+    /** Values for the fields that neither the opener nor the person has filled. */
     defaults: () => Pick<FormFields, 'address_id' | 'issue_report_type_id'>,
-    /** The job that the page was opened from, which may be over and so not among those listed. */
+    /** The job that the page was opened from. It may be over, and then is not among the listed jobs. */
     private readonly openingJob: () => JobEntry | undefined,
   ) {
     const keep = () => this.isSaved || this.leftDrafts.keep(this.params, this.draft());
@@ -60,7 +60,7 @@ export class TaskDraft implements TaskSubject {
     effect(keep);
     form.patchValue(this.draft().fields);
     form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-      // What is entered outlives the page: nobody is asked whether it may go.
+      // What was entered outlives the page, so nobody is asked before leaving it.
       form.markAsPristine();
       const fields = enteredFields(form);
       this.change({ fields, ticked: this.tickedAt(fields.address_id, this.draft().ticked) });
@@ -108,7 +108,10 @@ export class TaskDraft implements TaskSubject {
     this.change({ ticked: checked ? others : [...others, target] });
   }
 
-  /** What is saved, given the property's jobs if known: one that was ticked and then cancelled is shown no more. */
+  /**
+   * The draft to save, without jobs that were ticked and then cancelled, which the page no longer shows. `listed`
+   * are the property's jobs, if known.
+   */
   toSave(listed?: readonly JobEntry[]): EnteredTask {
     const isThere = ({ attachable_type, attachable_id: id }: Attachable) =>
       attachable_type !== 'Booking' ||
@@ -134,7 +137,7 @@ export class TaskDraft implements TaskSubject {
     this.change({ photos: this.photos().toSpliced(index, 1) });
   }
 
-  /** Jobs and items stay behind with their property, and people go along. */
+  /** The ticked records after a change of property: jobs and items stay behind, people go along. */
   private tickedAt(addressId: number | undefined, ticked: Attachable[]): Attachable[] {
     if (addressId === this.addressId()) return ticked;
     const isPerson = ({ attachable_type }: Attachable) => attachable_type === 'CustomerMember';
@@ -150,7 +153,7 @@ export class TaskDraft implements TaskSubject {
     this.params.set({ draft: this.draft() });
   }
 
-  /** People who come back make another task. */
+  /** Ends the saved draft. When the person comes back to this page, it makes another task. */
   finish(): void {
     this.isSaved = true;
     this.params.set({ draft: undefined, createdId: undefined });

@@ -49,7 +49,7 @@ export class TaskFeedComponent {
 
   readonly task = input.required<IssueReport>();
   readonly choices = input.required<TaskChoices>();
-  /** Why the last action has failed; empty when another one begins. */
+  /** Why the last action has failed; empty when another action begins. */
   readonly problem = output<string>();
 
   private readonly properties = query(() => this.client.properties);

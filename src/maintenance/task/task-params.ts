@@ -1,4 +1,4 @@
-/** What the page "task" takes. Without a task's id it makes a new task. */
+/** The parameters of the page "task". Without a task's id, the page makes a new task. */
 export interface TaskParams {
   taskId?: number;
   issue?: { id: number } | null;

@@ -48,7 +48,7 @@ export class TaskPhotosComponent {
   private readonly upload = inject(TaskPhotoUpload);
 
   readonly subject = input.required<TaskSubject>();
-  /** Why the last action has failed; empty when another one begins. */
+  /** Why the last action has failed; empty when another action begins. */
   readonly problem = output<string>();
 
   protected readonly photoAddress = photoAddress;

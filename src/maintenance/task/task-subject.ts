@@ -5,14 +5,14 @@ import type { NewPhoto } from '../shared/task-writes';
 
 /** What the links and photos of the task page work on: a stored task, or the draft of a new one. Reads are signals. */
 export interface TaskSubject {
-  /** Whose jobs and items can be linked. */
+  /** The property whose jobs and items can be linked. */
   addressId(): number | undefined;
-  /** Nothing for a draft. */
+  /** Undefined for a draft. */
   stored(): IssueReport | undefined;
 
   linkOf(type: LinkType, id: number): Pick<LinkEntry, 'checked' | 'attachmentId'>;
   linkedJobs(listed: readonly JobEntry[]): JobEntry[];
-  /** Those, and what can be linked again though the property may no longer list it. */
+  /** The linked jobs, and jobs that can be linked again though the property may no longer list them. */
   onceLinkedJobs(listed: readonly JobEntry[]): readonly JobEntry[];
   isBusy(type: LinkType, id: number): boolean;
   toggle(type: LinkType, entry: LinkEntry): void;

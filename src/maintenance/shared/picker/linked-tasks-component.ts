@@ -56,7 +56,7 @@ export class LinkedTasksComponent {
     itemId: this.itemId(),
   }));
   private readonly properties = query(() => this.client.properties);
-  /** A past job may have outlived its property. */
+  /** Whether the property is gone: a past job may outlive it. */
   protected readonly isGone = computed(() =>
     this.properties.data()?.every(({ id }) => id !== this.addressId()),
   );

@@ -14,7 +14,7 @@ import { LinkMenuComponent } from '../../links/link-menu-component';
 import type { TasksService } from './tasks-service';
 
 /**
- * Links a property's tasks to a job or an item. Without its own trigger, the menu hangs where it stands:
+ * Links a property's tasks to a job or an item. Without its own trigger, the menu opens where the element stands:
  *
  *     <vesk-pill-button text="Add Maintenance" (buttonClick)="picker.openDropdown()" />
  *     <vesk-task-dropdown #picker [tasks]="tasks" [showTrigger]="false" />
@@ -54,7 +54,7 @@ export class TaskDropdownComponent {
     const util = inject(UtilService);
     let wasOpen = false;
     afterRenderEffect(() => {
-      // The popover knows only its origin, which is no button when the host has its own.
+      // The popover gives the focus back to its origin, which is no button if the page has its own trigger.
       if (wasOpen && !this.isOpen() && document.activeElement === document.body)
         (this.opener ?? this.host.querySelector('button'))?.focus();
       wasOpen = this.isOpen();

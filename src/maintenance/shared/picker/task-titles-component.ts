@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { truncateText } from '~/core/format/truncate-text';
 import type { TasksService } from './tasks-service';
 
-/** About three lines on a phone. What a workflow calls its tasks may be longer than what people can enter. */
+/** About three lines on a phone. Titles from a workflow may be longer than those that people can enter. */
 const TITLE_LENGTH = 90;
 
 /** The titles of the linked tasks, each of which opens its task. */
@@ -33,7 +33,7 @@ const TITLE_LENGTH = 90;
         text-decoration: underline;
       }
 
-      /* Within the button, as a comma beside it would begin a line of its own after a long title. */
+      /* The comma is part of the button: beside it, the comma would begin a new line after a long title. */
       &:not(:last-child)::after {
         content: ',' / '';
       }

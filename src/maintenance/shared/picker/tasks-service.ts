@@ -7,7 +7,7 @@ import { ReportIssueService } from '../report-issue-service';
 import type { TaskParams } from '../../task/task-params';
 import { taskTitle } from '../task-words';
 
-/** A job by its booking, or an item. */
+/** The job (by its booking) or the item that tasks are linked to. */
 export interface TaskHost {
   addressId: number;
   bookingId?: number;
@@ -15,7 +15,8 @@ export interface TaskHost {
 }
 
 /**
- * The tasks of a job's or item's property, and which of them are linked to it. Each host has its own, as a field:
+ * The tasks of a job's or an item's property, and which of them are linked to that job or item. Each component has
+ * its own service, as a field:
  *
  *     protected readonly tasks = new TasksService(() => ({ addressId: this.addressId(), itemId: this.itemId() }));
  */
@@ -29,7 +30,7 @@ export class TasksService {
     return host && this.reports.issueReportsAt(host.addressId);
   });
 
-  /** Also after a failure, so that the host stops waiting. */
+  /** True also after a failure, so that the component stops waiting. */
   readonly tasksLoaded = computed(() => !this.load.pending());
 
   readonly allTasks = computed((): LinkEntry[] => {
@@ -44,7 +45,7 @@ export class TasksService {
       }));
   });
 
-  /** The one that was linked last stands last. */
+  /** The linked tasks, in the order in which they were linked. */
   readonly linkedTasks = computed(() =>
     this.allTasks()
       .filter(({ checked }) => checked)
