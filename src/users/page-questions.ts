@@ -7,7 +7,7 @@ import type { Question } from '~/shell/confirm/question';
 import { UserRoles } from './roles/user-roles';
 import { UserService } from './shared/user-service';
 
-/** A page's questions, and why the action of the last one failed. Create it where `inject()` works. */
+/** Asks the questions of a page, and keeps why the last action failed. Create it where `inject()` works. */
 export class PageQuestions {
   private readonly confirmService = inject(ConfirmService);
   private readonly roles = inject(UserRoles);
@@ -16,7 +16,7 @@ export class PageQuestions {
 
   readonly error = signal('');
 
-  /** The question closes however its action ends. Tells whether that was done: it neither failed nor gave false. */
+  /** Asks, and closes even if the action fails. Resolves with true if the action neither failed nor gave false. */
   async ask(question: Question, action: () => Promise<unknown>): Promise<boolean> {
     this.error.set('');
     let isDone = false;
@@ -33,7 +33,7 @@ export class PageQuestions {
     return isDone;
   }
 
-  /** The question also names what ends with the user. Homes and employers have next to never any of it. */
+  /** The question also names what ends with the user. Homes and employers hardly ever have such things. */
   deleteUser(id: number, { body, ...question }: Question & { body: string }): Promise<boolean> {
     const hasMore = !['regular', 'employer'].includes(this.viewer.accountType() ?? '');
     const more = translate(
@@ -45,8 +45,8 @@ export class PageQuestions {
   }
 
   /**
-   * Takes a user off their last group, which makes them an admin. This question stays after a failure: the group may
-   * be gone from the page by then, and with it the way to finish.
+   * Takes a user off their last group, which makes them an admin. This question stays after a failure: by then the
+   * group may be gone from the page, and with it the way to finish.
    */
   async leaveLastTeam(
     userId: number,

@@ -8,25 +8,25 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 type List = 'users' | 'teams';
 
-/** How a page about users or groups was reached, and where it leads. Create it where `inject()` works. */
+/** Knows how a page about users or groups was opened, and where it leads. Create it where `inject()` works. */
 export class PageWays {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly router = inject(Router);
 
-  /** There, users are called admins. */
+  /** The employer portal calls users admins. */
   readonly isEmployerPortal =
     (inject(ActivatedRoute).snapshot.data as PageData).isEmployerPortal === true ||
     this.params.get('isEmployerPortal') === true;
 
-  /** The id that the page is about. Opened without one, it gives way to the list. */
+  /** The id that the page is about. If it is missing, the page gives way to the list. */
   requireId(name: 'userId' | 'teamId'): number {
     const id = this.params.get(name);
     leaveWhen(() => id === undefined, name === 'userId' ? 'users' : 'teams');
     return Number(id);
   }
 
-  /** When the page is done. In the panel no way back remains, for it might lead to what has been deleted. */
+  /** Leaves a page that is done. In the panel no way back remains, for it might lead to something deleted. */
   async toList(list: List): Promise<void> {
     const path = this.isEmployerPortal && list === 'users' ? 'employer-admins/employer-admins' : list;
     if (this.panel.top()?.params !== this.params) await this.panel.returnTo(this.params, path);

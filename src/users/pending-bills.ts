@@ -5,14 +5,14 @@ import { UtilService } from '~/core/util/util-service';
 
 const TOAST_DURATION = 10_000;
 
-/** A property with a pending bill neither joins nor leaves a group, since a group may have its own card. */
+/** Keeps a property with a pending bill from joining or leaving a group, since a group may have its own card. */
 @Injectable({ providedIn: 'root' })
 export class PendingBills {
   private readonly invoices = inject(InvoicesService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Whether one of these properties has a pending bill; the person is then shown the refusal. */
+  /** Whether one of these properties has a pending bill. If so, the person reads the refusal. */
   async forbid(address_ids: readonly number[], refusal: string): Promise<boolean> {
     if (!address_ids.length) return false;
     const bills = this.invoices.getAllInvoices({ address_ids, status: ['pending'] }, 1, 1);

@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { guardPress } from '~/ui-kit/press-guard';
 
-/** The "X" at the end of a line. Screen readers hear what it removes. */
+/** The "X" at the end of a line. Screen readers say what the button removes. */
 @Component({
   selector: 'app-remove-button',
   imports: [ImageComponent, TranslatePipe],

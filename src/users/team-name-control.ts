@@ -1,6 +1,6 @@
 import { FormControl, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
 
-/** A group's name. Blanks alone are none. */
+/** Blanks alone are no name. */
 export const teamNameControl = () =>
   new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });

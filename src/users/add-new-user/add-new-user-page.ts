@@ -26,7 +26,7 @@ import { RoleChoiceComponent } from '../roles/role-choice-component';
 import { UserService } from '../shared/user-service';
 import { InvitationComponent } from './invitation-component';
 
-// Not translated: the back end's words, which are looked for.
+// Not translated: the back end's words for an e-mail address that is taken.
 const EMAIL_IN_USE = ['Email has already been taken', 'This email is already in use.'];
 
 const REASONS = [
@@ -49,7 +49,7 @@ const REASONS = [
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
-/** Lets somebody into the account, and then offers the message that invites them. */
+/** Adds a user to the account, and then offers the message that invites them. */
 @Component({
   selector: 'app-add-new-user-page',
   imports: [
@@ -96,7 +96,7 @@ export class AddNewUserPage {
     new FormGroup({ person: this.person, ...this.choice.controls }),
   );
 
-  /** The password is kept nowhere else, and goes with the page. */
+  /** The password is kept nowhere else, and is gone when the page closes. */
   protected readonly addedUser = signal<{ name: string; password: string } | null>(null);
 
   protected readonly add = this.submission.action(async () => {
@@ -115,7 +115,7 @@ export class AddNewUserPage {
   private async createUser() {
     const { password, ...typed } = this.person.getRawValue();
     const user = { ...trimmed(typed), password };
-    // What is sent is what the user has: it stays locked, also when a later step fails.
+    // Locks the fields: their values belong to the new user now, even if a later step fails.
     this.person.disable();
     try {
       const { id } = await this.creation.save([user.first_name, user.last_name, user.email.toLowerCase()], {

@@ -7,7 +7,7 @@ import { UtilService } from '~/core/util/util-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** The message for a new user. Their password is only in what is copied, never on the screen. */
+/** Invites a new user. Their password is only in the copied text, never on the screen. */
 @Component({
   selector: 'app-invitation',
   imports: [CardComponent, TextComponent, TranslatePipe],

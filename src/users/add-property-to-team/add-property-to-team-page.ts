@@ -18,7 +18,7 @@ import { PageWays } from '../page-ways';
 import { PendingBills } from '../pending-bills';
 import { TeamService } from '../shared/team-service';
 
-/** Adds a property to a group. Parameter: `teamId`, the group that is chosen at first and returned to. */
+/** Adds a property to a group. Parameter: `teamId`, the group that is chosen at first and opened afterwards. */
 @Component({
   selector: 'app-add-property-to-team-page',
   imports: [

@@ -39,7 +39,7 @@ export class AddTeamPage {
 
   protected readonly teams = query(() => this.teamService.teams);
   protected readonly parentItems = computed(() => teamItems(this.teams.data()));
-  /** The form works without the other groups, and stays while they are asked for again. */
+  /** Without the groups, the form works all the same, and stays while they are read again. */
   protected readonly hasFailed = linkedSignal<unknown, boolean>({
     source: this.teams.error,
     computation: (error, previous) => !!error || !!previous?.value,

@@ -24,7 +24,7 @@ import { UserRoles } from '../roles/user-roles';
 import { TeamService } from '../shared/team-service';
 import { UserService } from '../shared/user-service';
 
-/** Puts a user on a group; an admin becomes a group manager by it. Parameters: `userId` or `teamId`, chosen at first. */
+/** Adds a user to a group; an admin becomes a group manager by it. Parameters: `userId` or `teamId`, chosen at first. */
 @Component({
   selector: 'app-add-user-to-team-page',
   imports: [

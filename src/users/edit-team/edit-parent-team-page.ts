@@ -14,7 +14,7 @@ import { PageWays } from '../page-ways';
 import { recordOf } from '../shared/record-of';
 import { TeamService } from '../shared/team-service';
 
-/** Moves a group below another. The back end refuses one of its own sub-groups. Parameter: `teamId`. */
+/** Moves a group below another. The back end refuses a move below its own sub-groups. Parameter: `teamId`. */
 @Component({
   selector: 'app-edit-parent-team-page',
   imports: [

@@ -12,7 +12,7 @@ let backEnd: TestBackEnd;
 beforeAll(async () => (backEnd = await startBackEnd()));
 afterAll(() => backEnd.stop());
 
-it('keeps the sign-in name that a colleague has saved while the page was open', async () => {
+it('keeps the e-mail address that a colleague has saved while the page was open', async () => {
   const params = new PageParams();
   TestBed.configureTestingModule({
     providers: [

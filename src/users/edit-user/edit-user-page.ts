@@ -65,7 +65,7 @@ export class EditUserPage {
     query(() => this.userService.users),
     this.id,
   );
-  /** A guest owns the account, and this would be their own e-mail address. */
+  /** Guests own their account, and would enter their own e-mail address here. */
   protected readonly isGuestThemselves = computed(
     () => this.authState.isGuest() && this.user.data()?.role === 'owner',
   );
@@ -89,7 +89,7 @@ export class EditUserPage {
     last_name: text(Validators.minLength(2)),
     email: text(Validators.required, CustomValidators.validateEmail),
     password: text(),
-    // A stored number can be changed, but not taken away.
+    // A stored phone number can be changed, but not removed.
     phone: text(({ value }) => (this.user.data()?.phone && !value ? { required: true } : null)),
     ...this.choice.controls,
   });

@@ -14,10 +14,10 @@ it.each<[UserRole, number[], Wish, Step[]]>([
   ['member', [2], { to: 'joinTeam', teamId: 1 }, [{ join: 1 }]],
   ['member', [1], { to: 'leaveLastTeam', teamId: 1 }, [{ removeMembership: 101 }, { role: 'admin' }]],
   ['member', [], { to: 'leaveLastTeam', teamId: 1 }, [{ role: 'admin' }]],
-  // The groups have changed since the question was asked: nobody becomes an admin by surprise.
+  // The user has joined another group since the question: nobody becomes an admin by surprise.
   ['member', [1, 2], { to: 'leaveLastTeam', teamId: 1 }, [{ removeMembership: 101 }]],
   ['member', [1], { to: 'leaveTeam', teamId: 1 }, [{ removeMembership: 101 }]],
-])('a user who is %s on the groups %j and wishes %j', (role, teams, wish, steps) => {
+])('role %s, groups %j: finds the requests that are missing for %j', (role, teams, wish, steps) => {
   const memberships = teams.map((team_id) => ({ name: '', team_id, team_member_id: 100 + team_id }));
   expect(missingSteps(role, memberships, wish)).toEqual(steps);
 });

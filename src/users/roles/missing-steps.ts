@@ -1,12 +1,12 @@
 import type { UserRole } from '~/models/user-role';
 import type { ChosenRole, Membership } from './roles';
 
-/** What is to become of a user. */
+/** What is to change for a user. */
 export type Wish =
   | { to: 'becomeAdmin' }
   | { to: 'becomeManager' | 'joinTeam' | 'leaveTeam' | 'leaveLastTeam'; teamId: number };
 
-/** One request. */
+/** A single request. */
 export type Step = { role: ChosenRole } | { join: number } | { removeMembership: number };
 
 /** The requests that a user with this role and these memberships still needs, in the order in which they are sent. */
@@ -26,7 +26,7 @@ export function missingSteps(role: UserRole | undefined, memberships: Membership
     case 'leaveTeam':
       return remove(here);
     case 'leaveLastTeam':
-      // Users who have been put on another group meanwhile stay its managers.
+      // A user who has been added to another group meanwhile stays a group manager.
       return [...remove(here), ...(here.length === memberships.length ? become('admin') : [])];
   }
 }

@@ -5,7 +5,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { RoleChoice } from './role-choice';
 import { ROLE_ITEMS } from './roles';
 
-/** The fields of a `RoleChoice`. Its content, which explains the roles, stands below the first. */
+/** The fields of a `RoleChoice`. The content, which explains the roles, stands below the first field. */
 @Component({
   selector: 'app-role-choice',
   imports: [InputComponent, SelectComponent, TextComponent],

@@ -13,8 +13,8 @@ import { canManage, type ChosenRole, isGroupManager } from './roles';
 import { UserRoles } from './user-roles';
 
 /**
- * The part of a user's form that chooses their role, and, for a new group manager, the group.
- * Create it where `inject()` works, with the user as they are: none for a new one.
+ * The part of a user's form that chooses their role and, for a new group manager, the group. Create it where `inject()`
+ * works, with the stored user; without one for a new user.
  */
 export class RoleChoice {
   private readonly viewer = inject(Viewer);
@@ -36,7 +36,7 @@ export class RoleChoice {
     const user = this.user();
     return this.viewer.accountType() !== 'regular' && (!user || canManage(this.viewer, user));
   });
-  /** Employers have no properties to group, so they have admins only. Who managed a group before can become one. */
+  /** Whether to offer user types. Employers have no properties to group, so they only turn old managers into admins. */
   readonly hasManagers = computed(() => {
     const user = this.user();
     return this.viewer.accountType() !== 'employer' || (!!user && isGroupManager(user.role));
@@ -54,7 +54,7 @@ export class RoleChoice {
     if (!this.hasManagers()) this.controls.role.setValue('admin');
   }
 
-  /** Sends nothing when the role stays as it is. */
+  /** Sends nothing if the role stays as it is. */
   async save(userId: number): Promise<void> {
     if (!this.isOffered() || this.chosen() === this.user()?.role) return;
     if (this.chosen() === 'admin') return this.roles.fulfil(userId, { to: 'becomeAdmin' });
@@ -70,16 +70,16 @@ export class RoleChoice {
     const { id } = await this.steps.create(
       `team ${name}`,
       () => this.teamService.createTeam({ name }),
-      // There was no group before.
+      // The name alone tells the new group, as there was none before.
       async () => (await this.queries.fetch(this.teamService.teams, 0)).find((team) => team.name === name),
     );
-    // From now on the account has a group, and the form shows the choice of one.
+    // From now on the account has a group, so the form offers a choice of groups.
     this.controls.team.setValue(id);
     return id;
   }
 }
 
-/** A field that is not shown does not hold up its form. */
+/** A field that is not shown must not hold up its form. */
 function countsWhile(control: AbstractControl, isShown: Signal<boolean>): void {
   effect(() => {
     if (isShown() !== control.enabled) untracked(() => (isShown() ? control.enable() : control.disable()));

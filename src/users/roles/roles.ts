@@ -18,11 +18,11 @@ export function roleLabel(role: UserRole | undefined): string {
   return role === 'owner' ? 'Owner' : 'Admin';
 }
 
-/** The owner's name, e-mail and password are the owner's to change. */
+/** Nobody else changes the owner's name, e-mail and password. */
 export const canEdit = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
   viewer.isAdmin() && (role !== 'owner' || id === viewer.userId());
 
-/** Whether to offer a deletion and another user type. Nobody does that to themselves. */
+/** Whether to offer deletion and another user type. Nobody does that to themselves. */
 export const canManage = (viewer: Viewer, { id, role }: CustomerMember): boolean =>
   viewer.isAdmin() && role !== 'owner' && id !== viewer.userId();
 

@@ -13,7 +13,7 @@ export class UserRoles {
   private readonly userService = inject(UserService);
   private readonly teamService = inject(TeamService);
 
-  /** Goes by what is stored now, so that another try after a failure repeats nothing. */
+  /** Starts from what is stored now, so that another try after a failure repeats nothing. */
   async fulfil(userId: number, wish: Wish): Promise<void> {
     const [users, teams] = await Promise.all([
       this.queries.fetch(this.userService.users, 0),

@@ -2,7 +2,7 @@ import { computed } from '@angular/core';
 import type { Query } from '~/core/data/query';
 import { missingRecord } from '~/core/http/api-error';
 
-/** One record of a list, as a read of its own. It fails when the list has come without it. */
+/** A record of a list, as a query of its own. It fails if the list arrives without the record. */
 export function recordOf<T extends { id: number }>(list: Query<T[]>, id: number): Query<T> {
   const data = computed(() => list.data()?.find((record) => record.id === id));
   // A list from the cache may be older than the record.

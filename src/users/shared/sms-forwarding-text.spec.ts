@@ -5,7 +5,7 @@ it.each<[SmsForwardingPage, boolean, boolean, string, RegExp]>([
   ['notification-settings', true, false, 'disabled', /when messages are received\.$/],
   ['messages', false, true, 'enabled', /pros or guests.*directly there\.$/],
   ['notification-settings', false, false, 'enabled', /from pros to.*may be unnecessary\.$/],
-])('SMS forwarding on %s, with members: %s, rental: %s', (page, hasMembers, isRental, state, tooltip) => {
+])('explains SMS forwarding on %s (members %s, rental %s)', (page, hasMembers, isRental, state, tooltip) => {
   const text = smsForwardingText(page, { hasMembers, isRental });
   expect(text?.helper).toBe(`SMS forwarding ${state}`);
   expect(text?.tooltip).toMatch(tooltip);

@@ -5,7 +5,7 @@ export type SmsForwardingPage = 'messages' | 'notification-settings';
 export interface SmsForwardingText {
   /** The status, in English. */
   helper: string;
-  /** Its explanation, translated. */
+  /** Explains the status, translated. */
   tooltip: string;
 }
 
@@ -28,7 +28,7 @@ const TOOLTIPS = {
   },
 };
 
-/** Chats are forwarded only while no group has members. Other pages than the two have no such text. */
+/** Only the pages in `TOOLTIPS` have this text. Chats are forwarded only while no group has members. */
 export function smsForwardingText(
   page: SmsForwardingPage,
   { hasMembers, isRental }: { hasMembers: boolean; isRental: boolean },

@@ -46,7 +46,7 @@ export class TeamService {
     return this.write(this.http.put(api`api/v1/customer/account-teams/${id}`, team));
   }
 
-  /** Renames or moves a group. The back end wants both, so the other is sent as it is now. */
+  /** Renames or moves a group. The back end wants name and parent, so the other is sent as it is now. */
   async changeTeam(id: number, change: { name: string } | { parent_team_id: number }): Promise<void> {
     const team = (await this.queries.fetch(this.teams, 0)).find((each) => each.id === id);
     if (!team) throw missingRecord();
@@ -79,7 +79,7 @@ export class TeamService {
     return this.write(this.http.post('api/v1/customer/account-team-addresses/remove', property));
   }
 
-  /** Whether chats are forwarded by SMS, and why, in the words of this page. */
+  /** Says whether chats are forwarded by SMS, and why, in the words of this page. */
   async getSMSForwardingText(page: SmsForwardingPage, force = false): Promise<SmsForwardingText | undefined> {
     const hasMembers = await this.getHasTeamsWithMembers(force);
     return smsForwardingText(page, { hasMembers, isRental: this.viewer.isRental() });

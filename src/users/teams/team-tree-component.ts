@@ -32,7 +32,7 @@ export class TeamTreeComponent {
 
   private readonly params = inject(PageParams);
   private readonly pages = inject(PageFinder);
-  // Still there for people who come back from a group.
+  // Keeps the search for people who come back from a group.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly nodes = computed(() =>
     buildTeamTree(this.teamsList(), this.search(), this.pages.offers('add-team')),

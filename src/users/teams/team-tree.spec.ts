@@ -27,6 +27,6 @@ it.each([
   ['h', 'West(Hills(+3) Coast(+2)) East(+4)'],
   ['COA ', 'Coast(+2) Lost Coast(+5)'],
   ['loop', 'Loop(Back(+7))'],
-])('the tree for the search "%s"', (search, expected) => {
+])('builds the tree for the search "%s"', (search, expected) => {
   expect(outline(buildTeamTree(teams, search))).toBe(expected);
 });

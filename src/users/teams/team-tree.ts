@@ -1,13 +1,13 @@
 import type { AccountTeam } from '~/models/account-team';
 
 export interface TeamNode {
-  /** A search can show a group twice: found itself, and below another that was found. */
+  /** A search can show a group twice: as a match, and below another match. */
   key: string;
   team: AccountTeam;
   children: TeamTreeNode[];
 }
 
-/** "Add Sub-Group": the only child of a group that has no sub-groups, for whoever may add one. */
+/** "Add Sub-Group": the only child of a group without sub-groups, if the person may add one. */
 export interface AddSubteamNode {
   key: string;
   parentTeamId: number;
@@ -15,7 +15,7 @@ export interface AddSubteamNode {
 
 export type TeamTreeNode = TeamNode | AddSubteamNode;
 
-/** The groups at the top with all that is below them; from two characters on, those whose names hold the text. */
+/** The tree from the top groups down or, from two characters on, from the groups whose names contain the text. */
 export function buildTeamTree(teams: readonly AccountTeam[], search = '', offersAdding = true): TeamNode[] {
   const subteams = new Map<unknown, AccountTeam[]>();
   for (const team of teams.toReversed()) {

@@ -21,7 +21,7 @@ import { PageWays } from '../page-ways';
 import { UserService } from '../shared/user-service';
 import { UserCardComponent } from './user-card-component';
 
-/** Who may sign in to the account. In the employer portal it is the list of admins. */
+/** The people who may sign in to the account. In the employer portal, this is the list of admins. */
 @Component({
   selector: 'app-users-page',
   imports: [
@@ -51,7 +51,7 @@ export class UsersPage {
   protected readonly isEmployerPortal = this.ways.isEmployerPortal;
   protected readonly users = query(() => ({ ...this.userService.users, age: 0 }));
 
-  // Still there for people who come back from a user.
+  // Keeps the search for people who come back from a user.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => {
     const text = this.search().toLowerCase();
