@@ -20,13 +20,13 @@ export function addPlanFormatObj(booking: FoundBooking, rating: number, ratingCh
   };
 }
 
-/** What is planned at one property, asked for there, and done at each job. */
+/** The plan of a property, its availability requests and its checklists. */
 @Injectable({ providedIn: 'root' })
 export class AddressPlanService {
   private readonly http = inject(HttpClientService);
   private readonly addresses = inject(AddressesService);
 
-  /** A property that has a plan becomes the current one, and the plan with it. */
+  /** If the property has a plan, makes both the current ones. */
   async getPlanId(addressId: number): Promise<number | undefined> {
     const property = await this.addresses.getAddress(addressId);
     if (property.plan) this.addresses.setCurrentAddress(property);

@@ -12,7 +12,7 @@ import { AddressesService } from './shared/addresses-service';
 const HAS_JOBS =
   'This property has scheduled jobs. Please cancel the jobs for this property before deleting this property.';
 
-/** Deletes a property after asking, unless jobs are still to come there. */
+/** Deletes a property after asking, unless it still has plans. */
 @Injectable({ providedIn: 'root' })
 export class DeletePropertyService {
   private readonly addresses = inject(AddressesService);
@@ -24,7 +24,7 @@ export class DeletePropertyService {
   /** Group managers look after properties, but delete none. */
   readonly isOffered = inject(Viewer).isAdmin;
 
-  /** `property` comes with its plans (`AddressesService.detail`). Resolves with whether it is gone. */
+  /** Needs the property with its plans (`AddressesService.detail`). Resolves with whether it was deleted. */
   async deleteProperty(property: Address): Promise<boolean> {
     if (property.plans?.length) {
       this.util.showError(HAS_JOBS, 10_000);
@@ -33,7 +33,7 @@ export class DeletePropertyService {
     const loss = translate('Its reservations, items, tasks and plans go too.');
     return this.confirmService.confirm({
       title: 'Delete Property?',
-      // Jobs that auto-schedule has booked belong to no plan.
+      // Jobs that auto-schedule has booked belong to no plan, so some may be coming.
       body: this.comingJobs.bookingsAt([property]).then((coming) => `${endNotice(coming)} ${loss}`.trim()),
       confirmText: 'Delete Property',
       isDestructive: true,
@@ -41,7 +41,7 @@ export class DeletePropertyService {
     });
   }
 
-  /** After a deletion. When the list cannot be read, others count as left. */
+  /** Whether a deletion has left no property. If the list cannot be read, others count as left. */
   async wasTheLast(): Promise<boolean> {
     const others = await this.client.getAddresses().catch(() => null);
     return others?.length === 0;

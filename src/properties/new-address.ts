@@ -5,8 +5,8 @@ export interface NewAddress extends Pick<
   Address,
   'address1' | 'address2' | 'city' | 'zip' | 'add_state' | 'country_code' | 'latitude' | 'longitude'
 > {
-  /** Left out when it has no name of its own. */
+  /** Left out if the property has no name. */
   address_name?: string;
-  /** The pro for whom a sign-up creates it. */
+  /** The pro for whom a sign-up creates the property. */
   homekeeper_id?: number;
 }

@@ -24,6 +24,6 @@ it.each([
   ['US', '94131-1234', '94131-1234'],
   ['AU', '800', '0800'],
   ['GB', 'M1 1AE', 'M1 1AE'],
-])('a spreadsheet in %s means by the postal code "%s" "%s"', (country, code, meant) => {
+])('in %s the postal code "%s" of a spreadsheet means "%s"', (country, code, meant) => {
   expect(withLeadingZeros(code, country)).toBe(meant);
 });

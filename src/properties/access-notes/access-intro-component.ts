@@ -4,7 +4,7 @@ import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { nameLine, placeLine } from '../shared/property-lines';
 
-/** Above `<app-access-notes>`: which property it is about, and what the notes are for. */
+/** Stands above `<app-access-notes>`: names the property, and says what the notes are for. */
 @Component({
   selector: 'app-access-intro',
   imports: [RowComponent, TextComponent],

@@ -8,7 +8,7 @@ const PAID = new Map([
   ['card', 'We will charge your card for parking after the cleaning (never more than your max $).'],
 ]);
 
-/** What to keep in mind: for free parking by its `parking_spot`, for paid parking by `parking_pay_with`. */
+/** The advice on parking. `key` is the `parking_spot` of free or the `parking_pay_with` of paid parking. */
 export function getParkingMessage(paid: boolean, key: string): string | undefined {
   return (paid ? PAID : FREE).get(key);
 }

@@ -21,8 +21,8 @@ import { AddressEntryComponent } from '../shared/address-entry/address-entry-com
 import { ImportWaysComponent } from '../shared/import-ways-component';
 
 /**
- * Adds one property by its address and opens it on the Overview. It goes on with the `booking` that lacked one, and with
- * `isForOpener` back to the form that did.
+ * Adds one property by its address and opens it on the Overview. With `booking`, it goes on with that booking instead,
+ * and with `isForOpener` back to the form that lacked a property.
  */
 @Component({
   selector: 'app-add-property-page',
@@ -55,7 +55,7 @@ export class AddPropertyPage {
     if (!address || !(await this.authModal.requireAccount())) return;
     try {
       const property = await this.entry.create(address);
-      // The Overview opens on a property of this list.
+      // The Overview looks for the new property in this list.
       await this.client.getAddresses();
       if (this.params.get('isForOpener')) return await this.panel.leavePage(this.params);
       const booking = this.params.get<BookJobParams>('booking');

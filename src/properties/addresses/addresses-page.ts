@@ -68,18 +68,18 @@ export class AddressesPage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
 
-  // What is known shows at once, and is read again each time the page opens.
+  // Known properties show at once, and are read again each time the page opens.
   protected readonly properties = query(() => ({ ...this.client.properties, age: 0 }));
 
   private readonly orders = new SaveQueue((ids: number[]) => this.saveOrder(ids), 300);
-  /** As the person put them, until the back end knows that order or has refused it. */
+  /** In the person's order, until the back end has saved or refused it. */
   protected readonly ordered = linkedSignal<{ saved: Address[]; isUnsaved: boolean }, Address[]>({
     source: () => ({ saved: this.properties.data() ?? [], isUnsaved: this.orders.unsaved() }),
     computation: ({ saved, isUnsaved }, previous) => (isUnsaved && previous ? previous.value : [...saved]),
   });
   protected readonly isOrdering = signal(false);
 
-  /** Still there for people who come back from a property that was found. */
+  /** The search is still there for people who come back from a property. */
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => searchProperties(this.ordered(), this.search()));
 
@@ -110,9 +110,9 @@ export class AddressesPage {
       await this.client.saveNewAddressesOrder(ids);
       await this.properties.refetch();
     } catch (error) {
-      // It waits in the queue, and is still there after the next sign-in.
+      // The order waits in the queue, and is still there after the next sign-in.
       if (isSignedOut(error)) throw error;
-      // The person has gone on: the order of now is saved next, and may arrive.
+      // The person has moved more: the newest order is saved next, and may arrive.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
       this.util.showError(failureWith('The new order could not be saved. {message}', error));
     }

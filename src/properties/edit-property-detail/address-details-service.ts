@@ -7,12 +7,12 @@ import { HttpClientService } from '~/core/http/http-client-service';
 /** One fact about a property's building. */
 export interface AddressDetail {
   key: 'build_type' | 'roof_type' | 'square_feet';
-  /** For a choice, the key of one of its options. */
+  /** For a choice, the key of one of `value_options`. */
   value: string | number | null;
   value_options?: { key: string; label: string }[];
 }
 
-/** What is known of the buildings themselves. */
+/** Reads and saves the facts of buildings. */
 @Injectable({ providedIn: 'root' })
 export class AddressDetailsService {
   private readonly http = inject(HttpClientService);

@@ -4,7 +4,7 @@ import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { AccountMetadata } from '~/core/session/account-metadata';
 
-/** Further fields of an item are saved along. */
+/** If an item has further fields, they are saved along. */
 export interface DetailColumn {
   items: { icon: string; name: string }[];
 }
@@ -21,7 +21,7 @@ const FIRST_LAYOUT: DetailColumn[] = [
 
 const keyOf = (addressId: number | string) => `edit_address_${addressId}_order`;
 
-/** How a property's details are arranged in two columns. The account keeps it. */
+/** The arrangement of a property's details in two columns, which the account keeps. */
 export class DetailLayout {
   private readonly metadata = inject(AccountMetadata);
   private readonly saves = new SaveQueue((text: string, id) => this.metadata.addMetadata(keyOf(id), text), 0);
@@ -35,7 +35,7 @@ export class DetailLayout {
       age: 0,
     };
   });
-  /** Dragging changes them in place. */
+  /** Dragging changes the columns in place. */
   readonly columns = computed(() => {
     if (this.given) return structuredClone(this.given);
     const text = this.stored.data();
@@ -43,7 +43,7 @@ export class DetailLayout {
     return readColumns(text) ?? structuredClone(FIRST_LAYOUT);
   });
 
-  /** `given` holds over the saved layout. */
+  /** `given` takes the place of the saved layout. */
   constructor(
     private readonly addressId: () => number | undefined,
     private readonly given?: DetailColumn[],
@@ -54,7 +54,7 @@ export class DetailLayout {
   }
 }
 
-/** Null when there is none, or what is stored is no layout. */
+/** Null if the stored text is missing or no layout. */
 function readColumns(text: string | null): DetailColumn[] | null {
   try {
     const columns = JSON.parse(text ?? '') as DetailColumn[];

@@ -11,7 +11,7 @@ let backEnd: TestBackEnd;
 beforeAll(async () => (backEnd = await startBackEnd()));
 afterAll(() => backEnd.stop());
 
-it('keeps the code of the door that a colleague has saved while the page was open', async () => {
+it('keeps the door code that a colleague has saved while the page was open', async () => {
   const params = new PageParams();
   TestBed.configureTestingModule({
     providers: [provideHttp(), provideRouter([]), { provide: PageParams, useValue: params }],

@@ -23,7 +23,7 @@ export class ImportPropertiesPage {
   protected readonly rows = new RowImport(inject(PropertyRows));
 
   protected showList(): void {
-    // It may be below the panel already.
+    // The list may be below the panel already.
     this.panel.closeRightSidePanel();
     void this.navCtrl.navigateForward('properties');
   }

@@ -1,6 +1,6 @@
 import { translate } from '~/core/translation/translation-service';
 
-/** As large as a satellite picture. */
+/** In pixels, as large as a satellite picture. */
 const SIZE = 1280;
 
 const AREAS: [color: string, x: number, y: number, width: number, height: number][] = [
@@ -27,7 +27,7 @@ const TREES = [
   [110, 170],
 ] as const;
 
-/** A lot with a house from above, for a deployment that has no satellite pictures. */
+/** Draws a lot with a house from above, for a deployment that has no satellite pictures. */
 export function examplePicture(): Promise<Blob> {
   const canvas = new OffscreenCanvas(SIZE, SIZE);
   const pen = canvas.getContext('2d');

@@ -3,7 +3,7 @@ import data from './gazetteer.json';
 export interface Town {
   country: string;
   name: string;
-  /** "TX"; where short forms are not usual, the whole name. */
+  /** Such as "TX"; the whole name where short forms are not usual. */
   regionCode: string;
   region: string;
   latitude: number;
@@ -13,25 +13,25 @@ export interface Town {
 
 export interface Streets {
   names: string[];
-  /** The house number follows the name. */
+  /** Whether house numbers follow street names. */
   numberLast: boolean;
 }
 
 const REGIONS: Record<string, string> = data.regions;
 
-/** The towns of each country, the larger ones first. Of most countries it knows the main town only. */
+/** The towns of each country, the larger ones first. Most countries have their main town only. */
 export const GAZETTEER: ReadonlyMap<string, Town[]> = new Map([
   ...Object.entries(data.towns).map(readTowns),
   ...data.capitals.map(readCapital),
 ]);
 
-/** What streets are called there. */
+/** The usual street names of a country. */
 export function streetsOf(country: string): Streets {
   const own = data.streets.find(({ countries }) => countries.split(' ').includes(country));
   return own ?? (data.streets.at(-1) as Streets);
 }
 
-/** "Austin|TX|30.27|-97.75|78701 78702" */
+/** Reads lines such as "Austin|TX|30.27|-97.75|78701 78702". */
 function readTowns([country, lines]: [string, string[]]): [string, Town[]] {
   const isCodeOfTwoParts = ['CA', 'GB', 'NL'].includes(country);
   const towns = lines.map((line) => {
@@ -49,7 +49,7 @@ function readTowns([country, lines]: [string, string[]]): [string, Town[]] {
   return [country, towns];
 }
 
-/** "AT Vienna 48.21 16.37 1010"; some countries have no postal codes. */
+/** Reads a line such as "AT Vienna 48.21 16.37 1010"; some countries have no postal codes. */
 function readCapital(line: string): [string, Town[]] {
   const [, country = '', name = '', latitude, longitude, code] =
     /^(\w\w) (.+?) (-?[\d.]+) (-?[\d.]+)(?: (.+))?$/.exec(line) ?? [];

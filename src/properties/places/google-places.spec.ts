@@ -1,6 +1,6 @@
 import { GooglePlaces } from './google-places';
 
-it('searches for addresses in one country and reads where the chosen one lies', async () => {
+it('searches for addresses in one country and tells where the chosen address lies', async () => {
   const part = (types: string[], longText: string, shortText = longText) => ({ types, longText, shortText });
   const place = {
     location: { lat: () => 51.5, lng: () => -0.1 },

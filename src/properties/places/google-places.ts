@@ -3,7 +3,7 @@ import { importLibrary, setOptions } from '@googlemaps/js-api-loader';
 import type { Address } from '~/models/address';
 import type { Place, Places, PlaceSuggestion } from './places';
 
-/** No shops, and nothing larger than a street. */
+/** Includes no shops, and nothing larger than a street. */
 const ADDRESS_TYPES = ['street_address', 'premise', 'subpremise', 'route'];
 
 const GEOCODING = 'https://maps.googleapis.com/maps/api/geocode/json';
@@ -11,9 +11,9 @@ const STATIC_MAPS = 'https://maps.googleapis.com/maps/api/staticmap';
 
 type AddressPart = Pick<google.maps.places.AddressComponent, 'types' | 'longText' | 'shortText'>;
 
-/** Google's library, loaded with the first search. */
+/** Uses Google's library, loaded with the first search. */
 export class GooglePlaces implements Places {
-  /** The searches up to a choice are paid for together. */
+  /** Google bills the searches up to a choice together. */
   private session?: google.maps.places.AutocompleteSessionToken;
 
   constructor(private readonly key: string) {
@@ -68,7 +68,7 @@ export class GooglePlaces implements Places {
 }
 
 function readParts(parts: readonly AddressPart[]): Omit<Place, 'latitude' | 'longitude'> {
-  // The nearest kind of town wins, wherever it stands in the list.
+  // The first of `types` wins, wherever it stands in the list.
   const find = (...types: string[]) =>
     types.map((type) => parts.find((part) => part.types.includes(type))).find(Boolean);
   const country = find('country');

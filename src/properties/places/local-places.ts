@@ -3,7 +3,7 @@ import { GAZETTEER, streetsOf, type Town } from './gazetteer';
 import type { Place, Places, PlaceSuggestion } from './places';
 
 const MOST_SUGGESTIONS = 5;
-/** In degrees: how far houses lie from the middle of their town, and a town from the known one that stands in for it. */
+/** In degrees: how far houses lie from the middle of their town, and unknown towns from a known one nearby. */
 const IN_TOWN = 0.01;
 const NEAR_TOWN = 0.2;
 
@@ -22,13 +22,13 @@ const STREET_END = /\b(st|street|ave|avenue|rd|road|dr|drive|ln|lane|blvd|boulev
 
 interface TypedAddress {
   street: string;
-  /** Where that may be, the likeliest first. */
+  /** The towns where the street may be, the likeliest first. */
   towns: readonly Town[];
 }
 
 /**
- * Completes addresses without an outside service, from the streets and towns of a small gazetteer. Any other address
- * is taken as it was typed. Each lies where its text puts it, always the same, in or near the town that it names.
+ * Completes addresses without an outside service, from the streets and towns of a small gazetteer. Any other address is
+ * taken as it was typed. The same text always gives the same point, in or near the town that it names.
  */
 export class LocalPlaces implements Places {
   async getAddressImage(): Promise<Blob> {
@@ -63,7 +63,7 @@ function readAddress(text: string, known: readonly Town[]): TypedAddress {
       const start = findTown(folded, town);
       return start === null ? [] : { town, start };
     })
-    // "New York" is not the "York" at its end.
+    // "New York" comes before the "York" at its end.
     .sort((a, b) => b.town.name.length - a.town.name.length)[0];
   const code = postalCodeIn(text);
   if (named) {
@@ -79,11 +79,11 @@ function readAddress(text: string, known: readonly Town[]): TypedAddress {
   return { street: trim(street.replace(code ?? '', '')), towns: near };
 }
 
-/** Where the town's name begins, when nothing but region, postal code and country follow it. */
+/** Where the town's name begins, if nothing but region, postal code and country follow the name. */
 function findTown(folded: string, { name, regionCode, region, country }: Town): number | null {
   const start = folded.lastIndexOf(fold(name));
   const before = folded.slice(0, Math.max(start, 0));
-  // "12 New York Avenue" names a street.
+  // In "12 New York Avenue", the name is the street's.
   if (start < 0 || (start > 0 && !/[a-z].*[\s,]$/.test(before))) return null;
   const label = COUNTRY_LABELS[country] ?? englishCountryName(country);
   const further = [region, regionCode, label, englishCountryName(country), country].map(fold);
@@ -92,7 +92,7 @@ function findTown(folded: string, { name, regionCode, region, country }: Town): 
   return isWhole && rest.every((part) => /^$|\d/.test(part) || further.includes(part)) ? start : null;
 }
 
-/** The towns whose name has been begun, after a comma or a complete street. */
+/** The towns whose name the person has begun to type, after a comma or a complete street. */
 function beginningTowns(folded: string, known: readonly Town[]): { towns: Town[]; start: number } | null {
   for (const { index } of folded.matchAll(/[\s,]+(?=[a-z])/g)) {
     const before = trim(folded.slice(0, index));
@@ -124,13 +124,13 @@ function oneOfEachRegion(towns: readonly Town[]): Town[] {
   ].reverse();
 }
 
-/** Neighbouring postal codes begin alike. */
+/** The nearest towns first: neighbouring postal codes begin alike. */
 function nearPostalCode(towns: readonly Town[], code: string): Town[] {
   const distance = ({ postalCodes }: Town) => Math.abs(parseInt(postalCodes[0] ?? '0') - parseInt(code));
   return towns.toSorted((a, b) => distance(a) - distance(b));
 }
 
-/** Streets that begin as it was typed, else the street as it was typed, with its house number in the place usual there. */
+/** The known streets that begin as typed, else the typed street. The house number stands where the country has it. */
 function completeStreet(typed: string, country: string): string[] {
   const [, first, nameAfter, nameBefore, last] =
     /^(\d\S*)(?:\s+(.*))?$|^(.*?)\s+(\d\S*)$/.exec(typed) ?? ([] as undefined[]);
@@ -161,7 +161,7 @@ function suggest(street: string, town: Town): PlaceSuggestion {
   return { value, display: value, street, locate: async () => place };
 }
 
-/** Another point not far away, the same each time for the same text. */
+/** A point not far away, always the same for the same text. */
 function shift({ latitude, longitude }: Town, text: string, distance: number) {
   const round = (degrees: number) => Number(degrees.toFixed(5));
   return {
@@ -174,7 +174,7 @@ function shift({ latitude, longitude }: Town, text: string, distance: number) {
 function hash(text: string): number {
   let value = 0x811c9dc5;
   for (const character of fold(text)) value = Math.imul(value ^ character.charCodeAt(0), 0x01000193);
-  // The last characters have reached only the low bits.
+  // The last characters have reached only the low bits, so they are mixed again.
   value = Math.imul(value ^ (value >>> 15), 0x2c1b3c6d);
   return ((value ^ (value >>> 13)) >>> 0) / 2 ** 32;
 }
@@ -183,12 +183,12 @@ function postalCodeIn(text: string): string | undefined {
   return /\s(\d{5})(?:-\d{4})?$/.exec(text)?.[1];
 }
 
-/** Without accents and capitals, each character in its place. */
+/** The text without accents and capitals, each character in its place. */
 function fold(text: string): string {
   return text.replace(/[^\x20-\x7f]/g, (character) => character.normalize('NFD').charAt(0)).toLowerCase();
 }
 
-/** For who types small letters only; others know how it is written. */
+/** Only for a text in small letters: people who type capitals know how it is written. */
 function capitalize(text: string): string {
   if (text !== text.toLowerCase()) return text;
   return text.replace(/(?<![\p{L}'’])\p{L}/gu, (letter) => letter.toUpperCase());

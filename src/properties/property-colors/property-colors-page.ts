@@ -47,7 +47,7 @@ export class PropertyColorsPage {
   protected readonly rows = rowsInSight(this.list, { wide: 61, narrow: 61 });
   protected readonly nameOf = nameLine;
 
-  /** By the property's id. Of a long list only those that have been in sight have a field. */
+  /** By the property's id. In a long list, only properties that have been in sight have a field. */
   private readonly form = new FormRecord<FormControl<string | null>>({});
   protected readonly submission = new Submission(this.form, () =>
     Object.fromEntries(this.list().map(({ id, color }) => [id, hexColor(color)])),

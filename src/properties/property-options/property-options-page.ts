@@ -38,7 +38,7 @@ import { DeletePropertyService } from '../delete-property-service';
 import { PropertyMissingComponent } from '../shown-property/property-missing-component';
 import { ShownProperty } from '../shown-property/shown-property';
 
-/** A message, such as one of a chat, that is offered as the way to get in. */
+/** A message, such as one of a chat, that is offered as the note on how to get in. */
 interface AccessMessage {
   message: string;
   files?: { file: PickedFile }[];
@@ -55,9 +55,9 @@ const CANNOT_DELETE = {
 /**
  * What a pro needs to reach, enter and leave a property. Parameters: those of `ShownProperty`, and:
  *
- * - After a booking: `isNormalBookingFlow`, with `isJobRequest` when a pro has still to accept. It asks for the
- *   person's e-mail and phone as well.
- * - Else it edits the property: `hasLockDevicesIntegrated`, `howToGetInParams`.
+ * - After a booking: `isNormalBookingFlow`, with `isJobRequest` if a pro has still to accept. The page then asks for
+ *   the person's e-mail and phone, too.
+ * - To edit the property: `hasLockDevicesIntegrated`, `howToGetInParams`.
  */
 @Component({
   selector: 'app-property-options-page',
@@ -97,7 +97,7 @@ export class PropertyOptionsPage {
   protected readonly isBooking = this.params.get<boolean>('isNormalBookingFlow') === true;
   protected readonly title = this.findTitle();
   protected readonly hasSmartLock = this.params.get<boolean>('hasLockDevicesIntegrated') === true;
-  /** Partners have asked for them already. */
+  /** Partners have already asked for e-mail and phone. */
   protected readonly asksForContact = this.isBooking && !this.isPartnerFlow();
 
   protected readonly property = new ShownProperty();
@@ -129,7 +129,7 @@ export class PropertyOptionsPage {
     await this.navCtrl.navigateForward(overviewPath(id));
   });
 
-  /** The notes are saved, and after a booking this page has no other way out. */
+  /** A failure does not stop `save`: the notes are saved, and after a booking this page has no other way out. */
   private readonly saveContact = pressAction((profile: Partial<ClientSettings['profile']>) =>
     this.client.saveClientSettings({ profile }),
   );
@@ -147,7 +147,7 @@ export class PropertyOptionsPage {
     return this.params.get<boolean>('isJobRequest') ? 'Job Requested!' : "You're Scheduled!";
   }
 
-  /** The partner's name is there for one booking; a reload of this page still belongs to it. */
+  /** The partner's name is kept for one booking only, so this page keeps the answer for a reload. */
   private isPartnerFlow(): boolean {
     const isPartnerFlow = this.params.get<boolean>('isPartnerFlow') ?? isInPartnerFlow();
     this.params.set({ isPartnerFlow });

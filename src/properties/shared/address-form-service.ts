@@ -12,10 +12,10 @@ import type { Place, Places, PlaceSuggestion } from '../places/places';
 export class AddressFormService {
   private places?: Promise<Places>;
 
-  /** Suggestions have to name their source. */
+  /** Google's suggestions have to name their source. */
   readonly isPoweredByGoogle = environment.google_maps_key !== '';
 
-  /** In one country (two letters), or everywhere. */
+  /** Searches in one country (two letters), or everywhere. */
   async search(text: string, countryCode?: string): Promise<PlaceSuggestion[]> {
     if (text.trim().length < 2) return [];
     return (await this.load()).search(text, countryCode);

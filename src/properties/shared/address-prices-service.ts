@@ -7,12 +7,12 @@ import { HttpClientService } from '~/core/http/http-client-service';
 /** What one service costs at one property. */
 export interface NoTeamAddressService {
   id: number;
-  /** Of the service. */
+  /** The key of the service. */
   key: string;
   name: string;
-  /** "price_later": priced after the job, and not to be changed. */
+  /** "price_later": priced after the job, and cannot be changed. */
   billing_type: string;
-  /** In cents, for a job that repeats and is charged before. */
+  /** In cents, for a job that repeats and is charged in advance. */
   prices: { base_price: number | null };
   /** Surcharges in percent. */
   optional_price_additional_fees: Partial<
@@ -32,7 +32,7 @@ export interface AddressTier {
   amount: number;
 }
 
-/** What the marketplace's pros are offered for their work at a property. */
+/** The prices that the marketplace's pros are offered for work at a property. */
 @Injectable({ providedIn: 'root' })
 export class AddressPricesService {
   private readonly http = inject(HttpClientService);

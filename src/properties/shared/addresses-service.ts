@@ -10,7 +10,7 @@ import type { Address } from '~/models/address';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import type { NewAddress } from '../new-address';
 
-/** What a single read adds for the property's place on the Overview. */
+/** A property with the jobs and counts that the Overview shows. */
 export interface AddressSummary extends Address {
   next_job: { id: number; date: string; is_private: boolean } | null;
   last_job: { id: number; date: string; is_private: boolean } | null;
@@ -21,8 +21,8 @@ export interface AddressSummary extends Address {
 }
 
 /**
- * Reads and changes single properties. The lists of all are `ClientService`'s; both live in the one cache, so every
- * screen that shows a property or a list follows a change made here:
+ * Reads and changes single properties; `ClientService` reads the lists. Both share one cache, so every screen that
+ * shows a property or a list follows a change made here:
  *
  *     protected readonly property = query(() => this.addresses.detail(this.addressId()));
  *     await this.addresses.updateAddress({ color }, property.id);
@@ -35,7 +35,7 @@ export class AddressesService {
   private readonly device = inject(WrapperLocalStorageService);
   private readonly tags = inject(TagService);
 
-  /** With its plans, custom fields, access, parking and photos. */
+  /** A property with its plans, custom fields, access, parking and photos. */
   detail(id: number): QuerySource<Address> {
     return {
       key: addressQueryKeys.detail(id),
@@ -44,7 +44,7 @@ export class AddressesService {
     };
   }
 
-  /** With its next and last job and the counts of what waits there. */
+  /** A property with its next and last job and the counts of what waits there. */
   summary(id: number): QuerySource<AddressSummary> {
     const counts = ['unpaid_invoices', 'maintenance_due_next_month', 'low_inventory', 'open_issues'];
     const includes = ['next_job', 'last_job', ...counts.map((name) => `${name}_count`)];
@@ -68,7 +68,7 @@ export class AddressesService {
     return created;
   }
 
-  /** Leaves the lists as they are: who creates one after another calls `refreshLists` after the last. */
+  /** Like `createAddress`, but leaves the lists as they are: call `refreshLists` after the last property. */
   createOneOfMany(property: NewAddress): Promise<Address> {
     return this.http.post('api/v1/customer/addresses', property);
   }
@@ -83,7 +83,7 @@ export class AddressesService {
     return created;
   }
 
-  /** For the pages of access and parking: the property becomes the current one. */
+  /** For the pages about access and parking: makes the property the current one. */
   async update(changes: Partial<Address>, id: number): Promise<Address> {
     const includes = ['plan', 'custom_fields'];
     const updated = await this.http.put<Address>(
@@ -95,14 +95,14 @@ export class AddressesService {
     return updated;
   }
 
-  /** Leaves the current property as it is. */
+  /** Unlike `update`, leaves the current property as it is. */
   async updateAddress(changes: Partial<Address>, id: number): Promise<Address> {
     const updated = await this.http.put<Address>(api`api/v1/customer/addresses/${id}`, changes);
     this.queries.invalidate(addressQueryKeys.lists(), addressQueryKeys.detail(id));
     return updated;
   }
 
-  /** By the properties' ids. When one fails it rejects, and the others are saved. */
+  /** Saves colours by property id. If one fails, the call rejects, but the others are saved. */
   async saveColors(colors: ReadonlyMap<number, string>): Promise<void> {
     const writes = [...colors].map(async ([id, color]) => {
       await this.http.put(api`api/v1/customer/addresses/${id}`, { color });
@@ -128,7 +128,7 @@ export class AddressesService {
     if (Number(this.currentAddress.addressId) === id) this.currentAddress.addressId = null;
   }
 
-  /** The property that most screens show and book for, with what they read of it at once. */
+  /** Sets the property that most screens show and book for, with what they read of it at once. */
   setCurrentAddress(property: Address): void {
     const { id, region_id, plan, timezone, address_name, address1, address2, zip } = property;
     const values = {
@@ -146,12 +146,12 @@ export class AddressesService {
     });
   }
 
-  /** What the current property is called. */
+  /** The name of the current property. */
   getCurrentAddress(): string | null {
     return localStorage.getItem('address_name');
   }
 
-  /** Of the current property. */
+  /** The current property's time zone. */
   getTimezone(): string | null {
     return localStorage.getItem('timezone');
   }

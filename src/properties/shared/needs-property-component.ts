@@ -5,8 +5,8 @@ import { Viewer } from '~/core/session/viewer';
 import { NoPropertiesComponent } from './no-properties-component';
 
 /**
- * Shows its content once there is a property, and until then what it is needed for. Without a text only group managers
- * get something else to read, since nothing in the content would lead them on:
+ * Shows its content once there is a property, and until then the text, which says what a property is needed for.
+ * Without a text, only group managers read something else, since nothing in the content would lead them on:
  *
  *     <app-needs-property text="Please add your properties before setting up checklists.">…</app-needs-property>
  *     <app-needs-property><vesk-empty-list /></app-needs-property>

@@ -9,7 +9,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { NOT_GIVEN } from './property-need';
 
-/** Where there is no property yet: the way to the first one, or for group managers who can give them one. */
+/** Shown while there is no property: leads to the first one, or tells group managers who can give them one. */
 @Component({
   selector: 'app-no-properties',
   imports: [AlertComponent, LoadErrorComponent, TextComponent, TranslatePipe],
@@ -47,7 +47,7 @@ export class NoPropertiesComponent {
 
   protected readonly notGiven = NOT_GIVEN;
 
-  /** For whoever can add one: what it is needed for. */
+  /** Tells people who can add a property what it is needed for. */
   readonly text = input('You have no properties yet.');
 
   protected readonly me = query(() => (this.canAdd() ? null : this.client.me));

@@ -13,7 +13,7 @@ it.each([
   expect(buildAddressName(property)).toBe(name ?? address_name);
 });
 
-it('keeps the name of a property that is one of our texts too', async () => {
+it('does not translate the name of a property, even if the application has the same text', async () => {
   const german = { Office: 'Büro', 'Add Property': 'Objekt hinzufügen' };
   const fetched = vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json(german));
   const translations = new TranslationService();

@@ -17,12 +17,12 @@ export function buildAddressName(property: Named | null | undefined): string {
   return (prefix + street).slice(0, LONGEST_NAME);
 }
 
-/** As a heading names it, in full: its name, else its street and unit. */
+/** A property's full name in a heading: its given name, else its street and unit. */
 export function propertyTitle(property: Named | null | undefined): string {
   return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
 }
 
-/** Those whose street or name holds the text, in any letter case. One character is no search yet. */
+/** The properties whose street or name contains the text, in any letter case. One character is no search yet. */
 export function searchProperties<Property extends Named>(properties: Property[], search: string): Property[] {
   const text = search.trim().toLowerCase();
   if (text.length < 2) return properties;
@@ -31,7 +31,7 @@ export function searchProperties<Property extends Named>(properties: Property[],
   );
 }
 
-/** The property that a list is narrowed to, for what is added there. Where it shows several, nobody can tell. */
+/** The property that a list is narrowed to, for what is added there; undefined if the list shows several. */
 export function onlyProperty([id, another]: readonly number[]): number | undefined {
   return another ? undefined : id;
 }
@@ -45,7 +45,7 @@ export function propertyItems(properties: readonly (Named & { id: number })[]): 
   }));
 }
 
-/** The properties as options of a choice field; the last one, 0, may lead to adding another. */
+/** The properties as options of a choice field. `withAddOption` adds a last one, 0, to add a property. */
 export function parseAddressList(
   properties: readonly (Named & { id: number })[],
   withAddOption = false,

@@ -5,12 +5,12 @@ import { PageFinder } from '~/core/navigation/page-finder';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 
-/** To group managers without a property. */
+/** What group managers without a property read. */
 export const NOT_GIVEN = 'No property has been given to you yet. {name} can add one to your group.';
 
 /**
- * For a press that leads nowhere without a property. It says what one is needed for, and group managers, who can't add
- * it, who can give them one:
+ * For a press that leads nowhere without a property. Says what a property is needed for, or tells group managers, who
+ * can't add one, who can give them one:
  *
  *     if (!properties.length) void this.propertyNeed.tell('Please add a property to add an item');
  */

@@ -16,7 +16,7 @@ const NOT_FOUND = new RowProblem(
   'Google Maps did not return any results for the following properties:',
 );
 
-/** The properties of a CSV file, for `RowImport`. The map tells their state and position. */
+/** The properties of a CSV file, for `RowImport`. Their state and position are looked up. */
 @Injectable({ providedIn: 'root' })
 export class PropertyRows implements ImportKind<NewAddress> {
   private readonly client = inject(ClientService);
@@ -90,7 +90,7 @@ export class PropertyRows implements ImportKind<NewAddress> {
     return (property: NewAddress) => known.some((other) => this.repeats(property, other));
   }
 
-  /** Without a unit it may be any home at that address. */
+  /** Without a unit, the property may be any home at that address. */
   repeats(property: NewAddress, other: Place): boolean {
     const isSame = (field: keyof Place) =>
       (property[field] ?? '').toLowerCase() === (other[field] ?? '').toLowerCase();

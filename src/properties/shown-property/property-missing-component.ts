@@ -3,7 +3,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { NoPropertiesComponent } from '../shared/no-properties-component';
 import type { ShownProperty } from './shown-property';
 
-/** In the place of a `ShownProperty` that is not there: not yet, not readable, or not at all. */
+/** Takes the place of a `ShownProperty` that is still loading, could not be read or does not exist. */
 @Component({
   selector: 'app-property-missing',
   imports: [LoadErrorComponent, NoPropertiesComponent],

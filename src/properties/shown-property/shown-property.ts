@@ -7,8 +7,8 @@ import type { Address } from '~/models/address';
 import { AddressesService } from '../shared/addresses-service';
 
 /**
- * The property of a page whose address names none: that of the parameter `addressId` or `address`, else the current
- * one, else the account's first. `<app-property-missing>` stands in until it has come, and when there is none.
+ * The property of a page whose path names none: that of the parameter `addressId` or `address`, else the current one,
+ * else the account's first. `<app-property-missing>` stands in while the property loads, and if there is none.
  */
 export class ShownProperty {
   private readonly params = inject(PageParams);
@@ -29,7 +29,7 @@ export class ShownProperty {
   });
 
   readonly data = this.detail.data;
-  /** The read on which the page waits, or which has failed. */
+  /** The query that the page waits for, or that has failed. */
   readonly read = computed(() => (this.id() ? this.detail : this.all));
   readonly accountHasNone = computed(() => this.all.data()?.length === 0);
 }

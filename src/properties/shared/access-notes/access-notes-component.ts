@@ -32,7 +32,7 @@ const options = <T>(...entries: [text: string, value: T][]): SelectItem<T>[] =>
 })
 export class AccessNotesComponent {
   readonly notes = input.required<AccessNotes>();
-  /** The property's lock is connected and gives pros a code by itself. */
+  /** Whether the property's lock is connected and gives pros a code by itself. */
   readonly hasSmartLock = input(false, { transform: booleanAttribute });
 
   protected readonly parkingTypes = options(['Free', false], ['Paid', true]);
@@ -43,7 +43,7 @@ export class AccessNotesComponent {
   );
   protected readonly paidSpots = options(['Meter', 'meter'], ['Paid Lot', 'paidlot']);
   protected readonly payOptions = options(['Cash', 'cash'], ['Card', 'card']);
-  /** In cents. */
+  /** Highest parking costs, in cents. */
   protected readonly maxCosts = computed(() =>
     Array.from({ length: 30 }, (_, index) => ({
       viewValue: translate('Max ${amount}', { amount: index + 1 }),

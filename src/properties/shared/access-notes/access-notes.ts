@@ -17,8 +17,8 @@ const control = <T>() => new FormControl<T | null>(null);
  *     <app-access-notes [notes]="notes" />
  *     await this.notes.save(property.id, this.notes.fields.changes());
  *
- * A form for several properties has one for each, sends their `fields.changes()` at once and then saves the photos of
- * each.
+ * A form for several properties has an `AccessNotes` for each, sends their `fields.changes()` at once and then saves
+ * the photos of each.
  */
 export class AccessNotes {
   private readonly addresses = inject(AddressesService);
@@ -37,7 +37,7 @@ export class AccessNotes {
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   readonly isParkingPaid = computed(() => this.values().paid_parking === true);
 
-  /** Which notes a pro would miss. Empty when there is enough. */
+  /** Says which notes a pro would miss. Empty if there are enough. */
   readonly reminder = computed(() => {
     const { home_access, paid_parking, parking_notes, parking_spot, parking_pay_with, max_parking_cost } =
       this.values();
@@ -48,8 +48,8 @@ export class AccessNotes {
   });
 
   /**
-   * Shows what is known of the property, whenever that comes. What the person has changed stays, also in photos that
-   * another `AccessNotes` had.
+   * Shows what is stored for the property, whenever that arrives. What the person has changed stays, also in photos
+   * that another `AccessNotes` had.
    */
   constructor(
     stored: () => Address | undefined,
@@ -65,7 +65,7 @@ export class AccessNotes {
     });
   }
 
-  /** Free and paid parking have spots of their own. */
+  /** Free and paid parking have spots of their own, so the old one is emptied. */
   changeParking(): void {
     const { parking_spot, parking_pay_with, max_parking_cost } = this.form.controls;
     for (const field of [parking_spot, parking_pay_with, max_parking_cost]) {
@@ -75,8 +75,8 @@ export class AccessNotes {
   }
 
   /**
-   * Saves the photos, then the property with these values. A photo that fails does not keep the notes from being saved,
-   * but the call rejects, and what is missing goes with the next save.
+   * Saves the photos, then the property with these values. If a photo fails, the notes are saved all the same, but the
+   * call rejects, and the next save sends what is missing.
    */
   async save(addressId: number, values: Partial<Address>): Promise<void> {
     try {

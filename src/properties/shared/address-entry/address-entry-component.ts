@@ -11,7 +11,7 @@ import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-colu
 import { countryOptions } from '../../countries';
 import type { AddressEntry } from './address-entry';
 
-/** The fields of an `AddressEntry` with what it has to say, one below the other. */
+/** The fields and messages of an `AddressEntry`, one below the other. */
 @Component({
   selector: 'app-address-entry',
   imports: [
@@ -41,7 +41,7 @@ import type { AddressEntry } from './address-entry';
 })
 export class AddressEntryComponent {
   readonly entry = input.required<AddressEntry>();
-  /** An address was picked among those to confirm, after the button had been pressed. */
+  /** The person has picked an address among those to confirm, which the button had brought up. */
   readonly confirmed = output();
 
   protected readonly countries = computed(countryOptions);

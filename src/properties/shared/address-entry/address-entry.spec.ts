@@ -67,7 +67,7 @@ describe('AddressEntry', () => {
       place: { postalCode: 'm5v 2t6' },
       body: { zip: 'M5V 2T6' },
     },
-  ])('makes of "$address" $body', async ({ country = 'US', address, place, fields, body }) => {
+  ])('turns the address "$address" into $body', async ({ country = 'US', address, place, fields, body }) => {
     entry.form.controls.countryCode.setValue(country);
     entry.changeCountry();
     locate.mockResolvedValue({ ...AUSTIN, ...place });
@@ -79,7 +79,7 @@ describe('AddressEntry', () => {
     else expect(made).toBeNull();
   });
 
-  it('keeps a choice when an older search or look-up answers late', async () => {
+  it('keeps the chosen address when an older search or look-up answers late', async () => {
     let answerSearch = (_found: PlaceSuggestion[]) => {};
     let answerLookUp = (_place: Place) => {};
     search.mockReturnValueOnce(new Promise((resolve) => (answerSearch = resolve)));
@@ -99,7 +99,7 @@ describe('AddressEntry', () => {
     expect(entry.error()).toContain('could not validate your address');
   });
 
-  it('offers what may be meant when nothing was chosen', async () => {
+  it('offers addresses to confirm if none was chosen', async () => {
     search.mockResolvedValue([suggest(MAIN_STREET)]);
     entry.form.controls.address.setValue('1 Main');
     expect(await entry.check()).toBeNull();
@@ -108,7 +108,7 @@ describe('AddressEntry', () => {
     expect(await entry.check()).toMatchObject({ address1: '1 Main Street' });
   });
 
-  it('creates no second property when the answer got lost, nor does the entry that goes on from it', async () => {
+  it('creates no second property after a lost answer, even if another entry goes on from the draft', async () => {
     entry.choose(suggest(MAIN_STREET));
     const address = (await entry.check())!;
     const arrived = { ...address, id: 7, address_name: null };
@@ -122,7 +122,7 @@ describe('AddressEntry', () => {
     expect(addresses.createAddress).toHaveBeenCalledOnce();
   });
 
-  it('creates one property, however often what follows has failed', async () => {
+  it('creates one property for several presses, and saves later changes to it', async () => {
     const property = { id: 7 } as Address;
     addresses.createAddress.mockRejectedValueOnce(new Error('No connection')).mockResolvedValue(property);
     addresses.updateAddress.mockResolvedValue(property);

@@ -22,17 +22,17 @@ const NOT_DETAILED =
   "It looks like this address isn't detailed enough, please update it. If you still have issues please contact us in the Concierge section.";
 
 const HOME_COUNTRY = 'US';
-/** By which a property that was just created is known again. */
+/** The fields by which a just created property is recognized. */
 const TELLING = ['address1', 'address2', 'city', 'zip', 'address_name'] as const;
 
-/** What another entry goes on from, as plain data. */
+/** What another entry needs to go on from this one, as plain data. */
 export interface AddressDraft {
   typed: AddressEntry['form']['value'];
-  /** Created, or sent without an answer. */
+  /** The created address, or one sent without an answer. */
   sent?: NewAddress;
 }
 
-/** An entry with what its `check` gave. */
+/** An entry with the address that its `check` returned. */
 export type CheckedEntry = readonly [entry: AddressEntry, address: NewAddress];
 
 const text = (value = '', validators = [Validators.maxLength(100)]) =>
@@ -86,7 +86,7 @@ export class AddressEntry {
   private readonly found = signal<{ of: string; addresses: readonly PlaceSuggestion[] } | null>(null);
   private arriving?: Promise<void>;
   private readonly creation = signal<{ property: Address; from: NewAddress } | undefined>(undefined);
-  /** Sent without an answer, and perhaps created all the same. */
+  /** An address sent without an answer: its property may exist. */
   private unanswered?: NewAddress;
 
   readonly isPoweredByGoogle = this.places.isPoweredByGoogle;
@@ -97,26 +97,26 @@ export class AddressEntry {
     const details = this.details();
     return details && details.of === this.chosen() ? details.place : null;
   });
-  /** The addresses that may be meant, offered when the button was pressed without a choice, until more is typed. */
+  /** The addresses that the person may mean, offered after a press without a choice, until the text changes. */
   readonly toConfirm = computed(() => {
     const found = this.found();
     return found && found.of === this.typed() && !this.chosen() ? found.addresses : [];
   });
-  /** The property is there: what is changed now goes into it. */
+  /** Later changes go into the created property. */
   readonly isCreated = computed(() => this.creation() !== undefined);
   readonly postalCodeMask = computed(() => postalCodeRule(this.country()).mask);
 
-  /** `worldwide`: the place tells the country and the postal code, and there are no fields for them. */
+  /** `worldwide`: the chosen address tells the country and the postal code, so there are no fields for them. */
   constructor(readonly options: { worldwide?: boolean } = {}) {
     this.applyCountry();
   }
 
-  /** The button was pressed: fields say what is wrong with them. */
+  /** Whether the button was pressed: then fields say what is wrong with them. */
   submitted(): boolean {
     return this.submission.submitted();
   }
 
-  /** For the field's list. */
+  /** Fills the list of the address field. */
   readonly search = async (text: string): Promise<readonly PlaceSuggestion[]> => {
     const country = this.options.worldwide ? undefined : this.country();
     this.error.set('');
@@ -134,7 +134,7 @@ export class AddressEntry {
     this.arriving = this.loadPlace(suggestion);
   }
 
-  /** Another country has other addresses. */
+  /** Another country has other addresses, so the old address is emptied. */
   changeCountry(): void {
     this.applyCountry();
     this.choice.set(null);
@@ -143,21 +143,21 @@ export class AddressEntry {
     for (const control of [address, address2, zipcode]) control.reset();
   }
 
-  /** For a page that ends and is opened again, between two presses too. */
+  /** Lets a page end and open again, even between two presses. */
   draft(): AddressDraft {
     return { typed: this.form.value, sent: this.creation()?.from ?? this.unanswered };
   }
 
-  /** Goes on from another entry's draft. The address is to be confirmed once more. */
+  /** Goes on from another entry's draft. The person has to confirm the address once more. */
   restore({ typed, sent }: AddressDraft): void {
     putBack(this.form, typed);
     this.applyCountry();
     this.unanswered = sent;
   }
 
-  /** What the property is created from; null while something is missing, which the form then says. */
+  /** The data to create the property from; null if something is missing, which the form then says. */
   async check(): Promise<NewAddress | null> {
-    // The form is judged below: the place may still bring the postal code.
+    // The form is judged below, as the place may still bring the postal code.
     this.submission.check();
     if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
     else if (this.chosen()) await this.arriving;
@@ -186,7 +186,7 @@ export class AddressEntry {
     };
   }
 
-  /** Creates the property once and makes it the current one. What was changed since goes into the same property. */
+  /** Creates the property once and makes it the current one. Later changes go into the same property. */
   async create(address: NewAddress): Promise<Address> {
     const [property] = await AddressEntry.save([[this, address]], async () => [
       await this.addresses.createAddress(address),
@@ -194,7 +194,7 @@ export class AddressEntry {
     return property!;
   }
 
-  /** The same for several entries, with what their `check` gave: all are created or none, the first is the current one. */
+  /** Like `create`, but for several checked entries: all are created or none, and the first becomes the current one. */
   static createAll(checked: readonly CheckedEntry[]): Promise<Address[]> {
     return AddressEntry.save(checked, (service, missing) => service.createManyAddresses(missing));
   }
@@ -238,7 +238,7 @@ export class AddressEntry {
     this.creation.set({ property, from });
   }
 
-  /** Brings the property to what the form holds now. */
+  /** Saves what was changed after the creation. */
   private async update(address: NewAddress): Promise<Address> {
     const { property, from } = this.creation()!;
     if (JSON.stringify(from) === JSON.stringify(address)) return property;

@@ -8,7 +8,7 @@ export function isAddressPhotoKind(type: string): type is AddressPhotoKind {
   return ADDRESS_PHOTO_KINDS.some((kind) => kind === type);
 }
 
-/** Notes of other types are left out. */
+/** Leaves out notes of other types. */
 export function splitAddressPhotos(notes: readonly PhotoNote[] = []): Record<AddressPhotoKind, PhotoNote[]> {
   const of = (kind: AddressPhotoKind) => notes.filter(({ type }) => type === kind);
   return { access: of('access'), parking: of('parking'), closing: of('closing') };

@@ -34,7 +34,7 @@ describe('PhotoList', () => {
     photos = TestBed.runInInjectionContext(() => new PhotoList());
   });
 
-  it("saves a property's photos and then their captions, each once, whatever fails between", async () => {
+  it("saves a property's photos and then their captions, each only once, even after failures", async () => {
     const owner = { type: 'access', objectId: 3, addressId: 3 };
     pick('door', 'lockbox');
     caption(0, 'The door');
@@ -52,7 +52,7 @@ describe('PhotoList', () => {
     pick('gate');
     post.mockRejectedValueOnce(new Error('No answer'));
     await expect(photos.save(owner)).rejects.toThrow('No answer');
-    // It had arrived all the same.
+    // The note had arrived all the same.
     photos.fill([{ id: 13, photo_url: 'https://files.example/gate' } as PhotoNote]);
     await photos.save(owner);
     expect(post).toHaveBeenCalledTimes(3);

@@ -17,7 +17,7 @@ export interface EditedPhoto {
   /** The address of the picture, or the picture itself as a data URL. */
   readonly url: string;
   readonly caption: FormControl<string>;
-  /** Its note at the back end; missing until it is saved. */
+  /** The note's id at the back end; missing until the photo is saved. */
   id?: number;
   readonly file?: PickedFile;
   upload?: UploadResult;
@@ -31,9 +31,9 @@ export interface PhotoOwner {
   objectId: number;
   /** The property in whose folder the files lie. */
   addressId: number;
-  /** Their place in that folder, such as "item/12"; the type unless it is given. */
+  /** The place of the files in that folder, such as "item/12"; by default the type. */
   folder?: string;
-  /** Reads its photos afresh. A photo whose answer was lost is looked for among them before it is sent again. */
+  /** Reads the owner's notes afresh, to look there for a photo whose answer was lost before it is sent again. */
   readNotes?: () => Promise<readonly PhotoNote[] | undefined>;
 }
 
@@ -57,17 +57,17 @@ export class PhotoList {
 
   private readonly list = signal<readonly EditedPhoto[]>([]);
   readonly photos = this.list.asReadonly();
-  /** Saved photos that were removed, and whether the back end knows of it. */
+  /** Removed photos by id: "due" until the back end has deleted them. */
   private readonly removed = new Map<number, 'due' | 'deleted'>();
-  /** By the id of an owner of `saveFor`: its own copy of each photo. */
+  /** For `saveFor`: each owner's own copies of the photos, by the owner's id. */
   private readonly copies = new Map<number, Map<EditedPhoto, EditedPhoto>>();
 
-  /** With `deletesOnSave` a saved photo leaves the list without a question, and the back end with the next save. */
+  /** With `deletesOnSave`, a removed photo leaves the list without a question, and the back end with the next save. */
   constructor(private readonly options: { deletesOnSave?: boolean } = {}) {}
 
   /**
-   * Shows the saved photos. New ones stay, and so do captions that were typed. A new one that is among the saved is
-   * known by its file: its note was created, but the answer got lost.
+   * Shows the saved photos. New photos stay, and so do captions that were typed. If a new photo's answer was lost, its
+   * file tells which saved note is the same.
    */
   fill(notes: readonly PhotoNote[] = []): void {
     const list = this.list();
@@ -84,7 +84,7 @@ export class PhotoList {
     this.list.set([...saved, ...list.filter((photo) => photo.id === undefined)]);
   }
 
-  /** One photo of the camera or the file dialog. A failure is shown here. */
+  /** Adds a photo from the camera or the file dialog. A failure is shown here. */
   async add(): Promise<void> {
     try {
       this.append([await this.camera.getImg(true)]);
@@ -139,7 +139,7 @@ export class PhotoList {
   }
 
   /**
-   * For a list of new photos only: each owner gets its own file and note of every one. After a failure, the next call
+   * Saves new photos for several owners: each gets its own file and note of every photo. After a failure, the next call
    * brings all owners to what the list holds then.
    */
   async saveFor(owners: readonly PhotoOwner[]): Promise<void> {

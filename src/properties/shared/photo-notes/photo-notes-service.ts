@@ -26,11 +26,11 @@ export class PhotoNotesService {
 
   /** `folder` says what the photo shows: "access", "item/12". */
   uploadPictureToS3(photo: UploadData, addressId: number, folder: string): Promise<UploadResult> {
-    // Photos are taken in the same moment too, and none may take another's place.
+    // Photos may be taken in the same moment, and none may take another's place.
     return this.aws.uploadImageToS3(photo, `${addressId}/${folder}/${generateUniqueId()}`);
   }
 
-  /** A photo of the property itself, by the `Key` of its upload. Its caption follows through `photoCaption`. */
+  /** Saves a photo of the property itself, by the `Key` of its upload. The caption follows through `photoCaption`. */
   async saveAddressPhotoNote(addressId: number, type: AddressPhotoKind, key: string): Promise<PhotoNote> {
     const body = { s3_photo_url_key: key, type };
     const note = await this.http.post<PhotoNote>(
