@@ -28,7 +28,7 @@ it('asks the service once, with its key', async () => {
   TestBed.inject(HttpTestingController).verify();
 });
 
-it('asks nobody without one', () => {
+it('asks nobody without a key', () => {
   settings.property_data_key = '';
   expect(TestBed.inject(LocationDataService).locationData('78701')).toBeNull();
 });

@@ -11,8 +11,8 @@ const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
 
 /**
- * Facts about places and houses, for `query()`: from an outside service, kept for as long as they stay true.
- * A deployment without that service has none (null), and asks nobody.
+ * Facts about places and houses, for `query()`, from an outside service. They are kept for as long as they stay true. A
+ * deployment without that service gets null, and asks nobody.
  */
 @Injectable({ providedIn: 'root' })
 export class LocationDataService {

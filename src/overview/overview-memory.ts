@@ -32,11 +32,11 @@ const KEPT_FIELDS = [
   'property_type',
 ] as (keyof Address)[];
 
-/** By the beginning of their keys; the property's id follows. */
+/** By the beginning of the keys in the store; the property's id follows. */
 interface OfProperty {
   dashboard_propertyInfo_: Partial<PropertyInfo>;
   dashboard_timeline_: Happening[];
-  /** The account has saved the details itself. */
+  /** Whether the account has saved the details itself. */
   dashboard_ownDetails_: boolean;
 }
 
@@ -49,7 +49,7 @@ export class OverviewMemory {
     return Number(localStorage.getItem(SELECTED_ID)) || null;
   }
 
-  /** Null: all properties. */
+  /** Null for all properties. */
   keepSelectedId(id: number | null): void {
     keepLocally(SELECTED_ID, id);
     localStorage.setItem('isAllPropertiesSelected', String(!id));
@@ -72,7 +72,7 @@ export class OverviewMemory {
     this.write(key + id, value);
   }
 
-  // On a device whose store fails, the page only waits for the back end.
+  // If the device's store fails, the page only waits for the back end.
   private read<T>(key: string): Promise<T | null> {
     return this.storage.retrieve<T>(key).catch(() => null);
   }

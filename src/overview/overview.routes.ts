@@ -35,7 +35,7 @@ export const overviewRoutes = [
   page('add-new-room', () => import('./rooms/add-new-room-page'), { title: 'Add Room' }),
   page('edit-room-details', () => import('./rooms/edit-room-details-page'), { title: 'Room Details' }),
   page('map-introduction', () => import('./mapping/map-introduction-page')),
-  // Spelled as the page views recorded so far.
+  // Spelled as in the page views recorded so far.
   page('map-building', () => import('./mapping/property-mapping-page'), { title: 'Map Bulding' }),
   page('property-scanning', () => import('./mapping/property-scanning-page')),
   page('ar-room-scan', () => import('./floor-plan/ar-room-scan-page'), { title: 'AR Room Scan' }),

@@ -7,7 +7,7 @@ import type { MapProperty } from './overview-map/map-property';
 import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';
 
-/** All properties, in the order of the account. Until they have come, those of the last visit. */
+/** All properties, in the order of the account. Until they have loaded, those of the last visit. */
 @Injectable()
 export class Portfolio {
   private readonly records = inject(OverviewRecords);
@@ -19,7 +19,7 @@ export class Portfolio {
   readonly properties = computed(
     () => this.read.data() ?? (this.records.isExample() ? [] : this.remembered()),
   );
-  /** For the list and the map. */
+  /** What the list and the map need of each property. */
   readonly places = computed(() => this.properties().map(placeOf));
 
   constructor() {

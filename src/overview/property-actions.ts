@@ -7,7 +7,7 @@ import { jobPath } from '~/schedule/shared/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { JobLine } from './property-info';
 
-/** Opens what a line or button leads to. None for an example: nothing leads on from there. */
+/** Opens what a line or button leads to. Null for an example, where nothing leads on. */
 export type Opener = (() => Promise<unknown>) | null;
 
 /** Where the lines and buttons of a property lead. */
@@ -43,7 +43,7 @@ export class PropertyActions {
     return this.area('bills', { addressId: id });
   }
 
-  /** One of the main pages. */
+  /** Opens a main page for all properties. */
   ofAllProperties(path: string): Opener {
     return () => {
       localStorage.setItem('isAllAddressesSelected', 'true');
@@ -55,7 +55,7 @@ export class PropertyActions {
     return () => this.panel.navigateTo(path, values);
   }
 
-  /** One of the main pages, narrowed down to the property. */
+  /** Opens a main page, narrowed down to the property. */
   private area(path: string, values: PageValues): Opener {
     return () => this.navCtrl.navigateForward(path, values);
   }

@@ -8,7 +8,7 @@ export interface PropertyData {
   /** ISO date-times. */
   fetched_at: string;
   expires_at: string;
-  /** The account has saved details of its own. */
+  /** Whether the account has saved details of its own. */
   user_submitted?: boolean;
 }
 
@@ -21,7 +21,7 @@ export interface PropertyFacts {
   property_type?: string | null;
 }
 
-/** What the account has entered. What an outside service knows stands in for zeros and gaps. */
+/** The facts that the account has entered. The facts of an outside service fill zeros and gaps. */
 export function factsOf(property: Address | null, outside: PropertyFacts = {}): PropertyFacts {
   const { bed_count, bath_count, living_area_sqft, lot_size_sqft, year_built, property_type } =
     property ?? {};

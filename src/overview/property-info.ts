@@ -6,7 +6,7 @@ export interface JobLine {
   id: number;
   date: string;
   isPrivate: boolean;
-  /** Where its card tells it. */
+  /** Missing if the job's card lacks it. */
   service?: string;
 }
 
@@ -20,12 +20,12 @@ export interface PropertyInfo {
 
 interface Records {
   summary?: AddressSummary;
-  /** Of the next and the last job. */
+  /** The cards of the next and the last job. */
   cards?: readonly JobCard[];
   items?: readonly ItemStock[];
 }
 
-/** As much of it as the records that have come tell. */
+/** As much of the info as the loaded records tell. */
 export function propertyInfoOf({ summary, cards, items }: Records): Partial<PropertyInfo> {
   return {
     ...(summary && { unpaidBills: summary.unpaid_invoices_count || 0 }),

@@ -11,8 +11,8 @@ import { OverviewRecords } from './overview-records';
 import { Portfolio } from './portfolio';
 
 /**
- * Which property the Overview shows, or all of them. The address bar says it too: "overview?propertyId=5". Where it
- * says nothing, the page begins with the property that was chosen last.
+ * Knows which property the Overview shows, if not all. The address bar says it too: "overview?propertyId=5". If it
+ * names none, the page begins with the property that was chosen last.
  */
 @Injectable()
 export class PropertySelection {
@@ -26,7 +26,7 @@ export class PropertySelection {
   private readonly memory = inject(OverviewMemory);
   private readonly portfolio = inject(Portfolio);
 
-  /** All properties lie one step back. After any navigation something else may. */
+  /** Whether one step back leads to all properties; unknown after any navigation. */
   private canStepBack = false;
   private isSteppingBack = false;
   private readonly wantedId = signal(this.idOfAddress() ?? this.memory.selectedId());
@@ -39,7 +39,7 @@ export class PropertySelection {
     return properties.find(({ id }) => id === this.wantedId()) ?? null;
   });
 
-  /** The address names a property that the list does not hold: it may be new, foreign or deleted. */
+  /** Whether the list lacks the wanted property, which may be new, foreign or deleted. */
   private readonly isUnknown = computed(
     () => this.wantedId() !== null && !!this.portfolio.read.data() && !this.property(),
   );
@@ -49,7 +49,7 @@ export class PropertySelection {
       if (!(event instanceof NavigationEnd)) return;
       this.canStepBack = false;
       if (!this.visibility.visible()) return;
-      // The step back of `showAll` changes nothing any more; the next property may be chosen already.
+      // The step back of `showAll` has no further effect, as the next property may be chosen already.
       if (!this.isSteppingBack) this.followAddress();
       this.isSteppingBack = false;
       this.navigations.update((count) => count + 1);
@@ -60,7 +60,7 @@ export class PropertySelection {
     effect(() => this.remember());
   }
 
-  /** From the list or the map. The browser's back leads to all properties again, as it does on a phone. */
+  /** The browser's back then leads to all properties again, as it does on a phone. */
   select(id: number): void {
     this.leaving.leaveAll(() => this.show(id));
   }

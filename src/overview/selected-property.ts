@@ -13,8 +13,8 @@ import { PropertySelection } from './property-selection';
 import { type Happening, happeningsOf, timelineOf } from './timeline/timeline';
 
 /**
- * What is known of the property that is selected when this is created; another property gets another one. What has not
- * come yet is taken from the last visit.
+ * What is known of the property that is selected when this service is created; each property gets its own. What has not
+ * loaded yet is taken from the last visit.
  */
 @Injectable()
 export class SelectedProperty {
@@ -87,7 +87,7 @@ export class SelectedProperty {
     if (!address1 || !city || !zip) return null;
     return this.location.propertyData({ street_address: address1, city, state: add_state ?? '', zip });
   });
-  /** Then the outside service fills no gaps any more: what was emptied stays empty. */
+  /** Once the account has saved details, the outside service fills no gaps: what was emptied stays empty. */
   private readonly hasOwnFacts = signal(false);
   /** Saved details show until the property has been read again. */
   private readonly shownFacts = linkedSignal(() =>

@@ -17,7 +17,7 @@ import { AddressEntryComponent } from '~/properties/shared/address-entry/address
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 
-/** The short way to a property: its address, picked from the suggestions, is all it takes. */
+/** A short form for a new property: an address picked from the suggestions is all it takes. */
 @Component({
   selector: 'app-add-property-form',
   imports: [AddressEntryComponent, ButtonComponent, FormDirective],
@@ -51,7 +51,7 @@ export class AddPropertyFormComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      // People who are at work elsewhere stay there.
+      // Takes no focus from another field or dialog.
       const place = document.activeElement?.closest('input, dialog, [role="dialog"]');
       if (!place || place.contains(element)) element.querySelector('input')?.focus();
     });
@@ -62,7 +62,7 @@ export class AddPropertyFormComponent {
     if (!address || !(await this.authModal.requireAccount())) return;
     try {
       const property = await this.entry.create(address);
-      // Where it is shown, it is looked for in this list.
+      // The Overview looks for the new property in this list.
       await this.client.getAddresses();
       this.added.emit(property);
       this.entry.reset();

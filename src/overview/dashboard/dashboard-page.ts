@@ -85,16 +85,16 @@ export class DashboardPage {
 
   private readonly list = viewChild.required(PropertyListComponent);
 
-  /** For the weather on the map. */
+  /** The place of the selected property, for the weather. */
   protected readonly place = query(() => {
     const { zip } = this.selection.property() ?? {};
     return zip ? this.location.locationData(zip) : null;
   });
 
-  /** For group managers. Others see an example until they add a property. */
+  /** True only for group managers: others without a property see an example. */
   protected readonly hasNone = computed(() => this.portfolio.read.data()?.length === 0);
   protected readonly isMapDue = signal(false);
-  /** Stays open from one property to the next. */
+  /** The facts that are open, also from one property to the next. */
   protected readonly locationKind = signal<LocationKind | null>(null);
   protected readonly heading = this.demo.propertyInfoDefaults;
   protected readonly showsDemo = computed(
@@ -119,7 +119,7 @@ export class DashboardPage {
     this.startMapLast();
     const { beta, openSignIn } = inject(ActivatedRoute).snapshot.data;
     if (beta) inject(Viewer).enableBeta();
-    // People who have signed in are not asked to again by a reload or a bookmark.
+    // After the sign-in, a reload or a bookmark must not ask for it again.
     if (openSignIn)
       effect(() => this.authState.isAnonymous() || this.urlState.updateQueryParams({}, '/overview'));
   }
@@ -133,7 +133,7 @@ export class DashboardPage {
     this.events.publish('global-search:open');
   }
 
-  /** On phones by the page that also imports a file. */
+  /** Phones add properties on a page, which also imports files. */
   protected async addToList(): Promise<void> {
     if (this.windowService.isDesktopRes) await this.add();
     else await this.navCtrl.navigateForward('add-property');
@@ -147,7 +147,7 @@ export class DashboardPage {
     if (property) this.selection.select(property.id);
   }
 
-  /** The map takes as long as all the rest: it waits for the list, for an open dialog and for an idle moment. */
+  /** The map takes as long as all the rest, so it waits for the list, the end of any dialog and an idle moment. */
   private startMapLast(): void {
     effect((onCleanup) => {
       const isListed = this.portfolio.places().length > 0 || !this.portfolio.read.pending();

@@ -2,12 +2,12 @@ export interface AgentCard {
   header: string;
   icon: string;
   isActive: boolean;
-  /** The path of its area. */
+  /** The path of the card's area. */
   page: string;
   rows: { text: string; count: number; icon: string }[];
 }
 
-/** The figures are samples. */
+/** The agents, with sample figures. */
 export const AGENT_CARDS: AgentCard[] = [
   {
     header: 'Schedule',

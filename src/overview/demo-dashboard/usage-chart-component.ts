@@ -2,7 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 
-/** From Monday on. */
+/** Actions per day, from Monday on. */
 const ACTIONS = [120, 280, 220, 350, 290, 410, 380];
 const GRID = [100, 200, 300, 400];
 /** In the units of the drawing. */
@@ -51,7 +51,7 @@ export class UsageChartComponent {
   protected readonly step = STEP;
   protected readonly points = POINTS;
   protected readonly grid = GRID.map((count) => ({ count, y: yOf(count) }));
-  /** Level at each point, so that it never swings beyond one. */
+  /** Level at each point, so that the curve never swings beyond one. */
   protected readonly curve = POINTS.map(({ x, y }, index) => {
     const before = POINTS[index - 1];
     return before ? `C${x - STEP / 2} ${before.y} ${x - STEP / 2} ${y} ${x} ${y}` : `M${x} ${y}`;

@@ -14,7 +14,7 @@ import { requireParams } from '../rooms/leaving';
 import { isStored, RoomScanService } from './room-scan-service';
 import type { RoomScanResult } from './room-scanner';
 
-/** A finished scan: shows it, stores it and makes it the property's floor plan. Parameters: `addressId`, `scanResult`. */
+/** Shows a finished scan, stores it and makes it the property's floor plan. Parameters: `addressId`, `scanResult`. */
 @Component({
   selector: 'app-ar-room-scan-result-page',
   imports: [ButtonComponent, PageComponent, StepCardComponent, TextComponent, TranslatePipe],

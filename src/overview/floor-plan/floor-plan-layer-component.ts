@@ -36,7 +36,7 @@ import { RoomScanService } from './room-scan-service';
         <div class="place">
           @if (summary.data(); as property) {
             @defer (on immediate) {
-              <!-- Another model gets another viewer. -->
+              <!-- Each model gets a viewer of its own. -->
               @for (model of [property.usdz_url || '']; track model) {
                 <vesk-floorplan-viewer
                   [usdzUrl]="model"
@@ -102,7 +102,7 @@ export class FloorPlanLayerComponent {
   /** The map is to fly to the property again. */
   readonly closed = output();
 
-  /** Every selection begins on the map. */
+  /** Every selected property begins on the map. */
   private readonly propertyViewMode = linkedSignal<number | null, 'map' | 'floorplan'>({
     source: this.propertyId,
     computation: () => 'map',
@@ -119,7 +119,7 @@ export class FloorPlanLayerComponent {
       if (this.propertyId() === null) return;
       const listener = map.on('zoom', (event) => {
         const room = map.getMaxZoom() - map.getZoom();
-        // Only by the person's own hand: the flight out of a floor plan begins that close too.
+        // Only the person's own zooming counts: the flight out of a floor plan begins that close, too.
         if (room <= 0.5 && !('isFlight' in event)) this.propertyViewMode.set('floorplan');
         else if (room > 2) this.propertyViewMode.set('map');
       });

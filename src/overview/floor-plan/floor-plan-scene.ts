@@ -16,7 +16,7 @@ import { USDLoader } from 'three/addons/loaders/USDLoader.js';
 import type { MapColors } from '~/core/map/map-colors';
 import { ZoomOutDetector } from './zoom-out-detector';
 
-/** A model on a grid, to be turned and zoomed. It is drawn only while something moves. Throws without WebGL. */
+/** Shows a model on a grid, to turn and zoom. Draws only while something moves. Throws without WebGL. */
 export class FloorPlanScene {
   private readonly scene = new Scene();
   private readonly camera = new PerspectiveCamera(45, 1, 0.1, 1000);
@@ -50,7 +50,7 @@ export class FloorPlanScene {
       maxDistance: 50,
       maxPolarAngle: Math.PI / 2,
     });
-    // Also from within a frame, for as long as the damping moves the camera.
+    // Also called within a frame, for as long as the damping moves the camera.
     this.controls.addEventListener('change', () => this.requestFrame());
     this.scene.add(new AmbientLight('white', 0.6));
     this.addLight(1.2, 10, 20, 10);
@@ -67,7 +67,7 @@ export class FloorPlanScene {
     this.requestFrame();
   }
 
-  /** Throws for a file that is no model. */
+  /** Throws if the file is no model. */
   async show(usdz: ArrayBuffer): Promise<void> {
     const model = await new Promise<Object3D>((resolve, reject) =>
       new USDLoader().parse(usdz, '', resolve, reject),
@@ -80,9 +80,9 @@ export class FloorPlanScene {
     this.scene.add(model);
     this.camera.position.setScalar(2 * Math.max(size.x, size.y, size.z));
     this.controls.target.set(0, size.y / 4, 0);
-    // The camera's jump away from the empty grid is nobody's zooming out.
+    // The camera's jump away from the empty grid must not count as zooming out.
     this.detector = new ZoomOutDetector();
-    // It begins here, also when the wheel turns before the first frame is drawn.
+    // The distance counts from here, even if the wheel turns before the first frame.
     this.detector.reports(this.controls.getDistance());
     this.requestFrame();
   }
@@ -93,7 +93,7 @@ export class FloorPlanScene {
     this.controls.dispose();
     this.scene.traverse((object) => object instanceof Mesh && (object as Mesh).geometry.dispose());
     this.renderer.dispose();
-    // Browsers keep few contexts alive at once, and the map needs one.
+    // Browsers keep few WebGL contexts alive at once, and the map needs one.
     this.renderer.forceContextLoss();
   }
 
@@ -116,7 +116,7 @@ export class FloorPlanScene {
   private requestFrame(): void {
     this.frame ??= requestAnimationFrame(() => {
       this.frame = undefined;
-      // On a hidden page it has no size. Coming back is a resize.
+      // On a hidden page the container has no size. Coming back is a resize.
       if (this.isDisposed || !this.container.clientWidth) return;
       this.controls.update();
       this.renderer.render(this.scene, this.camera);

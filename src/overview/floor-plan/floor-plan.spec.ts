@@ -3,10 +3,10 @@ import { type Box, layOutRooms } from './room-layout';
 import { ZoomOutDetector } from './zoom-out-detector';
 
 it.each([
-  ['a way out is reported once', [20, 45, 50], [45]],
-  ['and again after coming close', [20, 45, 30, 46, 24, 40], [45, 40]],
-  ['a model that is first shown from afar reports nothing', [42, 26, 50], []],
-])('zooming: %s', (_, distances, reported) => {
+  ['once', [20, 45, 50], [45]],
+  ['again after coming close', [20, 45, 30, 46, 24, 40], [45, 40]],
+  ['not for a model that is first shown from afar', [42, 26, 50], []],
+])('reports zooming out: %s', (_, distances, reported) => {
   const detector = new ZoomOutDetector();
   expect(distances.filter((distance) => detector.reports(distance))).toEqual(reported);
 });

@@ -37,7 +37,7 @@ export class FloorplanViewerComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly usdzUrl = input<string | null>(null);
-  /** Without `usdzUrl` it shows the sample. */
+  /** Shows the sample if there is no `usdzUrl`. */
   readonly isDemo = input(false, { transform: booleanAttribute });
   /** Offers neither to scan nor to upload. */
   readonly viewOnly = input(false, { transform: booleanAttribute });
@@ -101,7 +101,7 @@ export class FloorplanViewerComponent {
   }
 }
 
-/** Past `HttpClientService`: the address is anybody's, and gets no token. */
+/** Bypasses `HttpClientService`: the address may be anybody's, and gets no token. */
 async function fetchModel(model: string): Promise<ArrayBuffer> {
   const address = modelAddress(model);
   if (!address) throw new Error('This is no address of a model.');

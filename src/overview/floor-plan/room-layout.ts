@@ -7,7 +7,7 @@ export interface PlannedRoom {
   category: string;
 }
 
-/** In metres: its corner with the least x, y and z, and its extent along them. Up is y. */
+/** In metres: the corner with the least x, y and z, and the extent along them. Up is y. */
 export interface Box {
   corner: [number, number, number];
   size: [number, number, number];
@@ -15,11 +15,11 @@ export interface Box {
 }
 
 export interface LaidOutRoom extends PlannedRoom {
-  /** Its floor first, then walls and furniture. */
+  /** The room's floor first, then walls and furniture. */
   boxes: Box[];
 }
 
-/** From the room's far left corner. */
+/** `x` and `z` count from the room's far left corner. */
 type Piece = [x: number, z: number, width: number, depth: number, height: number, color: string];
 
 const [WOOD, WHITE, CLOTH, STONE, GRASS] = ['#8A6A4F', '#F4F4F2', '#2F8C8C', '#9BA6B0', '#6B9E6B'];

@@ -1,7 +1,7 @@
 export interface RoomScanSupport {
   supported: boolean;
   multiRoomSupported: boolean;
-  /** Why not. */
+  /** Why scanning is not supported. */
   reason?: string;
 }
 

@@ -7,7 +7,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { PropertyFacts } from '../property-data';
 import { HouseFactsFormComponent } from './house-facts-form-component';
 
-/** How large and how old a house is, to be corrected in place. */
+/** How large and how old a house is. People can correct it in place. */
 @Component({
   selector: 'app-house-facts',
   imports: [HouseFactsFormComponent, ImageComponent, TranslatePipe],

@@ -68,7 +68,7 @@ export class HouseFactsFormComponent implements OnInit {
   readonly property = input.required<Address>();
   readonly facts = input.required<PropertyFacts>();
   readonly saved = output<PropertyFacts>();
-  /** After a save, or without one. */
+  /** Emits after a save and on "Cancel". */
   readonly closed = output();
 
   protected readonly form = new FormGroup({

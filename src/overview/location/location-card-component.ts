@@ -23,7 +23,7 @@ import { locationFacts } from './location-facts';
 import { LOCATION_KINDS, type LocationKind } from './location-kind';
 import { LocationModalComponent } from './location-modal-component';
 
-/** What is known of the place around a property, and what can be asked for there. */
+/** What is known of the place around a property, and what can be requested there. */
 @Component({
   selector: 'app-location-card',
   imports: [
@@ -44,7 +44,7 @@ export class LocationCardComponent {
   readonly propertyName = input.required<string>();
   readonly place = input.required<Query<LocationData>>();
   readonly codes = input.required<Query<PropertyCodes>>();
-  /** Whose facts are open. */
+  /** The kind whose facts are open. */
   readonly kind = model<LocationKind | null>(null);
 
   protected readonly conditions = computed(() => this.place().data()?.attributes?.weather?.data?.conditions);
@@ -59,7 +59,7 @@ export class LocationCardComponent {
   protected readonly open = computed(() => this.topics().find(({ kind }) => kind === this.kind()));
 
   private readonly factsHeader = viewChild('factsHeader');
-  /** Unlike facts that stay open from the property before, those just asked for are brought into sight. */
+  /** The kind just opened. Its facts scroll into sight, unlike facts that stay open from the property before. */
   private readonly pressed = signal<LocationKind | null>(null);
 
   constructor() {

@@ -7,7 +7,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import type { FactSection } from './location-facts';
 import { LOCATION_KINDS, type LocationKind } from './location-kind';
 
-/** The facts of one kind, and what can be asked for about it. */
+/** The facts of one kind, and the requests that go with them. */
 @Component({
   selector: 'app-location-facts',
   imports: [ImageComponent, SmallButtonComponent, TranslatePipe],

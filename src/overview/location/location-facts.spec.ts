@@ -28,7 +28,7 @@ it.each<[LocationKind, LocationData['attributes'], string[]]>([
     ['Provider N/A', 'Pickup Day Monday'],
   ],
   ['ordinances', { ordinances: { data: { noise: {} } } }, ['Noise', 'Noise regulations apply']],
-])('%s of %j', (kind, attributes, lines) => {
+])('shows the facts about %s in %j', (kind, attributes, lines) => {
   const shown = locationFacts(kind, { attributes }).flatMap(({ title, text, rows = [] }) => [
     title,
     text,

@@ -3,22 +3,22 @@ export type LocationKind = 'weather' | 'pests' | 'utilities' | 'trash' | 'ordina
 interface QuickAction {
   text: string;
   icon: string;
-  /** What the AI chat is asked, with the place for the property's name. */
+  /** The message to the AI chat. `{name}` stands for the property's name. */
   message: string;
 }
 
 interface Topic {
   title: string;
-  /** Of the sheet on narrow windows. */
+  /** The sheet's title on narrow windows. */
   sheetTitle: string;
   icon: string;
-  /** None where no service is asked. */
+  /** Missing if no service is asked. */
   loadingText?: string;
   emptyText: string;
   actions: QuickAction[];
 }
 
-/** What can be known of a place, and what can be asked for there. */
+/** What can be known of a place, and what can be requested there. */
 export const LOCATION_KINDS: Record<LocationKind, Topic> = {
   weather: {
     title: 'Weather',

@@ -4,7 +4,7 @@ import { LocationFactsComponent } from './location-facts-component';
 import type { FactSection } from './location-facts';
 import { LOCATION_KINDS, type LocationKind } from './location-kind';
 
-/** The facts of one kind in a sheet, for narrow windows. It is open for as long as its host shows it. */
+/** The facts of one kind in a sheet, for narrow windows. The sheet is open while its host shows it. */
 @Component({
   selector: 'app-location-modal',
   imports: [LocationFactsComponent, PopupOverlayComponent],

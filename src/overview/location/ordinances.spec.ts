@@ -17,7 +17,7 @@ it.each<[NonNullable<PropertyCodes['data']>, string]>([
   ],
   [{ property: { pool_fence_required: true, pool_fence_height_min_ft: 5 } }, 'Pool fence required (5ft min)'],
   [{ parking: { trailer_street_parking_hours: 72 } }, '72hr limit for trailers/RVs'],
-])('%j', (data, summary) => {
+])('sums up %j', (data, summary) => {
   expect(ordinancesOf({ data }).map((ordinance) => ordinance.summary)).toEqual([summary]);
 });
 

@@ -13,7 +13,7 @@ import { secretStamp } from './secret-stamp';
 type CameraStatus =
   'starting' | 'unavailable' | 'standby' | 'recording' | 'uploading' | 'unsent' | 'recorded';
 
-/** The local store takes files of 25 MB, which the usual rate fills in 80 seconds. */
+/** The local store takes files of up to 25 MB, which the usual rate fills in 80 seconds. */
 const RECORDING = environment.environment === 'local' ? { videoBitsPerSecond: 500_000 } : {};
 
 /** Shows what the camera sees, records it without sound, stores the recording and plays it back. */
@@ -41,7 +41,7 @@ const RECORDING = environment.environment === 'local' ? { videoBitsPerSecond: 50
 export class CameraPreviewComponent {
   private readonly aws = inject(AwsService);
 
-  /** After each start and stop. */
+  /** Emits after each start and stop. */
   readonly status = output<RecordingState>();
   /** The address of the stored recording, once the person is content with it. */
   readonly videoUrl = output<string>();
@@ -52,7 +52,7 @@ export class CameraPreviewComponent {
   protected readonly error = signal('');
   private mediaRecorder?: MediaRecorder;
   private recording = new Blob();
-  /** Ends when the camera is no longer wanted, which may be before the person has allowed it. */
+  /** Aborted when the camera is no longer needed, which may be before the person has allowed it. */
   private cameraUse = new AbortController();
 
   constructor() {
@@ -137,7 +137,7 @@ export class CameraPreviewComponent {
       this.release();
       this.status.emit('inactive');
       const [first] = recordedChunks;
-      // Stopped before the first picture.
+      // The recording was stopped before the first picture.
       if (!first) return void this.setStream();
       this.recording = new Blob(recordedChunks, { type: first.type.split(';')[0] || 'video/webm' });
       void this.upload();

@@ -77,7 +77,7 @@ const SAME_PLACE = { mouse: 5, finger: 12 };
       cursor: crosshair;
       touch-action: none;
     }
-    // On a photo, so the same in both looks.
+    // The same in both looks, as the lines lie on a photo.
     polygon,
     circle {
       fill: #41cab7;
@@ -90,7 +90,7 @@ const SAME_PLACE = { mouse: 5, finger: 12 };
     polygon {
       fill-opacity: 0.3;
     }
-    // Tells the finger that it has rested long enough.
+    // Shows that the finger has rested long enough.
     .resting polygon:last-of-type {
       fill-opacity: 0.65;
       transition: fill-opacity 0s 600ms;
@@ -108,7 +108,7 @@ export class LotOutlineComponent {
   protected readonly size = signal<Point | null>(null);
   protected readonly draft = signal<Point[]>([]);
   protected readonly pointer = signal<Point>([0, 0]);
-  /** A finger lies where it came down, on what may be the last corner. */
+  /** Whether a finger still rests where it came down, on what may be the last corner. */
   protected readonly isResting = signal(false);
   private pressed?: PointerEvent;
 
@@ -135,7 +135,7 @@ export class LotOutlineComponent {
   protected release(event: PointerEvent): void {
     if (event.pointerId !== this.pressed?.pointerId) return;
     this.addCorner(event);
-    // By the events' own times: on a busy device a timer may run out before a short tap's end is told.
+    // By the events' own times: on a busy device a timer may run out before the end of a short tap is reported.
     if (this.isResting() && event.timeStamp - this.pressed.timeStamp >= HOLD) this.finish();
     else this.letGo();
   }
@@ -164,7 +164,7 @@ export class LotOutlineComponent {
     return distance < SAME_PLACE[event.pointerType === 'mouse' ? 'mouse' : 'finger'];
   }
 
-  /** A drag that ends beside the picture ends at its edge. */
+  /** For a pointer beside the picture, the nearest point of the edge. */
   private pointOf({ clientX, clientY }: PointerEvent): Point {
     const picture = this.picture().nativeElement;
     const { left, top, width, height } = picture.getBoundingClientRect();

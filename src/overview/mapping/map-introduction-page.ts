@@ -120,12 +120,12 @@ export class MapIntroductionPage {
     const property = this.property.data();
     return property && this.modalFlow() === 'confirmMap' ? this.places.addressImage(property) : null;
   });
-  /** For showing the picture here. The next pages get the address of the stored one. */
+  /** Shows the picture on this page. The next pages get the address of the stored picture. */
   protected readonly mapUrl = signal<string | null>(null);
   protected readonly rejectionAlert = signal(false);
 
   constructor() {
-    // The current property may be another one by the time this page is returned to.
+    // Another property may be the current one when the person returns to this page.
     effect(() => {
       const addressId = this.addressId();
       if (addressId) untracked(() => this.params.set({ addressId }));
@@ -153,11 +153,11 @@ export class MapIntroductionPage {
     this.params.set({ step });
   }
 
-  /** From the location, the arrow leads to the rooms. */
+  /** From the satellite picture, the arrow leads to the rooms. */
   protected readonly stepBack = () => this.show('rooms');
 
   protected goToEditRooms(): Promise<void> {
-    // The rooms that are left then decide the step.
+    // On the return, the rooms that are left decide the step.
     this.params.set({ step: undefined });
     return this.panel.navigateTo(`edit-rooms/${this.addressId()}`, { cameFromBuildMap: true });
   }

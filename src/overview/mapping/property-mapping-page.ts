@@ -13,7 +13,7 @@ import type { Point } from './address-map-request';
 import { LotOutlineComponent } from './lot-outline-component';
 import { StepCardComponent } from './step-card-component';
 
-/** The lot is outlined on the satellite picture. Parameters: `addressId`, and `mapUrl` of the stored picture. */
+/** Asks for the lot's outline on the satellite picture. Parameters: `addressId`, and `mapUrl` of the stored picture. */
 @Component({
   selector: 'app-property-mapping-page',
   imports: [
@@ -47,7 +47,7 @@ import { StepCardComponent } from './step-card-component';
             }
             <app-lot-outline [src]="mapUrl" [outline]="outline()" (drawn)="keep($event)" />
           </app-step-card>
-          <!-- Below the picture, which must not move under the hand. -->
+          <!-- Stands below the picture, which must not move under the hand. -->
           <vesk-error-message [text]="submission.error()" />
           <vesk-button
             class="primary full-width"
@@ -66,7 +66,7 @@ import { StepCardComponent } from './step-card-component';
     </app-page>
   `,
   styles: `
-    /* It comes into sight with the buttons below it, of which it speaks. */
+    /* The message mentions the buttons below it, so it scrolls into sight with them. */
     vesk-error-message {
       scroll-margin-bottom: 120px;
     }
@@ -79,7 +79,7 @@ export class PropertyMappingPage {
   protected readonly mapUrl = requireParams('addressId', 'mapUrl') && this.params.get<string>('mapUrl');
   protected readonly isMobile = matchMedia('(pointer: coarse)').matches;
   protected readonly outline = computed(() => this.params.get<Point[]>('outline') ?? []);
-  /** Of the outline alone: there is nothing to fill in. */
+  /** Has no fields: only the error about the outline. */
   protected readonly submission = new Submission(new FormGroup({}));
 
   protected keep(outline: Point[]): void {

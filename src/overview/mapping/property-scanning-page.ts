@@ -77,7 +77,7 @@ export class PropertyScanningPage {
   protected readonly stepBack = () => this.isRecordingStep.set(false);
 
   protected readonly submit = pressAction(async (videoUrl: string) => {
-    // All buttons rest meanwhile, the camera's too.
+    // Meanwhile no button works, not even the camera's.
     await this.loadingState.run(async () => {
       await this.request(videoUrl);
       this.util.showSuccess(

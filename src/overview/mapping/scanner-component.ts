@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, output, signal } from '@angular/core';
 import { CameraPreviewComponent } from './camera-preview-component';
 
 const COLORS = ['#88E194', '#53AD53', '#9CF7A4'];
-/** In ms; the same number stands in the styles. */
+/** A bubble's life in ms; the same number stands in the styles. */
 const LIFE = 5000;
 
 const between = (least: number, most: number) => least + Math.random() * (most - least);

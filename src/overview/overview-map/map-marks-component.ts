@@ -24,7 +24,7 @@ import { weatherKind } from './weather-kind';
 
 /** How often the marks are gathered anew while the map moves, in ms. */
 const REFRESH = 150;
-/** Closer, the earth hides nothing of itself. */
+/** From this zoom on, the earth hides no place. */
 const GLOBE_ZOOM = 5;
 
 /** What stands on the map of the Overview: properties, groups of them, the homes of a building, the weather. */
@@ -48,19 +48,19 @@ export class MapMarksComponent {
   readonly weather = input<string | null>(null);
   /** The id of a property. */
   readonly pressed = output<number>();
-  /** A group whose properties want to be seen apart. */
+  /** A group whose properties are to be shown apart. */
   readonly opened = output<MapMark & { opensAt: number }>();
 
   protected readonly label = computed(() => translate('Properties on the map'));
   protected readonly weatherKind = computed(() => weatherKind(this.weather()));
-  /** Of the building whose homes are listed. */
+  /** The key of the building whose homes are listed. */
   protected readonly openKey = signal<string | null>(null);
   protected readonly focusedKey = signal<string | null>(null);
 
   private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
   /** Counts up when the map shows another part of the world. */
   private readonly moves = signal(0);
-  /** The chosen one always stands for itself. */
+  /** The chosen property always stands for itself. */
   private readonly groups = computed(
     () => new PropertyGroups(this.properties().filter((property) => property !== this.chosen())),
   );
@@ -87,7 +87,7 @@ export class MapMarksComponent {
     afterRenderEffect(() => {
       const map = this.map();
       if (!stop) {
-        // Inside the map, so that it can also be dragged and zoomed with the pointer on a mark.
+        // Inside the map, so that people can also drag and zoom it with the pointer on a mark.
         map.getCanvasContainer().append(host);
         stop = this.follow(map);
       }
@@ -112,7 +112,7 @@ export class MapMarksComponent {
     this.pressed.emit(id);
   }
 
-  /** A group that no zoom takes apart. */
+  /** Whether no zoom takes the group apart. */
   protected isBuilding({ properties, opensAt }: MapMark): boolean {
     return properties.length > 1 && (opensAt ?? Infinity) > this.map().getMaxZoom();
   }
@@ -129,7 +129,7 @@ export class MapMarksComponent {
     );
     if (next === undefined) return;
     event.preventDefault();
-    // The map itself moves with these keys.
+    // The map itself would move with these keys.
     event.stopPropagation();
     this.places()[next]?.nativeElement.querySelector('button')?.focus();
   }
@@ -156,7 +156,7 @@ export class MapMarksComponent {
     const marks = this.groups().within([west, south, east, north], this.map().getZoom());
     const chosen = this.chosen();
     if (chosen) marks.push(PropertyGroups.single(chosen));
-    // In an order that stays: what moves in the document loses the focus.
+    // Keeps the order stable: a mark that moves in the document loses the focus.
     return marks.sort((a, b) => a.key.localeCompare(b.key));
   }
 

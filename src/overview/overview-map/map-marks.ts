@@ -14,7 +14,7 @@ export interface ShownMark extends MapMark {
 }
 
 export const MARK_HEIGHT = 34;
-/** What stands in a mark beside its text. */
+/** The width of a mark without its text. */
 const FRAME = 37;
 const MAX_TEXT = 150;
 const FONT = '600 13px "Inter Variable"';

@@ -1,13 +1,13 @@
 /** A property as the map of the Overview shows it. */
 export interface MapProperty {
   id: number;
-  /** What the account calls it, else its street line. */
+  /** What the account calls the property, else its street line. */
   name: string;
-  /** The map has the names of the places where the properties are from here. */
+  /** Groups on the map are named after the cities of their properties. */
   city: string;
   /** Without a position a property is not on the map. */
   latitude: number | null;
   longitude: number | null;
-  /** Of its tag: "#" and six hex digits. */
+  /** The tag's colour: "#" and six hex digits. */
   color: string | null;
 }

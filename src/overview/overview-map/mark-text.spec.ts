@@ -4,9 +4,9 @@ import type { PlacedProperty } from './placed-property';
 const home = (name: string, city: string) => ({ name, city }) as PlacedProperty;
 
 it.each<[string, PlacedProperty[], number | null, string]>([
-  ['a property says its name', [home('Sunset Loft', 'Austin')], null, 'Sunset Loft'],
+  ['a property shows its name', [home('Sunset Loft', 'Austin')], null, 'Sunset Loft'],
   [
-    'a group says where it is',
+    'a group shows its cities',
     [home('Loft', 'Henderson'), home('Villa', 'Las Vegas'), home('Condo', 'Las Vegas')],
     9,
     'Las Vegas, Henderson',
@@ -17,7 +17,7 @@ it.each<[string, PlacedProperty[], number | null, string]>([
     null,
     'Palm Court',
   ],
-  ['or that of its town', [home('Loft', 'Austin'), home('Villa', 'Austin')], null, 'Austin'],
+  ['a nameless building shows its city', [home('Loft', 'Austin'), home('Villa', 'Austin')], null, 'Austin'],
 ])('%s', (_, properties, opensAt, text) => {
   expect(textOf({ key: '', at: [0, 0], properties, opensAt })).toBe(text);
 });

@@ -10,7 +10,7 @@ const DIRECTIONS: Partial<Record<string, readonly [x: number, y: number]>> = {
   ArrowUp: [0, -1],
 };
 
-/** Which spot an arrow key leads to from another one: the nearest on that side. */
+/** The index of the spot to which an arrow key leads: the nearest on that side of `from`. */
 export function nearestTowards(key: string, from: Spot, spots: readonly Spot[]): number | undefined {
   const direction = DIRECTIONS[key];
   if (!direction) return undefined;

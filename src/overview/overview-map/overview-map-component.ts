@@ -10,8 +10,8 @@ import { DEFAULT_CENTER, MapView, START } from './map-view';
 import { isPlaced, isSamePlace, positionOf } from './placed-property';
 
 /**
- * The account's properties on a map that fills its place. Choosing one is the page's business: the map tells which
- * one was pressed, and flies to the one that is `selectedId` or shows all when there is none.
+ * The account's properties on a map that fills its place. The map reports which property was pressed, but the page
+ * selects one by `selectedId`. Then the map flies there; without a selection it shows all.
  */
 @Component({
   selector: 'app-overview-map',
@@ -50,7 +50,7 @@ export class OverviewMapComponent {
   private readonly visitor = inject(VisitorPosition);
 
   readonly properties = input.required<MapProperty[]>();
-  /** Of all properties: null. */
+  /** Null while all properties are shown. */
   readonly selectedId = input<number | null>(null);
   readonly covered = input<Covered>({});
   /** The weather at the selected property in words, as the location data have it. */
@@ -70,7 +70,7 @@ export class OverviewMapComponent {
     stands: () => !!this.map(),
     isEmpty: () => !this.placed().length,
   });
-  /** Those that pass the filters of the report "Overview". */
+  /** The properties that pass the filters of the report "Overview". */
   private readonly passing = computed(() => {
     const ids = this.report.passingIds();
     return ids ? this.placed().filter(({ id }) => ids.has(id)) : this.placed();
@@ -79,14 +79,14 @@ export class OverviewMapComponent {
     const [passing, chosen] = [this.passing(), this.chosen()];
     return chosen && !passing.includes(chosen) ? [...passing, chosen] : passing;
   });
-  /** What the view of all properties holds. */
+  /** What the view of all properties contains. */
   private readonly positions = computed(() => {
     const properties = this.passing().length ? this.passing() : this.placed();
     return properties.length ? properties.map(positionOf) : this.report.eventPositions();
   });
 
   constructor() {
-    // News of the same properties leave the view alone.
+    // New data of the same properties leave the view alone.
     const target = computed(() => this.chosen(), { equal: isSamePlace });
     const ids = computed(() => [...this.passing().map(({ id }) => id), this.positions().length].join());
     effect((onCleanup) => {
@@ -94,7 +94,7 @@ export class OverviewMapComponent {
       const property = target();
       if (!view) return;
       if (property) return onCleanup(untracked(() => view.showOne(positionOf(property))));
-      // Only here: who has zoomed into one property stays there when the others change.
+      // Read only here: people who look at one property stay there when the others change.
       ids();
       untracked(() => this.showAll());
     });

@@ -1,9 +1,9 @@
 export interface Label {
   key: string;
-  /** Of its mark on the screen. */
+  /** The middle of the label's mark. */
   x: number;
   y: number;
-  /** Of the mark with its label. */
+  /** The size of the mark with its label. */
   width: number;
   height: number;
 }
@@ -17,17 +17,17 @@ interface Box {
   bottom: number;
 }
 
-/** Around the middle of a mark without its label. */
+/** Half the width of a mark without its label. */
 const DOT = 11;
 const GAP = 4;
 
 /**
- * On which side of its mark each label stands without covering another label or mark; those without a place are
- * missing. The first ones choose first. A label stays where it was while it can, so that nothing jumps while the map moves.
+ * Finds the side of its mark on which each label covers no other label or mark. Labels without such a side are missing.
+ * The first labels choose first. A label keeps its side while it can, so that nothing jumps while the map moves.
  */
 export function placeLabels(
   labels: readonly Label[],
-  /** What is seen of the map from left to right. */
+  /** The part of the map that is seen, from left to right. */
   screen: { left: number; right: number },
   before: ReadonlyMap<string, Side | undefined> = new Map(),
 ): Map<string, Side> {

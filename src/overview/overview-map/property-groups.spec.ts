@@ -4,7 +4,7 @@ import { PropertyGroups } from './property-groups';
 
 const SAN_DIEGO: [west: number, south: number, east: number, north: number] = [-118, 32, -116, 34];
 
-/** Properties this many degrees east of the first one. */
+/** The marks for properties this many degrees east of one place. */
 function groupsAt(zoom: number, ...east: number[]) {
   const properties = east.map((degrees, index) => ({
     id: index + 1,
@@ -19,14 +19,14 @@ function groupsAt(zoom: number, ...east: number[]) {
 
 it.each([
   ['two neighbours are told apart', 10, [0, 0.001], [1, 1]],
-  ['three are one group', 10, [0, 0.001, 0.002], [3]],
-  ['which falls apart close by', 16, [0, 0.001, 0.002], [1, 1, 1]],
-  ['what lies elsewhere is not drawn', 10, [0, 20], [1]],
+  ['three neighbours are one group', 10, [0, 0.001, 0.002], [3]],
+  ['a group falls apart close by', 16, [0, 0.001, 0.002], [1, 1, 1]],
+  ['properties elsewhere are not drawn', 10, [0, 20], [1]],
 ])('%s', (_, zoom, east, sizes) => {
   expect(groupsAt(zoom, ...east).map(({ properties }) => properties.length)).toEqual(sizes);
 });
 
-it('knows how close one has to come to see a group apart, and when that never happens', () => {
+it('knows the zoom from which a group falls apart, and whether it never does', () => {
   const [group] = groupsAt(10, 0, 0.001, 0.002);
   expect(groupsAt(group?.opensAt ?? 0, 0, 0.001, 0.002).length).toBeGreaterThan(1);
   expect(groupsAt(10, 0, 0, 0)[0]?.opensAt).toBeNull();

@@ -7,14 +7,14 @@ export interface MapMark {
   key: string;
   at: Position;
   properties: PlacedProperty[];
-  /** From which zoom on a group falls apart; null for one property and for those that share one roof. */
+  /** The zoom from which a group falls apart; null for a single property and for homes that share one roof. */
   opensAt: number | null;
 }
 
 const RADIUS = 40;
-/** Two neighbours are still told apart by their names. */
+/** Two neighbours are no group: their names tell them apart. */
 const MIN_GROUP = 3;
-/** What lies together here is one building: it stays a group however close one comes. */
+/** Properties that lie together at this zoom are one building, and stay a group at any zoom. */
 const SAME_ROOF_ZOOM = 19;
 
 /** Gathers properties into groups, so that a large portfolio never draws more than can be seen. */
@@ -25,7 +25,7 @@ export class PropertyGroups {
     maxZoom: SAME_ROOF_ZOOM,
   });
 
-  /** Asked for many times a second while the map moves. */
+  /** Kept, as groups are needed many times a second while the map moves. */
   private readonly known = new Map<number, MapMark>();
 
   constructor(private readonly properties: readonly PlacedProperty[]) {

@@ -3,7 +3,7 @@ import type { WeatherKind } from './weather-kind';
 
 const COUNTS: Record<WeatherKind, number> = { rain: 35, snow: 50, fog: 5 };
 
-/** What falls or drifts over a place of the map. */
+/** The rain, snow or fog over a place of the map. */
 @Component({
   selector: 'app-weather',
   template: `
@@ -27,7 +27,7 @@ export class WeatherComponent {
     return Array.from({ length: COUNTS[kind] }, (_, index) => ({
       left: kind === 'fog' ? undefined : Math.random() * 100,
       size: kind === 'snow' ? 2.6 + Math.random() * 5.4 : undefined,
-      // Negative: in full course from the start.
+      // Negative, so that the weather is in full course at once.
       delay: { rain: index * -0.017, snow: Math.random() * -8, fog: index * -1.6 }[kind],
     }));
   });

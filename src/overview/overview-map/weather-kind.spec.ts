@@ -6,6 +6,6 @@ it.each([
   ['THUNDERSTORM', 'rain'],
   ['Partly cloudy', undefined],
   [null, undefined],
-])('%s is %s', (conditions, kind) => {
+])('draws the weather "%s" as %s', (conditions, kind) => {
   expect(weatherKind(conditions)).toBe(kind);
 });

@@ -7,7 +7,7 @@ const WORDS: [WeatherKind, RegExp][] = [
   ['rain', /rain|drizzle|shower|sleet|thunder|storm/i],
 ];
 
-/** What falls or drifts over the place, by the words of the weather service. */
+/** The weather to draw over a place, by the words of the weather service. */
 export function weatherKind(conditions: string | null): WeatherKind | undefined {
   return WORDS.find(([, words]) => words.test(conditions ?? ''))?.[0];
 }

@@ -5,9 +5,9 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import type { MapProperty } from '../overview-map/map-property';
 import { LinesInSightDirective } from './lines-in-sight-directive';
 
-/** From how many properties on a search helps more than it takes room. */
+/** The number of properties from which a search is worth its room. */
 const SEARCH_FROM = 8;
-/** So many are simply drawn. Only a longer list fetches the code that draws what is in sight. */
+/** So many properties are simply drawn. Only a longer list fetches the code that draws what is in sight. */
 const FEW = 40;
 
 /** The properties to choose from. */
@@ -35,7 +35,7 @@ export class PropertyListComponent {
   protected readonly isLong = computed(() => this.properties().length > FEW);
   protected readonly firstLines = computed(() => this.found().slice(0, FEW));
 
-  /** Goes on with the keyboard where a property was left. */
+  /** The keyboard goes on at this property. */
   focusLine(id: number): void {
     this.element.querySelector<HTMLElement>(`[data-id="${id}"]`)?.focus();
   }

@@ -58,15 +58,15 @@ export class PropertyOverviewPanelComponent {
   private readonly chat = inject(ChatOpener);
   protected readonly pages = inject(PageFinder);
 
-  /** Nothing can be changed or opened there. */
+  /** In an example, nothing can be changed or opened. */
   protected readonly isExample = inject(OverviewRecords).isExample;
   protected readonly selected = inject(SelectedProperty);
   protected readonly isRental = inject(Viewer).isRental;
 
   readonly property = input.required<Address>();
-  /** Of the way back; none where there is nothing to go back to. */
+  /** The label of the way back; null if there is nothing to go back to. */
   readonly backLabel = input<string | null>(null);
-  /** Whose facts are open. */
+  /** The location facts that are open. */
   readonly locationKind = model<LocationKind | null>(null);
   readonly closed = output();
   readonly addPressed = output();
@@ -78,7 +78,7 @@ export class PropertyOverviewPanelComponent {
   });
 
   constructor() {
-    // The line that was pressed went away with its list: the keyboard goes on from here.
+    // If the line that was pressed is hidden now with its list, the keyboard goes on from here.
     const isFocusLost = !!document.activeElement?.closest('[hidden]');
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     if (isFocusLost) afterNextRender(() => element.focus({ preventScroll: true }));

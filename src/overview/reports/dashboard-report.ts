@@ -4,7 +4,7 @@ export const OVERVIEW = 'Overview';
 export type SortDirection = 'asc' | 'desc';
 
 export interface DashboardReportField {
-  /** Within this report. */
+  /** The field's id within this report. */
   id: number;
   field_key: string;
   field_name: string;
@@ -46,7 +46,7 @@ export interface DashboardReport extends ListedReport {
   settings: {
     fields: DashboardReportField[];
     filters: DashboardReportFilter[];
-    /** Only the first counts. */
+    /** Only the first entry counts. */
     sort_by_field_keys: ReportSort[];
     default_date_key: string;
   };

@@ -34,7 +34,7 @@ export class DashboardService {
 
   readonly newReportAdded = new Subject<ListedReport>();
 
-  /** An account without any gets the default reports. */
+  /** An account without reports gets the default ones. */
   readonly reports: QuerySource<ListedReport[]> = {
     key: ['reports', 'list'],
     fetch: async () => {
@@ -99,7 +99,7 @@ export class DashboardService {
     await this.queries.refresh(this.report(id).key);
   }
 
-  /** Gives a column these filters in place of its own, and keeps those of the other columns. */
+  /** Replaces the filters of a column, and keeps those of the other columns. */
   async filterColumn(
     { id }: DashboardReport,
     column: DashboardReportField,
@@ -117,7 +117,7 @@ export class DashboardService {
       if (!conditions.length) await send([]);
       await send(filters);
     } catch (error) {
-      // Should this fail too, the report on the screen still has its filters, and the next try sends them.
+      // If this fails too, the report on the screen still has its filters, and the next try sends them.
       if (!conditions.length) await send(report.settings.filters.map(entryOf)).catch(() => undefined);
       throw error;
     }

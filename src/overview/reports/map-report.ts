@@ -7,8 +7,8 @@ import { OVERVIEW, positionOfKey } from './dashboard-report';
 import { DashboardService } from './dashboard-service';
 
 /**
- * What the report "Overview" and the map events tell the map, once it stands. Whatever fails leaves the map as it is.
- * Create it where `inject()` works.
+ * What the report "Overview" and the map events tell the map, once it is drawn. If a read fails, the map stays as it
+ * is. Create it where `inject()` works.
  */
 export class MapReport {
   private readonly dashboard = inject(DashboardService);

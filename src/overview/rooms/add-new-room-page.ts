@@ -93,7 +93,7 @@ export class AddNewRoomPage {
     requireParams('addressId');
     const { name, category } = this.form.controls;
     name.valueChanges.pipe(takeUntilDestroyed()).subscribe((text) => {
-      // Until somebody chooses a type, it follows the name.
+      // The type follows the name until somebody chooses a type.
       if (category.pristine) category.setValue(this.typeNamedIn(text));
     });
   }
@@ -106,7 +106,7 @@ export class AddNewRoomPage {
     await this.leave();
   });
 
-  /** "Guest bathroom" names a bathroom. */
+  /** "Guest bathroom" in the name means the type "bathroom". */
   private typeNamedIn(text: string): string {
     const isNamed = (name: string) => text.toLowerCase().includes(name.toLowerCase());
     return this.names().find(({ display }) => display.split(' / ').some(isNamed))?.type ?? FIRST_TYPE;

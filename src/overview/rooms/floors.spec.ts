@@ -1,6 +1,6 @@
 import { sortByFloor } from './floors';
 
-it('lists rooms by floor, numbers their pictures across floors, and takes no floor for the first', () => {
+it('lists rooms by floor, numbers their pictures across floors, and puts rooms without a floor on the first', () => {
   const rooms = [
     [3, 'bedroom'],
     [null, 'Bedroom'],

@@ -6,8 +6,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 /**
- * Ends a page on the Overview of the property `addressId`, with no way back to the page. Nothing happens when the
- * person has left it already. Call it where `inject()` works.
+ * Leads from a page to the Overview of the property `addressId`, with no way back to the page. Does nothing if the
+ * person has left the page already. Call it where `inject()` works.
  */
 export function leavingToProperty(): () => Promise<void> {
   const params = inject(PageParams);
@@ -19,13 +19,13 @@ export function leavingToProperty(): () => Promise<void> {
     if (destroyRef.destroyed) return;
     const overview = overviewPath(params.get<number>('addressId'));
     if (!inPanel()) return void (await navCtrl.navigateRoot(overview));
-    // That Overview may be below the panel already.
+    // Closes the panel, as that Overview may be below it already.
     panel.closeRightSidePanel();
     await navCtrl.navigateForward(overview);
   };
 }
 
-/** The same for the form of a room. While the property is being mapped it leads to the rooms, to be confirmed. */
+/** Like `leavingToProperty`, but for a room's form: while the map is being made, it leads to the rooms to confirm. */
 export function leavingRoom(): () => Promise<void> {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);
@@ -36,7 +36,7 @@ export function leavingRoom(): () => Promise<void> {
       : toProperty();
 }
 
-/** Whether the page has these parameters. One that was opened by its bare address gives way to the Overview. */
+/** Whether the page has these parameters. If one is missing, the page gives way to the Overview. */
 export function requireParams(...names: string[]): boolean {
   const params = inject(PageParams);
   const hasAll = names.every((name) => params.get(name));

@@ -24,7 +24,7 @@ const FLOOR_ITEMS: SelectItem<number>[] = [
   { viewValue: 'Floor 4', value: 4 },
 ];
 
-/** The size of a home may have put rooms higher up than the form goes: the floor that it begins with is a choice too. */
+/** The floors to choose from, with the room's own, which the size of the home may have put above the usual ones. */
 export function floorItems(held: number): SelectItem<number>[] {
   return held > FLOOR_ITEMS.length
     ? [...FLOOR_ITEMS, { viewValue: `${translate('Floor')} ${held}`, value: held }]
@@ -35,7 +35,7 @@ export function floorItems(held: number): SelectItem<number>[] {
 export const roomType = (category: string | null): string =>
   (category ?? '').trim().toLowerCase().replace(/\s+/g, '_');
 
-/** The type that a form begins with keeps its spelling, so that it shows as chosen and is sent back unchanged. */
+/** The types to choose from. `held` keeps its spelling, so that it shows as chosen and is sent back unchanged. */
 export function roomTypeItems(held: string): SelectItem<string>[] {
   return ROOM_TYPES.map(({ display, value }) => ({
     viewValue: display,

@@ -46,7 +46,7 @@ export class StatusFieldsComponent {
 
   readonly property = input.required<Address>();
   readonly info = input.required<Partial<PropertyInfo>>();
-  /** What is missing is still on its way. */
+  /** Whether missing values are still loading. */
   readonly isLoading = input(false);
 
   protected readonly fields = computed<(Shown & { label: string })[]>(() => {

@@ -5,7 +5,7 @@ import type { TimelineEvent } from './timeline';
 
 type Entry = Omit<TimelineEvent, 'date'> & { date?: string; opens?: Opener };
 
-/** What was and what is to come at a property. A side on which nothing stands offers to add a job there. */
+/** Past and coming events at a property. If a side has none, it offers to add a job there. */
 @Component({
   selector: 'app-timeline',
   template: `

@@ -6,7 +6,7 @@ import type { IssueReport } from '~/models/issue-report';
 import type { DueMaintenance } from '~/models/maintenance-instance';
 import { isCancelledProgress } from '~/schedule/shared/job-path';
 
-/** With its day as the back end has it, so that it still reads right when the device shows it next week. */
+/** Keeps the back end's day, so that the text is still right when the device shows it next week. */
 export interface Happening {
   day: string;
   title: string;
@@ -38,7 +38,7 @@ export function happeningsOf({ jobs = [], issues = [], maintenances = [] }: Reco
   ];
 }
 
-/** What lies closest to the property's today, the earliest first. */
+/** The events closest to the property's today, the earliest first. */
 export function timelineOf(happenings: readonly Happening[], zone?: string): TimelineEvent[] {
   const events = happenings
     .map(({ day, title }) => ({ days: daysFromToday(day, zone), title }))

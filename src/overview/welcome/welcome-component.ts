@@ -39,7 +39,7 @@ const QUOTES: Record<DemoKind, { text: string }[]> = {
   ],
 };
 
-/** Greets who has no property yet, with the form for their first one. */
+/** Greets people who have no property yet, with the form for their first one. */
 @Component({
   selector: 'app-welcome',
   imports: [AddPropertyFormComponent, DropdownSelectMenuComponent, ImageComponent, TranslatePipe],
@@ -56,7 +56,7 @@ export class WelcomeComponent {
   protected readonly kinds = KINDS;
   protected readonly quotes = QUOTES;
   protected readonly kind = inject(OnboardingDummyDataService).kind;
-  /** On its way to the account. */
+  /** The kind that is being saved. */
   private readonly chosen = signal<DemoKind | null>(null);
   protected readonly shownKind = computed(() => this.chosen() ?? this.kind());
   /** People who signed up without looking around first have already said what the account is for. */

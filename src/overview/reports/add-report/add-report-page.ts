@@ -62,7 +62,7 @@ export class AddReportPage {
   });
   protected readonly submission = new Submission(this.form);
   private readonly steps = new Steps();
-  /** By report type, the name that was last sent. */
+  /** The name that was last sent for each report type. */
   private readonly storedNames = new Map<number, string>();
 
   protected populateReportName(id: number): void {
@@ -78,13 +78,13 @@ export class AddReportPage {
     this.dashboard.selectReport(id);
     await Promise.all([this.queries.fetch(this.dashboard.report(id), 0), this.readReports()]);
     if (this.lifetime.destroyed) return;
-    // No way back leads to the form again.
+    // Leaves no way back to the form.
     await (this.inPanel()
       ? this.navCtrl.navigateForward(reportPath(id))
       : this.navCtrl.navigateRoot(reportPath(id)));
   });
 
-  /** Once for a type. A name that was changed after a failed press is saved to the report that exists. */
+  /** Creates one report per type. A name that was changed after a failed press goes to the existing report. */
   private async create(type: number, name: string): Promise<number> {
     const former = this.reports.data()?.map(({ id }) => id);
     const report = await this.steps.create(

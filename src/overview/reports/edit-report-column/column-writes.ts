@@ -14,10 +14,10 @@ export interface ColumnWish {
   showColumn: boolean;
   sortByThisColumn: boolean;
   sortType: SortDirection;
-  /** Those of its stored filters that were not removed. */
+  /** The stored filters of the column that were not removed. */
   kept: FilterCondition[];
   added: FilterCondition | null;
-  /** Of the status column only. */
+  /** For the status column only. */
   statuses: string[];
 }
 
@@ -58,7 +58,7 @@ function sortToWrite(
   return next && { field_key: next.field_key, sort: next.sort };
 }
 
-/** All columns, also those that no page lists: links, colours and the map stand on them. */
+/** All columns, also those that no page lists: links, colours and the map depend on them. */
 function getChangeShowColumnPayload(
   { settings }: DashboardReport,
   column: DashboardReportField,

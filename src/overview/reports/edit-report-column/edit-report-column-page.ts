@@ -35,7 +35,7 @@ import { settingsTitle, sortOf } from '../report-columns';
 import { JOB_STATUS_OPTIONS, OPERATOR_ITEMS, SORT_TYPE_ITEMS } from './column-choices';
 import { columnWrites, isJobStatusField } from './column-writes';
 
-/** Whether a column is shown, sorted by and filtered. Parameters: `reportId` and `fieldId`. */
+/** Whether to show a column, sort by it and filter it. Parameters: `reportId` and `fieldId`. */
 @Component({
   selector: 'app-edit-report-column-page',
   imports: [

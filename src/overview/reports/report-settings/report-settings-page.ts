@@ -53,7 +53,7 @@ export class ReportSettingsPage {
 
   private readonly givenId = Number(this.params.get('dashboard_customer_report_id'));
   protected readonly list = query(() => (this.givenId ? null : this.dashboard.reports));
-  /** Without such a report it is no number, which reads as a record that is gone. */
+  /** The id of the report; NaN if there is none, which reads as a record that is gone. */
   private readonly id = computed(
     () => this.givenId || Number(this.list.data()?.find(({ name }) => name === OVERVIEW)?.id),
   );

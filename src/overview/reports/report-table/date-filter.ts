@@ -31,7 +31,7 @@ export function presetFilters(key: string): FilterCondition[] {
   return [{ operator: key === 'today' || key === 'tomorrow' ? 'equals' : 'between', value: `{${key}}` }];
 }
 
-/** The same for the days of two ISO times, on the device's clock. */
+/** Like `presetFilters`, but for the days of two ISO times, on the device's clock. */
 export function customFilters({ start, end }: { start: string; end: string }): FilterCondition[] {
   return [{ operator: 'between', value: `{"from": "${formatDate(start)}", "to": "${formatDate(end)}"}` }];
 }

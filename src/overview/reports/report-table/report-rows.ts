@@ -16,10 +16,10 @@ export interface CellLinks {
   goToPastJob(addressId: number, jobId: number): void;
 }
 
-/** Its `id` is its place, so that it stays the same row for the table when more are added. */
+/** `id` is the row's place, so that the table knows the row again when more are added. */
 export type ReportRow = { id: number } & Record<`column-${number}`, TableCell>;
 
-/** Two columns may have one title. */
+/** Two columns may have the same title, so the id makes the key. */
 const keyOf = ({ id }: DashboardReportField) => `column-${id}` as const;
 
 /** The keys and titles of the table's columns. */
@@ -31,7 +31,7 @@ export function tableColumnsOf({ settings }: DashboardReport): { keys: string[];
   };
 }
 
-/** The first `count` rows, or all. `colors` has those of the properties, by their ids. */
+/** The first `count` rows, or all. `colors` has the colours of the properties by id. */
 export function buildRows(
   report: DashboardReport,
   colors: ReadonlyMap<number, string | null>,
@@ -74,7 +74,7 @@ export function buildRows(
   }));
 }
 
-/** As the other pages write it. */
+/** As other pages write the value. */
 function shown(
   key: string,
   type: DashboardReportField['type'],
@@ -87,7 +87,7 @@ function shown(
   return key.endsWith('.service_type') ? serviceTitle(value) : value;
 }
 
-/** "card visa 4242" is "Card ending in 4242". */
+/** Turns "card visa 4242" into "Card ending in 4242". */
 export function parsePaymentMethod(value: string): string {
   const digits = value.split(' ').slice(1).at(-1);
   if (value.includes('card'))

@@ -156,7 +156,7 @@ export class ReportsPage implements CellLinks {
     effect(() => {
       if (isNotFound(this.report.error())) void this.list.refetch();
     });
-    // After a choice that failed, too, the field shows what is stored.
+    // The field shows what is stored, also after a choice that failed.
     effect(() => {
       const period = this.period();
       if (!this.dateChoices.unsaved()) untracked(() => this.dateRangeForm.setValue(period));
@@ -221,7 +221,7 @@ export class ReportsPage implements CellLinks {
     this.goToPage(jobPath({ id, addressId }), { backPage: this.shownPath() });
   }
 
-  /** The report's filters may also let jobs through that are not over. */
+  /** The report's filters may also let jobs through that are not over, so this is looked up. */
   goToPastJob(addressId: number, id: number): void {
     this.queries.fetch(this.schedule.jobDetail(id)).then(
       ({ job }) => {
