@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -32,7 +31,6 @@ const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined>
     CardComponent,
     ChoiceCardComponent,
     EmptyListComponent,
-    FormsModule,
     ImageComponent,
     PageComponent,
     SearchInputComponent,

@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -37,7 +36,6 @@ import { CardPlaceholdersComponent } from '../shared/card-placeholders-component
     CardComponent,
     CardPlaceholdersComponent,
     EmptyListComponent,
-    FormsModule,
     ImageComponent,
     LoadErrorComponent,
     ParseDateTimePipe,

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { agentParams } from '~/ai/shared/agents';
@@ -61,7 +60,6 @@ const SHORTEST_SEARCH = 2;
     EmptyListComponent,
     FilterChipsComponent,
     FilterTreeComponent,
-    FormsModule,
     ImageComponent,
     LoadErrorComponent,
     LoadMoreComponent,

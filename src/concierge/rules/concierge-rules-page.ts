@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -21,7 +20,6 @@ const SHORTEST_SEARCH = 2;
   imports: [
     AlertComponent,
     CardComponent,
-    FormsModule,
     LoadErrorComponent,
     PageComponent,
     SearchInputComponent,

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { agentParams } from '~/ai/shared/agents';
@@ -45,7 +44,6 @@ const TOAST_MS = 3000;
     AgentButtonComponent,
     EmptyListComponent,
     ErrorMessageComponent,
-    FormsModule,
     LoadErrorComponent,
     LoadMoreComponent,
     NeedsPropertyComponent,

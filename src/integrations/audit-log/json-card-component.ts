@@ -9,8 +9,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl } from '@angular/forms';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { pressAction } from '~/core/util/press-action';
 import { saveFile } from '~/core/util/save-file';
@@ -48,8 +46,7 @@ export class JsonCardComponent {
   protected readonly isCollapsed = signal(false);
   protected readonly isFullScreen = signal(false);
   protected readonly isSearching = signal(false);
-  protected readonly searchField = new FormControl('');
-  protected readonly search = toSignal(this.searchField.valueChanges, { initialValue: '' });
+  protected readonly search = signal('');
 
   private readonly json = computed(() => JSON.stringify(this.value() ?? null, null, 2));
   protected readonly lines = computed(() => (this.value() ? this.json().split('\n') : ['null']));
@@ -66,7 +63,7 @@ export class JsonCardComponent {
   }
 
   protected toggleSearch(): void {
-    if (this.isSearching()) this.searchField.setValue('');
+    if (this.isSearching()) this.search.set('');
     this.isSearching.update((isOn) => !isOn);
   }
 

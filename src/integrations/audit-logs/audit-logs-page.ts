@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
-import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import type { ListPage } from '~/core/http/list-page';
@@ -64,8 +63,7 @@ export class AuditLogsPage {
   protected readonly paging = computed(() => this.params.get<Paging>('paging') ?? { page: 1, perPage: 10 });
   protected readonly status = computed(() => this.params.get<SyncStatus>('status') ?? '');
   protected readonly addressIds = computed(() => this.params.get<readonly number[]>('address_ids') ?? []);
-  private readonly search = computed(() => this.params.get<string>('search') ?? '');
-  protected readonly searchField = new FormControl(this.search());
+  protected readonly search = computed(() => this.params.get<string>('search') ?? '');
 
   protected readonly runs = query(() => {
     const { page, perPage } = this.paging();

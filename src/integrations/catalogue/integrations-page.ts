@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
@@ -90,7 +89,8 @@ export class IntegrationsPage {
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search goes through all categories, until one is chosen again. */
   private readonly search = computed(() => this.params.get<string>('search'));
-  protected readonly searchField = new FormControl(this.search() ?? '');
+  /** For the box, which keeps its text when a category is chosen. */
+  protected readonly searchText = this.search() ?? '';
   protected readonly showDiscounts = signal(false);
   protected readonly sections = computed(() => {
     const search = this.search();

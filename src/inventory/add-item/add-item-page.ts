@@ -92,9 +92,9 @@ export class AddItemPage {
     return { categories: sortAssets(categories, preselected), preselected };
   });
 
-  protected readonly searchField = new FormControl(this.params.get<string>('search') ?? '');
+  protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly categories = computed(() => {
-    const text = this.params.get<string>('search')?.toLowerCase() ?? '';
+    const text = this.search().toLowerCase();
     return this.offer()?.categories.filter(
       ({ name }) => text.length < 2 || name.toLowerCase().includes(text),
     );
@@ -138,7 +138,7 @@ export class AddItemPage {
       .subscribe((ids) => this.address.dirty && this.params.set({ chosenProperties: ids }));
   }
 
-  protected search(text: string): void {
+  protected updateSearch(text: string): void {
     this.params.set({ search: text || undefined });
   }
 

@@ -103,7 +103,7 @@ export class CustomFieldsPage {
   protected readonly customFields = query(() => this.integrations.customFields(this.modelType));
 
   protected readonly selectedModelType = computed(() => this.params.get<string>('selectedModelType') ?? '');
-  private readonly search = computed(() => this.params.get<string>('search') ?? '');
+  protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly form = new FormGroup({
     selectedModelType: new FormControl(this.selectedModelType(), { nonNullable: true }),
     search: new FormControl(this.search(), { nonNullable: true }),

@@ -9,7 +9,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { type PagedSource, pagedQuery } from '~/core/data/paged-query';
 import { query, type Query } from '~/core/data/query';
@@ -117,9 +116,9 @@ export class ItemListComponent {
   );
   /** The page introduces itself, and there is nothing to show but an example. */
   protected readonly isDemo = computed(() => this.own.data()?.length === 0);
-  protected readonly searchField = new FormControl(this.params.get<string>('search') ?? '');
+  protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly searchTerm = computed(() => {
-    const text = this.params.get<string>('search')?.toLowerCase() ?? '';
+    const text = this.search().toLowerCase();
     return text.length < SHORTEST_SEARCH ? undefined : text;
   });
   private readonly filter = computed((): ItemFilter => ({

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { agentParams } from '~/ai/shared/agents';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -24,7 +23,6 @@ const AGENT = agentParams('issues_agent');
     AgentButtonComponent,
     FilterChipsComponent,
     FilterTreeComponent,
-    FormsModule,
     PageHeaderComponent,
     SearchInputComponent,
     SmallButtonComponent,

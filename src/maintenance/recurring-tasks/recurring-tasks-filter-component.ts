@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -19,7 +18,6 @@ export interface PlanFilters {
   imports: [
     FilterChipsComponent,
     FilterTreeComponent,
-    FormsModule,
     PageHeaderComponent,
     SearchInputComponent,
     SmallButtonComponent,
@@ -32,7 +30,7 @@ export interface PlanFilters {
       [customBack]="isWide ? 'maintenance' : null"
       [reloading]="reloading()"
     >
-      <vesk-search-input class="header-search" placeholder="Search" [delay]="300" [(ngModel)]="search" />
+      <vesk-search-input class="header-search" placeholder="Search" [delay]="300" [(value)]="search" />
       <vesk-filter-tree
         [groups]="groups()"
         [disabled]="!isWide && !loaded()"

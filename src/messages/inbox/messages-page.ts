@@ -11,7 +11,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { nameOf } from '~/core/format/name-of';
@@ -65,7 +64,6 @@ const REFRESH_MS = 10_000;
     AlertComponent,
     AssignmentComponent,
     BottomNavComponent,
-    FormsModule,
     InitialsIconComponent,
     LoadErrorComponent,
     MessageCardComponent,

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
@@ -40,7 +39,6 @@ import { searchProperties } from '../shared/property-names';
     DragDropItemDirective,
     DragDropListComponent,
     EmptyListComponent,
-    FormsModule,
     ImageComponent,
     LoadErrorComponent,
     NeedsPropertyComponent,

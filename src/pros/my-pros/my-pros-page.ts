@@ -1,6 +1,5 @@
 import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { query } from '~/core/data/query';
@@ -62,7 +61,6 @@ const ADDED_AGENT = agentParams('my_pros_agent');
     DropDownMenuItemComponent,
     FilterChipsComponent,
     FilterTreeComponent,
-    FormsModule,
     LoadErrorComponent,
     NeedsPropertyComponent,
     PageHeaderComponent,

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -31,7 +30,6 @@ import { searchGroups, type ServiceGroup, serviceGroups } from './service-groups
     AddPropertiesComponent,
     AlertComponent,
     EmptyListComponent,
-    FormsModule,
     ImageComponent,
     LoadErrorComponent,
     PageComponent,

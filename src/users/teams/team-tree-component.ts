@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import type { AccountTeam } from '~/models/account-team';
@@ -11,13 +10,13 @@ import { buildTeamTree } from './team-tree';
 /** The groups as a tree, below a search over their names. */
 @Component({
   selector: 'vesk-team-tree',
-  imports: [EmptyListComponent, FormsModule, SearchInputComponent, TeamBranchComponent],
+  imports: [EmptyListComponent, SearchInputComponent, TeamBranchComponent],
   template: `
     <vesk-search-input
       placeholder="Search group"
       [delay]="300"
-      [ngModel]="search()"
-      (ngModelChange)="updateSearch($event)"
+      [value]="search()"
+      (valueChange)="updateSearch($event)"
     />
     @if (nodes().length) {
       <app-team-branch [nodes]="nodes()" [expanded]="expanded()" (expandedChange)="expand($event)" />

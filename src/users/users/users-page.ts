@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
 import { PageParams } from '~/core/navigation/page-params';
@@ -28,7 +27,6 @@ import { UserCardComponent } from './user-card-component';
     BottomNavComponent,
     ButtonComponent,
     EmptyListComponent,
-    FormsModule,
     LoadErrorComponent,
     PageHeaderComponent,
     ScrollWrapperComponent,

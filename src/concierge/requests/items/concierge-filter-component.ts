@@ -1,5 +1,5 @@
 import { Component, effect, input, model, output, untracked } from '@angular/core';
-import { FormControl, FormGroup, FormsModule } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { DaterangePickerComponent } from '~/ui-kit/elements/daterange/daterange-picker-component';
 import { ROLLING_PERIOD_OPTIONS, rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
@@ -9,9 +9,9 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 /** The tool bar above a list of items: search, add and the period of their creation. */
 @Component({
   selector: 'app-concierge-filter',
-  imports: [DaterangePickerComponent, FormsModule, SearchInputComponent, SmallButtonComponent],
+  imports: [DaterangePickerComponent, SearchInputComponent, SmallButtonComponent],
   template: `
-    <vesk-search-input placeholder="Search" [delay]="300" [(ngModel)]="search" />
+    <vesk-search-input placeholder="Search" [delay]="300" [(value)]="search" />
     <vesk-small-button
       primary
       image="assets/img/add-button-white.svg"

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SearchInputComponent } from './search-input-component';
 
-it('tells a text after a pause in the typing, and an emptied box at once', () => {
+it('tells a text after a pause in the typing, an emptied box at once, and gives way to the page', () => {
   vi.useFakeTimers();
   const fixture = TestBed.createComponent(SearchInputComponent);
   const told: string[] = [];
@@ -10,19 +10,33 @@ it('tells a text after a pause in the typing, and an emptied box at once', () =>
   fixture.detectChanges();
   const box = (fixture.nativeElement as HTMLElement).querySelector('input') as HTMLInputElement;
 
-  for (const [text, pause] of [
-    ['a', 200],
-    ['an', 300],
-    ['ana', 100],
-    ['', 0],
-  ] as const) {
+  const type = (text: string, pause: number) => {
     box.value = text;
     box.dispatchEvent(new Event('input'));
     vi.advanceTimersByTime(pause);
     expect(box.value).toBe(text);
-  }
+  };
+
+  type('a', 200);
+  type('an', 300);
+  type('ana', 100);
+  type('', 0);
   expect(told).toEqual(['an', '']);
   vi.advanceTimersByTime(300);
   expect(told).toHaveLength(2);
+
+  // The page gives back what it was told while the person types on, then puts another text in its place.
+  type('oak', 300);
+  type('oak s', 100);
+  for (const [value, shown] of [
+    ['oak', 'oak s'],
+    ['elm', 'elm'],
+  ] as const) {
+    fixture.componentRef.setInput('value', value);
+    fixture.detectChanges();
+    expect(box.value).toBe(shown);
+  }
+  vi.advanceTimersByTime(300);
+  expect(told).toEqual(['an', '', 'oak']);
   vi.useRealTimers();
 });

@@ -1,7 +1,6 @@
-import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BoxTextDirective } from '../form-field/box-text-directive';
-import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 
 /**
@@ -15,33 +14,32 @@ import { ImageComponent } from '../image/image-component';
   styleUrl: './search-input-component.scss',
   host: { role: 'search' },
 })
-export class SearchInputComponent extends CustomValueAccessor<string> {
+export class SearchInputComponent {
   readonly placeholder = input('Search...');
   readonly icon = input('assets/svg/search.svg');
   /** For how many ms nothing may be typed before the text is told. Enter and an emptied box tell at once. */
   readonly delay = input(0);
+  /** A plain text, not a form control: the first screen has a search box, and loads no library for forms. */
+  readonly value = input('');
   readonly valueChange = output<string>();
 
-  /** What narrows a list is nothing that a form could lose. */
-  protected override readonly enclosingForm = null;
-  /** Typed, but not told yet. */
-  private readonly waiting = signal<string | null>(null);
+  /** The text that the page knows: its own `value`, or the text that `valueChange` told last. */
+  private readonly known = linkedSignal(this.value);
+  /** The typed text until it is told. If the page sets another `value` meanwhile, the typed text is dropped. */
+  private readonly waiting = linkedSignal<string, string | null>({
+    source: this.known,
+    computation: () => null,
+  });
   private timer?: ReturnType<typeof setTimeout>;
 
-  protected readonly text = computed(() => this.waiting() ?? String(this.innerValue() ?? ''));
+  protected readonly text = computed(() => this.waiting() ?? this.known());
 
   constructor() {
-    super();
-    inject(DestroyRef).onDestroy(() => this.stopWaiting());
-  }
-
-  override writeValue(value: string | null | undefined) {
-    this.stopWaiting();
-    super.writeValue(value);
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
   protected search(text: string) {
-    this.stopWaiting();
+    clearTimeout(this.timer);
     this.waiting.set(text);
     if (text && this.delay()) this.timer = setTimeout(() => this.tell(), this.delay());
     else this.tell();
@@ -50,14 +48,8 @@ export class SearchInputComponent extends CustomValueAccessor<string> {
   protected tell() {
     const text = this.waiting();
     if (text === null) return;
-    this.stopWaiting();
-    this.value = text;
-    this.touch();
-    this.valueChange.emit(text);
-  }
-
-  private stopWaiting() {
-    clearTimeout(this.timer);
+    this.known.set(text);
     this.waiting.set(null);
+    this.valueChange.emit(text);
   }
 }

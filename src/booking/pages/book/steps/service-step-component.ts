@@ -8,7 +8,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { controlOf } from '~/core/forms/control-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -47,7 +46,6 @@ export class ServiceStepComponent {
   protected readonly showLeftArrow = signal(false);
   protected readonly showRightArrow = signal(true);
 
-  protected readonly searchField = controlOf(this.browser.search);
   /** A pro's own services are cards in either design. */
   protected readonly isList = computed(() => !this.choices.pro() && !!this.choices.design()?.isList);
   protected readonly subcategories = computed(() =>
