@@ -1,6 +1,5 @@
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { bookingOf } from './booking.ts';
-import type { Job } from './job.ts';
 import { findPro } from './pro.ts';
 
 /** A pro's share of a job. It stays when the pro leaves, since moments and ratings point to it. */
@@ -37,7 +36,12 @@ export const sharesOf = (store: Store, account: number, job: { id: number }): St
 export const hasHadPro = (store: Store, account: number, job: { id: number }): boolean =>
   store.where(jobPros, account, 'job_id', job.id).length > 0;
 
-type Staffed = Pick<Job, 'pros_needed' | 'is_private'> & { id: number };
+/** The fields of a job that tell how many pros it needs. */
+interface Staffed {
+  id: number;
+  pros_needed: number;
+  is_private: boolean;
+}
 
 /** How many pros the job still lacks. A private pro who has it brings their own helpers. */
 export function prosLacking(store: Store, account: number, job: Staffed): number {

@@ -5,6 +5,7 @@ import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
+import type { Address } from '~/models/address';
 import {
   type AfterFirstProperty,
   FirstPropertyFormComponent,
@@ -12,7 +13,9 @@ import {
 import { GuestAccountService } from '../shared/guest-account-service';
 import { AuthStepComponent } from '../modal/auth-step-component';
 import { describePartnerOffer } from '../shared/partner-offer';
-import type { PartnerSignupResult } from './partner-signup-modal-service';
+
+/** What the partner's visitor chose: the property that was added, or to sign in. */
+export type PartnerSignupResult = { address: Address } | 'login';
 
 /** A partner's offer, and the first property, for which a visitor gets an account on the way. */
 @Component({

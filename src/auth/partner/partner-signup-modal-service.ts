@@ -9,14 +9,11 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
-import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { AuthModalService } from '../shared/auth-modal-service';
 import { describePartnerOffer, keepPartnerOffer } from '../shared/partner-offer';
-
-/** What the partner's visitor chose: the property that was added, or to sign in. */
-export type PartnerSignupResult = { address: Address } | 'login';
+import type { PartnerSignupResult } from './partner-signup-modal-component';
 
 /** Shows who came by a partner's link what the partner offers, over the Overview page. */
 @Injectable({ providedIn: 'root' })

@@ -1,12 +1,11 @@
 import type { Params } from '@angular/router';
-import type { PageValues } from './page-params';
 
-export function sameValues(a: PageValues, b: PageValues): boolean {
+export function sameValues(a: object, b: object): boolean {
   return JSON.stringify(a) === JSON.stringify(b);
 }
 
 /** The ids of a path as records carry them: "12" in the place of ":addressId" is the number 12, a token stays a text. */
-export function idsOf(params: Params): PageValues {
+export function idsOf(params: Params): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(params).map(([name, text]: [string, string]) => [
       name,
