@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { propertyFields } from '~/account/shared/property-fields';
 import { keepLocally } from '~/core/storage/keep-locally';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { Address } from '~/models/address';
@@ -8,29 +9,7 @@ import type { Happening } from './timeline/timeline';
 const PROPERTIES = 'overview.properties';
 const SELECTED_ID = 'dashboardAddressId';
 
-/** No door codes, access notes or passwords. */
-const KEPT_FIELDS = [
-  'id',
-  'address_name',
-  'address1',
-  'address2',
-  'city',
-  'zip',
-  'add_state',
-  'country_code',
-  'latitude',
-  'longitude',
-  'color',
-  'region_id',
-  'timezone',
-  'state',
-  'bed_count',
-  'bath_count',
-  'living_area_sqft',
-  'lot_size_sqft',
-  'year_built',
-  'property_type',
-] as (keyof Address)[];
+const KEPT_FIELDS = propertyFields('kept');
 
 /** By the beginning of the keys in the store; the property's id follows. */
 interface OfProperty {

@@ -10,36 +10,13 @@ import type { Customer, NewCustomer } from '~/models/customer';
 import type { MeRecord } from '~/models/me-record';
 import { AccountMirror } from './account-mirror';
 import { ArrivingProperties } from './arriving-properties';
+import { propertyFields } from './property-fields';
 
 const MINUTE = 60_000;
 
+/** `fields` also selects among the fields of the automatic-booking setting, which comes with the property. */
 const BASIC_FIELDS = [
-  'country_code',
-  'color',
-  'add_state',
-  'address1',
-  'address2',
-  'address_name',
-  'city',
-  'default_address_task_list_state',
-  'id',
-  'integration',
-  'latitude',
-  'longitude',
-  'region_id',
-  'state',
-  'timezone',
-  'zip',
-  'description',
-  'bed_count',
-  'bath_count',
-  'living_area_sqft',
-  'lot_size_sqft',
-  'year_built',
-  'property_type',
-  'wifi_network',
-  'wifi_password',
-  // Of the automatic-booking setting that comes with the property.
+  ...propertyFields('kept', 'list'),
   'automatic_booking_enabled',
   'key',
   'name',
@@ -49,24 +26,7 @@ const BASIC_FIELDS = [
   'booking_start_time_no_earlier_than',
   'book_when_days_left_to_check_in_date_is_within',
 ];
-const DETAIL_FIELDS = [
-  'id',
-  'formatted_plan_with_weekdays_and_times',
-  'is_private',
-  'plan_frequency',
-  'plan_type',
-  'service_type',
-  'state',
-  'team',
-  'home_access',
-  'home_close',
-  'max_parking_cost',
-  'paid_parking',
-  'parking_notes',
-  'parking_pay_with',
-  'parking_spot',
-  'photo_notes',
-];
+const DETAIL_FIELDS = ['id', 'state', ...propertyFields('details')];
 
 /**
  * The signed-in account, its settings and its properties, which nearly every screen reads. `query()` shows the
