@@ -89,8 +89,8 @@ export class IntegrationsPage {
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search goes through all categories, until one is chosen again. */
   private readonly search = computed(() => this.params.get<string>('search'));
-  /** For the box, which keeps its text when a category is chosen. */
-  protected readonly searchText = this.search() ?? '';
+  /** The text in the search box. It stays when a category is chosen, though the search ends then. */
+  protected readonly searchText = signal(this.search() ?? '');
   protected readonly showDiscounts = signal(false);
   protected readonly sections = computed(() => {
     const search = this.search();
@@ -110,6 +110,7 @@ export class IntegrationsPage {
   }
 
   protected updateSearch(search: string): void {
+    this.searchText.set(search);
     this.params.set({ search });
   }
 
