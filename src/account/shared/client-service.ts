@@ -14,7 +14,7 @@ import { propertyFields } from './property-fields';
 
 const MINUTE = 60_000;
 
-/** `fields` also selects among the fields of the automatic-booking setting, which comes with the property. */
+/** Fields of a property, then those of the automatic-booking setting that comes with it. */
 const BASIC_FIELDS = [
   ...propertyFields('kept', 'list'),
   'automatic_booking_enabled',
