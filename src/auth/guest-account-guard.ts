@@ -10,7 +10,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { AuthModalService } from './shared/auth-modal-service';
 import { GuestAccountService } from './shared/guest-account-service';
 
-/** Before guests book, they say who they are. Visitors without any account begin on the Overview page. */
+/** Asks guests who they are before they book. Visitors without any account begin on the Overview page. */
 @Injectable({ providedIn: 'root' })
 export class GuestAccountGuard {
   private readonly authGuard = inject(AuthGuard);
@@ -22,7 +22,7 @@ export class GuestAccountGuard {
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
     if (!this.authState.signedIn()) return this.authGuard.canActivate(route, state);
     if (!this.guests.mustSignUpToBook() || (await this.authModal.signUpToBook(() => state.url))) return true;
-    // People who came by the address itself have no page to stay on.
+    // People who typed the address have no page to stay on.
     return this.router.navigated ? false : this.router.parseUrl('/overview');
   }
 }

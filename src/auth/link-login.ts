@@ -3,7 +3,7 @@ import { CurrentAddressService } from '~/core/window/current-address-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { Auth } from './shared/auth';
 
-/** The way in by a link that is about one property. */
+/** Signs people in by a link that is about one property. */
 @Injectable({ providedIn: 'root' })
 export class LinkLogin {
   private readonly addresses = inject(AddressesService);
@@ -13,7 +13,7 @@ export class LinkLogin {
   /** Signs in with the link's token and makes its property the current one. */
   async autoLogin({ addressId, authToken }: { addressId: number; authToken: string }): Promise<void> {
     const token = await this.auth.login({ auth_token: authToken }, () => {
-      // Another account was signed in, so the application starts anew.
+      // This runs if another account was signed in: then the application starts anew.
       this.currentAddress.addressId = addressId;
       return '/overview';
     });

@@ -4,7 +4,7 @@ import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { environment } from '~/core/environment/environment';
 import { HttpClientService } from '~/core/http/http-client-service';
 
-/** Somebody whom Google or Apple has vouched for. */
+/** A person for whom Google or Apple vouches. */
 export interface Identity {
   provider_name: 'google' | 'apple';
   provider_token: string;
@@ -16,26 +16,30 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /** Of a sign-in link; good for one use. That of a quote is good for nothing else, and no other for a quote. */
+  /**
+   * The token of a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does.
+   */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
 
 export interface TokenResponse {
   access_token: string;
   token_type: string;
-  /** With an identity: whose account it opens, and whether that was created just now. */
+  /**
+   * Only for a sign-in by Google or Apple: the account that it opens, and whether that account was created just now.
+   */
   customer_id?: number;
   is_new_user?: boolean;
 }
 
-/** Gets tokens from the back end, and keeps none. */
+/** Gets tokens from the back end, but keeps none. */
 @Injectable({ providedIn: 'root' })
 export class TokenService {
   private readonly http = inject(HttpClientService);
   private readonly session = inject(VeskSessionService);
   private readonly utm = inject(UtmService);
 
-  /** Lets a person in. */
+  /** The token of a person who signs in. */
   ofCustomer(credentials: Credentials, proId: number | null = null): Promise<TokenResponse> {
     const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
     const visit = {
@@ -52,13 +56,13 @@ export class TokenService {
       scope: 'customer',
       grant_type: 'password',
     };
-    // The exchange of an identity takes no member without a value, and neither campaign nor pro.
+    // A sign-in by Google or Apple may have no field without a value, and takes neither campaign nor pro.
     if ('provider_name' in credentials) return this.request({ ...grant, track_data: withValues(visit) });
     const campaign = 'username' in credentials && this.utm.getUtmsForAuth();
     return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: proId });
   }
 
-  /** Lets the application do what needs no account yet: create one, recover a password. */
+  /** The token with which the application does what needs no account yet: create one, recover a password. */
   ofApplication(credentials?: Credentials, proId: number | null = null): Promise<TokenResponse> {
     return this.request({
       ...credentials,

@@ -4,7 +4,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { AuthModalService } from './shared/auth-modal-service';
 
-/** The addresses of the Overview page. Whoever asks for another page of the application is led there first. */
+/** The addresses of the Overview page. Visitors who ask for another page of the application are led there first. */
 const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;
 
 /** Asks visitors what they look after, or who they are, before they see an empty application. */
@@ -16,7 +16,7 @@ export class VisitorWelcome {
   private readonly authModal = inject(AuthModalService);
   private readonly injector = inject(Injector);
 
-  /** `address`: the page that has just opened. */
+  /** `address` is the address of the page that has just opened. */
   async greet(address: string): Promise<void> {
     if (!OVERVIEW.test(address)) return;
     const partnerCode = new URLSearchParams(address.split('?')[1]).get('partner');
@@ -28,7 +28,7 @@ export class VisitorWelcome {
     } else if (!this.authState.signedIn()) {
       if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
     } else if (this.authState.isGuest() && this.entry.takeGuestStart()) {
-      // They may have stepped back too far. The next step leaves.
+      // These visitors may have stepped back too far. Their next step leaves the application.
       await this.authModal.openAuthModal('guest-type');
     }
   }

@@ -33,6 +33,6 @@ it.each<[Partial<SignedInAccount>, Target, number?]>([
   expect(madeCurrent).toBe(current);
 });
 
-it('does not take properties that could not be read for none', async () => {
+it('does not treat an account as empty if its properties could not be read', async () => {
   await expect(firstTarget(account({ propertyIds: broken }))).rejects.toThrow('No answer');
 });

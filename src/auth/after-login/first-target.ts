@@ -8,19 +8,19 @@ export interface Target {
   data?: PageValues;
 }
 
-/** What the rules ask about the account. Each question is put only when the earlier rules have not decided. */
+/** What the rules ask about the account. A question is asked only if the earlier rules have not decided. */
 export interface SignedInAccount {
   type: AccountType | '';
   isMember: boolean;
-  /** Null without credit from an employer. */
+  /** Resolves with null without credit from an employer. */
   employeeTarget(): Promise<Target | null>;
   propertyIds(): Promise<number[]>;
-  /** Where a link has pointed to a booking. */
+  /** Set if a link has pointed to a booking. */
   bookingTarget: (() => Promise<Target>) | null;
   makeCurrent(propertyId: number): void;
 }
 
-/** The page that an account sees first. The first rule that applies holds. */
+/** The page that an account sees first. The first rule that applies decides. */
 export async function firstTarget(account: SignedInAccount): Promise<Target> {
   if (account.type === 'employer') return { page: EMPLOYER_DASHBOARD };
   if (account.isMember) return { page: 'overview' };
@@ -35,7 +35,7 @@ export async function firstTarget(account: SignedInAccount): Promise<Target> {
   return { page: second || account.type === 'rental' ? 'overview' : 'schedule' };
 }
 
-/** For an account without a property. */
+/** The first page of an account without a property. */
 export function getAddFirstAddressRedirectPage(type: AccountType | ''): string {
   if (type === 'rental') return 'overview';
   return type === 'company' ? 'add-first-property/company' : 'add-first-property/normal';

@@ -14,8 +14,8 @@ import type { LinkedPro } from '../shared/sign-up-state';
 import { accountTypeOf, nextFlowOf, type SignUpAnswers, type SignUpFlow } from './sign-up-answers';
 
 /**
- * Makes an account of the answers, signs in to it and leads on. After a failure the next try goes on where this one
- * ended. Make it where `inject()` works.
+ * Makes an account from the answers, signs in to it and leads on. If a step fails, the next try goes on from there.
+ * Make it where `inject()` works.
  */
 export class AccountCreation {
   private readonly auth = inject(Auth);
@@ -34,7 +34,7 @@ export class AccountCreation {
     private readonly pro?: LinkedPro,
   ) {}
 
-  /** Resolves with whether the person is in: a guest with properties may rather stay. */
+  /** Resolves with whether the person is signed in: a guest with properties may prefer to stay a guest. */
   async createUser(answers: SignUpAnswers): Promise<boolean> {
     const customer = { ...this.customerOf(answers), password: answers.password };
     const token = await this.steps.run('account', () =>
@@ -44,7 +44,7 @@ export class AccountCreation {
     return token !== null;
   }
 
-  /** Once the account is there. */
+  /** Completes the new account with the answers, once it exists. */
   async finish(answers: SignUpAnswers): Promise<void> {
     const { language, email, type } = answers;
     const { id } = (await this.client.getMe()).customer_account;

@@ -8,7 +8,7 @@ import { failureText } from '../shared/failure-text';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 
-/** Where links arrive that let a visitor look around at once. The root component covers it with the logo. */
+/** Receives the links that let a visitor look around at once. The root component covers this page with the logo. */
 @Component({ selector: 'app-create-guest-account-page', template: '' })
 export class CreateGuestAccountPage {
   private readonly guests = inject(GuestAccountService);
@@ -33,7 +33,7 @@ export class CreateGuestAccountPage {
     } catch (error) {
       console.error('Failed to create guest account:', error);
       this.util.showError(failureText(error, 'Something went wrong. Please try again.'));
-      // There the visitor is asked what the account is for, and tries again with the answer.
+      // The Overview asks the visitor what the account is for, and tries again with the answer.
       await this.navCtrl.navigateRoot('overview');
     }
   }

@@ -5,7 +5,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { Testimonial } from './testimonials';
 
-/** What other clients say. */
+/** Quotes of other clients. */
 @Component({
   selector: 'app-testimonials',
   imports: [AlertComponent, ImageComponent, TextComponent, TranslatePipe],

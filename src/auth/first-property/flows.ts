@@ -1,12 +1,12 @@
 import type { GuestType } from '../shared/guest-account-service';
 
 export interface Flow {
-  /** What the account of a visitor is for. */
+  /** The account that a visitor gets on this way. */
   accountType: GuestType;
   intro: string;
   /** The page that follows the first property. */
   next: string;
-  /** Set in local storage for pages that greet those who come this way. */
+  /** A key that is set in local storage, for pages that greet people who come this way. */
   flag?: string;
 }
 
@@ -22,7 +22,7 @@ export const FLOWS = {
     flag: 'cameFromRentalSelfBooking',
   },
   normal: { accountType: 'regular', intro: PRICING, next: 'book-job' },
-  /** By the link of a pro, to book with that pro. */
+  /** Begins at the link of a pro, and ends in a booking with that pro. */
   private: { accountType: 'regular', intro: PRICING, next: 'book-job' },
   company: { accountType: 'company', intro: FEATURES, next: 'schedule' },
   developer: {
@@ -37,7 +37,7 @@ export const FLOWS = {
     next: 'overview',
     flag: 'cameFromMaintenanceSelfBooking',
   },
-  /** With credit from an employer. */
+  /** For employees with credit from an employer. */
   employee: { accountType: 'regular', intro: FEATURES, next: 'get-started' },
 } satisfies Record<string, Flow>;
 

@@ -5,7 +5,7 @@ import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';
 import { NEW_CUSTOMER_PAGE } from './new-customer';
 
-/** What is told once of a customer who has come by Google or Apple. */
+/** Reports a new customer who has come by Google or Apple, once. */
 @Injectable({ providedIn: 'root' })
 export class SocialSignUpReport {
   private readonly handover = inject(Handover);
@@ -13,7 +13,7 @@ export class SocialSignUpReport {
   private readonly theme = inject(ThemeService);
   private readonly analytics = inject(AnalyticsService);
 
-  /** Does nothing for everybody else. */
+  /** Does nothing for other customers. */
   async send(): Promise<void> {
     const customerId = this.handover.take<number>(NEW_CUSTOMER_PAGE);
     if (customerId === null) return;

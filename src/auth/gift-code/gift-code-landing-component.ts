@@ -7,7 +7,7 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 
-/** Where a link with a gift code arrives: the code is kept for the checkout. */
+/** Receives links with a gift code, and keeps the code for the checkout. */
 @Component({
   selector: 'app-gift-code-landing',
   imports: [LoaderComponent],

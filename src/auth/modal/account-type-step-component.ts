@@ -91,7 +91,7 @@ export class AccountTypeStepComponent {
   readonly type = model.required<NewCustomer['account_type'] | null>();
   readonly create = input.required<() => Promise<void>>();
   readonly error = input('');
-  /** The account is there already: nobody gets back from here, and service providers have no such account. */
+  /** The account exists already: there is no way back, and the type for service providers is not offered. */
   readonly isSignedIn = input(false, { transform: booleanAttribute });
   readonly back = output();
 

@@ -10,7 +10,7 @@ import { ResetPasswordStepComponent } from './reset-password-step-component';
 import { SignInStepComponent } from './sign-in-step-component';
 import { SignUpStepComponent } from './sign-up-step-component';
 
-/** The dialog that `AuthModalService` opens. The steps with forms bring their code once one of them is asked for. */
+/** The dialog that `AuthModalService` opens. The code of the steps with forms is loaded with the first of them. */
 @Component({
   selector: 'app-auth-modal',
   imports: [
@@ -70,7 +70,7 @@ import { SignUpStepComponent } from './sign-up-step-component';
 export class AuthModalComponent {
   protected readonly steps = inject(AuthSteps);
 
-  /** Code that could not be fetched once is asked for again by a new document only. */
+  /** If the browser has failed to load code once, only a new document tries again. */
   protected reload(): void {
     location.reload();
   }

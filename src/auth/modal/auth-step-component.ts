@@ -53,7 +53,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
     <ng-content />
   `,
   styleUrl: './auth-step-component.scss',
-  // The steps share the look of what they put inside.
+  // The steps use this component's styles for what they put inside.
   encapsulation: ViewEncapsulation.None,
   host: {
     role: 'group',
@@ -66,7 +66,7 @@ export class AuthStepComponent {
   protected readonly modal = inject(ModalRef);
 
   readonly heading = input.required<string>();
-  /** They say what the heading says, which is left to screen readers then. */
+  /** The tabs say the same as the heading, which then serves only screen readers. */
   readonly hasTabs = input(false, { transform: booleanAttribute });
   readonly line = input<string>();
   readonly canGoBack = input(false, { transform: booleanAttribute });
@@ -77,13 +77,13 @@ export class AuthStepComponent {
     const location = inject(PageLocation);
     let leaveSteps = () => {};
     inject(DestroyRef).onDestroy(() => leaveSteps());
-    // The browser's Back does what the arrow does.
+    // The browser's Back does the same as the arrow.
     afterNextRender(() => {
       const wants = (step: 'back' | 'forward') => step === 'back' && this.canGoBack();
       leaveSteps = location.takeSteps({ wants, take: () => this.back.emit() });
     });
     const { isDesktopRes } = inject(WindowService);
-    // On a phone a field in use would bring up the keyboard, over what there is to read.
+    // On a phone, a focused field would bring up the keyboard and cover the text.
     afterNextRender(() => {
       const field = isDesktopRes ? this.element.querySelector('input') : null;
       (field ?? this.element.querySelector('h2'))?.focus();

@@ -7,18 +7,21 @@ import { isOverview } from '~/shell/side-menu/menu-items';
 import type { FirstPage } from '../shared/auth';
 import type { AuthStep } from './auth-step';
 
-/** Where the person stands in the auth modal, and what they have typed on the way. */
+/** The current step of the auth modal, and what the person has typed on the way. */
 @Injectable()
 export class AuthSteps {
   private readonly params = inject(PageParams);
   private readonly forms = new Map<AuthStep, FormGroup>();
 
   readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
-  /** For a sign-in that starts the application anew. */
+  /** The first page after a sign-in that starts the application anew. */
   readonly firstPage = this.params.get<FirstPage>('firstPage');
-  /** Visitors go back to the welcome on the Overview. On a public page the dialog closes, and they stay there. */
+  /**
+   * Whether Back leads visitors to the welcome on the Overview. On a public page the dialog closes instead, and they
+   * stay there.
+   */
   readonly leadsBackToWelcome = !inject(AuthState).signedIn() && isOverview(inject(Router).url);
-  /** As typed or found in one step, so that the next one has it already. */
+  /** The address that was typed or found in one step, for the fields of the next. */
   email = this.params.get<string>('email') ?? '';
   readonly problem = this.params.get<string>('problem') ?? '';
 
@@ -26,13 +29,13 @@ export class AuthSteps {
     this.current.set(step);
   }
 
-  /** The form of a step as it was left; made at the first visit. */
+  /** The form of a step as the person left it. The first visit makes it. */
   formOf<Form extends FormGroup>(step: AuthStep, create: () => Form): Form {
     if (!this.forms.has(step)) this.forms.set(step, create());
     return this.forms.get(step) as Form;
   }
 
-  /** Whether a sign-up was begun, also while another step is shown. */
+  /** Whether the person has begun to sign up, even if another step is shown. */
   holdsSignUp(): boolean {
     const fields = Object.values(this.forms.get('sign-up')?.controls ?? {});
     return fields.some(({ dirty, value }) => dirty && value);

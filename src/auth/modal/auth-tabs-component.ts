@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
 import { AuthSteps } from './auth-steps';
 
-/** Changes between signing in and signing up. */
+/** Switches between signing in and signing up. */
 @Component({
   selector: 'app-auth-tabs',
   imports: [HeaderToggleComponent],

@@ -10,7 +10,7 @@ import type { AuthOutcome } from './auth-step';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 
-/** The first that a visitor sees: saying what one looks after is all it takes to look around. */
+/** The first step for visitors: they say what they look after, and can look around. */
 @Component({
   selector: 'app-guest-type-step',
   imports: [AuthStepComponent, ImageComponent, TranslatePipe],

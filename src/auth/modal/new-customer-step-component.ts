@@ -6,7 +6,7 @@ import { failureText } from '../shared/failure-text';
 import { AccountTypeStepComponent } from './account-type-step-component';
 import type { AuthOutcome } from './auth-step';
 
-/** For whom Google or Apple has just opened an account: they have not said what it is for. */
+/** Asks new customers what their account is for, if Google or Apple has just opened it. */
 @Component({
   selector: 'app-new-customer-step',
   imports: [AccountTypeStepComponent],

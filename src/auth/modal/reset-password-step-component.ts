@@ -13,7 +13,7 @@ import { failureText } from '../shared/failure-text';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 
-/** Sends the mail whose link leads to the page for a new password. */
+/** Sends the mail with the link to the page for a new password. */
 @Component({
   selector: 'app-reset-password-step',
   imports: [

@@ -44,10 +44,12 @@ const TEXTS = {
   },
 };
 
-/** A refusal tells only in its words what it is about. These are shown where the field can be put right. */
+/**
+ * Recognises by its words whether a refusal is about a field. Such a refusal is shown where the field can be changed.
+ */
 const ABOUT_A_FIELD = /e-?mail|password|name/i;
 
-/** A guest's account becomes a full one. Everybody else says in a second step what the new account is for. */
+/** Turns a guest's account into a full one. Everybody else says in a second step what the new account is for. */
 @Component({
   selector: 'app-sign-up-step',
   imports: [
@@ -107,8 +109,8 @@ export class SignUpStepComponent {
   }
 
   /**
-   * The e-mail address of a client whom a pro has entered counts as taken, yet a sign-up takes that record over. It
-   * leaves the guest's account behind, so it is only for guests who have no property to lose.
+   * If a pro has entered a client, the client's e-mail address counts as taken, but a sign-up takes over that record.
+   * The guest's own account is left behind, so this is only for guests who have no property to lose.
    */
   private async signUpGuest(): Promise<unknown> {
     try {
@@ -120,7 +122,7 @@ export class SignUpStepComponent {
     }
   }
 
-  /** `save` resolves with null for a guest who would rather stay one. */
+  /** `save` resolves with null if a guest prefers to stay one. */
   private async finish(save: () => Promise<unknown>, outcome?: AuthOutcome): Promise<void> {
     this.submission.error.set('');
     try {

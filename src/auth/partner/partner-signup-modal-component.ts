@@ -17,7 +17,7 @@ import { describePartnerOffer } from '../shared/partner-offer';
 /** What the partner's visitor chose: the property that was added, or to sign in. */
 export type PartnerSignupResult = { address: Address } | 'login';
 
-/** A partner's offer, and the first property, for which a visitor gets an account on the way. */
+/** Shows a partner's offer and adds the first property. A visitor gets an account on the way. */
 @Component({
   selector: 'app-partner-signup-modal',
   imports: [AuthStepComponent, FirstPropertyFormComponent, TranslatePipe],
@@ -54,10 +54,10 @@ export class PartnerSignupModalComponent {
   protected readonly partner = this.offer.settings.giver;
   protected readonly heading = describePartnerOffer(this.offer);
 
-  /** The same with every press, so that an account whose creation went unanswered is found again. */
+  /** Each press sends the same values, so that an account is found again if the answer to its creation was lost. */
   private readonly customer = {
     email: madeUpEmail(this.params.get<string>('partnerCode') ?? ''),
-    // Nobody needs it: whoever wants to come back chooses one.
+    // Nobody needs to know this password: people who want to come back choose their own.
     password: generateUniqueId(),
     first_name: 'Client',
     last_name: '1',
@@ -69,7 +69,7 @@ export class PartnerSignupModalComponent {
   protected readonly goOn: AfterFirstProperty = (address) => this.modal.close({ address });
 }
 
-/** Says whose customer it is. */
+/** Makes up an address that names the partner. */
 function madeUpEmail(partnerCode: string): string {
   const number = Math.random() * 9_999_999_999_999;
   return `${partnerCode.replace(/[^\w-]/g, '')}${number}@${environment.guest_email_domain}`;

@@ -15,7 +15,7 @@ import { AuthModalService } from '../shared/auth-modal-service';
 import { describePartnerOffer, keepPartnerOffer } from '../shared/partner-offer';
 import type { PartnerSignupResult } from './partner-signup-modal-component';
 
-/** Shows who came by a partner's link what the partner offers, over the Overview page. */
+/** Shows people who came by a partner's link what the partner offers, over the Overview page. */
 @Injectable({ providedIn: 'root' })
 export class PartnerSignupModalService {
   private readonly codes = inject(CodesService);
@@ -31,14 +31,15 @@ export class PartnerSignupModalService {
   private readonly panel = inject(RightSidePanelService);
   private isRunning = false;
 
-  /** Resolves when the page that follows is there; at once while an offer is being shown already. */
+  /** Resolves when the next page is shown, or at once if an offer is already open. */
   async openPartnerSignupModal(partnerCode: string): Promise<void> {
     if (this.isRunning) return;
     this.isRunning = true;
     const result = await this.showOffer(partnerCode).finally(() => (this.isRunning = false));
 
     if (!result) {
-      // The offer is made once. Without a navigation, so that visitors are not asked at once what else brings them.
+      // The offer is made once. The address changes without a navigation, which would ask visitors at once what else
+      // brings them.
       this.urlState.updateQueryParams({ partner: null });
       return;
     }
@@ -48,7 +49,7 @@ export class PartnerSignupModalService {
     }
     const { address } = result;
     await this.navCtrl.navigateRoot(overviewPath(address.id));
-    // No guard runs in the panel.
+    // No guard runs in the panel, so a guest signs up here.
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return;
     await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
   }
@@ -58,7 +59,7 @@ export class PartnerSignupModalService {
     let isCustomer: boolean;
     try {
       [offer, isCustomer] = await this.load(partnerCode);
-      // Whoever comes in later accepts it then.
+      // People who sign in later accept the offer then.
       if (this.authState.signedIn()) await this.codes.acceptPartnerOffer(partnerCode);
     } catch {
       this.util.showError('Could not load partner data. Please try again.');
@@ -81,7 +82,7 @@ export class PartnerSignupModalService {
     );
   }
 
-  /** The offer, and whether it comes to somebody who is past the first steps, and is not held in a form for them. */
+  /** Reads the offer, and whether the person has a property or a full account already: then no form holds them up. */
   @Loading()
   private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
     return Promise.all([

@@ -19,7 +19,7 @@ import { EmployeeStart } from '../after-login/employee-start';
 import { Auth } from '../shared/auth';
 import { AuthModalService } from '../shared/auth-modal-service';
 
-/** Where the link of a recovery mail leads: a new password, and in. */
+/** The page behind the link of a recovery mail: the person chooses a new password and is signed in. */
 @Component({
   selector: 'app-password-recovery-page',
   imports: [
@@ -63,9 +63,9 @@ export class PasswordRecoveryPage {
     const { password } = this.form.getRawValue();
     try {
       const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
-      // The link is used up. What is left is to sign in with this very password.
+      // The link is used up by now. Only the sign-in with this password is left, so the password must not change.
       this.form.disable();
-      // Where a guest has looked around before, the application starts anew, at the same page without its values.
+      // If a guest has looked around before, the application starts anew, at the same page but without its values.
       await this.auth.login(
         { username: email, password },
         async () => `/${(await this.findFirstPage()).path}`,
@@ -81,13 +81,13 @@ export class PasswordRecoveryPage {
     }
   };
 
-  /** The dialog leads on to a sign-in, too. */
+  /** The dialog can also lead on to a sign-in. */
   protected readonly sendNewLink = async () => {
     if (await this.authModal.recoverPassword('', () => '/overview'))
       await this.navCtrl.navigateRoot('overview');
   };
 
-  /** The person is in, whatever cannot be read now. */
+  /** The person is signed in, so a failure to read anything here must not stop them. */
   private async findFirstPage(): Promise<{ path: string; values?: PageValues }> {
     return (await this.employeeStart.firstPage().catch(() => null)) ?? { path: 'overview' };
   }

@@ -15,7 +15,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { VideoComponent } from '~/ui-kit/layout/video/video-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
-/** Welcomes a new host, who has the set-up done, looks around or books at once. */
+/** Welcomes new hosts, who can let us set things up, look around or book at once. */
 @Component({
   selector: 'app-rental-get-started-page',
   imports: [

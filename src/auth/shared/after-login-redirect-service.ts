@@ -13,7 +13,7 @@ const toTarget = ({ path, values }: { path: string; values?: PageValues }): Targ
   ...(values && { data: values }),
 });
 
-/** For a flow that opens a page after a sign-in: which one. */
+/** Says which page a flow opens after a sign-in. */
 @Injectable({ providedIn: 'root' })
 export class AfterLoginRedirectService {
   private readonly client = inject(ClientService);
@@ -22,7 +22,7 @@ export class AfterLoginRedirectService {
   private readonly bookings = inject(BookingService);
   private readonly currentAddress = inject(CurrentAddressService);
 
-  /** Of the push notification that was pressed last. It comes before all rules, once. */
+  /** The page of the push notification that was pressed last. It comes before all rules, once. */
   redirectTo: NotificationTarget | null = null;
 
   async getTarget(bookingId: number | string | null = null): Promise<Target | NotificationTarget> {

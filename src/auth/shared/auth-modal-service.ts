@@ -44,16 +44,16 @@ export class AuthModalService {
   readonly isOpen = this.opened.asReadonly();
 
   /**
-   * Resolves when the dialog has closed, whatever came of it; at once while it is open already. Guests who sign in to
-   * another account instead start again at `firstPage`, else at the Overview.
+   * Resolves when the dialog has closed, whatever came of it, or at once if it is open already. Guests who sign in to
+   * another account instead start again at `firstPage`, or else at the Overview.
    */
   async openAuthModal(step: AuthStep = 'sign-up', firstPage?: FirstPage): Promise<AuthOutcome | undefined> {
     return this.open(step, firstPage && { firstPage });
   }
 
   /**
-   * For a guest on the way to a booking. Resolves with whether it may go on. People who sign in to another account
-   * instead start again at `bookingPage`.
+   * Asks a guest to sign up on the way to a booking, and resolves with whether the booking may go on. People who sign
+   * in to another account instead start again at `bookingPage`.
    */
   async signUpToBook(bookingPage: FirstPage): Promise<boolean> {
     const outcome = await this.open('sign-up-to-book', { firstPage: bookingPage });
@@ -61,12 +61,13 @@ export class AuthModalService {
   }
 
   /**
-   * Whoever was signed in comes back to the page that is shown, in an application that starts anew: `beforeNewStart` can
-   * still change what the page finds there. Resolves with whether somebody is in.
+   * Asks for a sign-in on the page that is shown, and resolves with whether somebody is signed in. If another account
+   * was signed in before, the application starts anew at this page; `beforeNewStart` can still change what the page
+   * finds there.
    */
   signInHere(beforeNewStart?: () => void): Promise<boolean> {
     const inPanel = this.panel.isOpen() && this.panel.top()?.path;
-    // The router still knows the parameters that a page has taken out of its address.
+    // The router still has the parameters that a page has taken out of its address, so the location is read instead.
     const page = inPanel ? `/${inPanel.replace(/^\//, '')}` : this.location.path(true);
     const firstPage = () => {
       beforeNewStart?.();
@@ -76,14 +77,16 @@ export class AuthModalService {
   }
 
   /**
-   * For a page with a sign-in form of its own. Signing in to another account from here starts again at `firstPage`.
-   * Resolves with whether somebody has signed in.
+   * Opens the recovery of a password, for a page with a sign-in form of its own. Resolves with whether somebody has
+   * signed in. If that is another account than before, it starts again at `firstPage`.
    */
   recoverPassword(email: string, firstPage: FirstPage): Promise<boolean> {
     return this.letIn('reset-password', { email, firstPage });
   }
 
-  /** For a guest whose e-mail address belongs to an account. Whoever signs in there starts again at `firstPage`. */
+  /**
+   * Asks a guest to sign in to the account that has their e-mail address. That account starts again at `firstPage`.
+   */
   signInAs(email: string, firstPage: FirstPage): Promise<boolean> {
     return this.letIn('sign-in', {
       email,
@@ -92,7 +95,7 @@ export class AuthModalService {
     });
   }
 
-  /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
+  /** Has visitors sign up before a form of theirs is sent. Resolves with whether somebody is signed in. */
   async requireAccount(): Promise<boolean> {
     if (!this.authState.signedIn()) await this.openAuthModal('sign-up');
     return this.authState.signedIn();
@@ -122,7 +125,7 @@ export class AuthModalService {
           label: 'Welcome to VESK',
           params: { step, ...(wantedPage && { firstPage: () => wantedPage }), ...values },
           width: '440px',
-          // A visitor sees the example on the Overview behind the question, and has to choose or sign in.
+          // Visitors see the example on the Overview behind this question, and have to choose or sign in.
           narrow: isWelcome ? 'sheet' : 'page',
           dismissible: !isWelcome,
           closed: this.closing.signal,
@@ -142,17 +145,17 @@ export class AuthModalService {
     }
   }
 
-  /** The Overview's guard has let them in as a visitor, and is not asked again. */
+  /** The Overview's guard has let this person in as a visitor, and does not run again. */
   private isEmployerOnOverview(): boolean {
     return (
       this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url)
     );
   }
 
-  /** The Overview page is there already. An experiment shows the chat instead. */
+  /** Leaves the Overview page as it is. Only in an experiment, the chat opens instead. */
   private async showFirstPage(): Promise<void> {
     const variant = await this.variants.resolve('GUEST_MODE_LANDING_PAGE');
-    // The answer may take seconds, in which the guest has gone on.
+    // The experiment's answer may take seconds. The guest may have gone on by then.
     if (variant === 'chat' && isOverview(this.router.url)) await this.navCtrl.navigateForward('chat');
   }
 }

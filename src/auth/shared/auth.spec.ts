@@ -58,7 +58,7 @@ describe('Auth', () => {
     expect({ ...localStorage }).not.toHaveProperty('vesk_token');
   });
 
-  it('keeps the campaign tags of a sign-in that succeeded, and replaces none by an empty one', async () => {
+  it('keeps the campaign tags of a sign-in that succeeded, and replaces no tag by an empty one', async () => {
     Object.assign(localStorage, { utm_source: 'poster', utm_medium: 'print' });
     TestBed.inject(UtmService).captureUtmsFromUrl('/login?utm_source=letter&utm_medium=');
     await expect(auth.login({ username: 'rental@example.com', password: 'guessed' })).rejects.toThrow();
@@ -68,7 +68,7 @@ describe('Auth', () => {
     expect({ ...localStorage }).toMatchObject({ utm_source: 'letter', utm_medium: 'print' });
   });
 
-  it('leaves guests with their properties unless they say that they go', async () => {
+  it('keeps guests signed in who have properties, unless they agree to leave', async () => {
     await auth.signUp(person, { isGuest: true });
     const guest = localStorage.getItem('vesk_token');
     const home = {
@@ -110,7 +110,7 @@ describe('Auth', () => {
     expect(ask).toHaveBeenCalledOnce();
   }, 20_000);
 
-  it('saves what the end of a session has held up, and nothing for who comes in their place', async () => {
+  it('saves what the end of a session has held up, but nothing once another person signs in', async () => {
     const credentials = { username: 'rental@example.com', password: 'welcome home' };
     const save = vi.fn().mockRejectedValue(new ApiError(TOKEN_INVALID, 401, 401, {}));
     const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
@@ -136,7 +136,7 @@ describe('Auth', () => {
     expect([save.mock.calls.length, queue.unsaved()]).toEqual([3, false]);
   }, 20_000);
 
-  it('takes a username recovery that is answered without a body for sent', async () => {
+  it('counts a username recovery as sent if the answer has no body', async () => {
     vi.stubGlobal('fetch', async () => new Response(null, { status: 204 }));
     expect(await auth.recoverUsername('2125550123', '1 Elm Street', '78701')).toBeUndefined();
   });

@@ -29,13 +29,13 @@ import { AccountLoadError, isEmailTaken } from './failure-text';
 import { PARTNER_OFFER_KEYS, keptPartnerOffer } from './partner-offer';
 import { type LinkedPro, SignUpState } from './sign-up-state';
 
-/** Stay when another account comes: they belong to the person at the device. */
+/** These keys stay when another account signs in: they belong to the person at the device. */
 const KEPT = [APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
 const YEAR = 365 * 24 * 60 * 60 * 1000;
-/** The account is open already while its session is recorded. */
+/** Recording the session may not hold up the account for longer, in ms. */
 const RECORD_TIME_LIMIT = 3000;
 
-/** The address at which the application starts anew. Asked for once the account is known. */
+/** Gives the address at which the application starts anew. Called once the account is known. */
 export type FirstPage = () => string | Promise<string>;
 
 interface Entry {
@@ -43,16 +43,16 @@ interface Entry {
   isGuest?: boolean;
   firstPage?: FirstPage;
   pro?: LinkedPro;
-  /** The caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
+  /** If set, the caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
   staysOnPage?: boolean;
 }
 
 /**
- * The ways into an account. Once one of them has resolved, the account is loaded, and what is on the screen is read
- * anew for it; "auth:complete" tells those who keep something of their own.
+ * The ways into an account. When one of them has resolved, the account is loaded, and what is on the screen is read
+ * anew for it. The event "auth:complete" tells everybody who keeps data of their own.
  *
- * Where another account was signed in, a guest's included, the application starts anew instead, at the Overview page
- * unless another is named: the promise never settles, and its caller has nothing more to do.
+ * If another account was signed in before, even a guest's, the application starts anew instead, at the Overview page
+ * or at the one that is named. The promise then never settles, and the caller has nothing more to do.
  */
 @Injectable({ providedIn: 'root' })
 export class Auth {
@@ -77,28 +77,28 @@ export class Auth {
 
   readonly isAuthenticated = this.state.signedIn;
 
-  /** Something of another account may still be in memory. */
+  /** Whether data of another account may still be in memory. */
   private mustStartAnew = false;
-  /** The e-mail addresses of sign-ups that were not refused, and did not come to their end either. */
+  /** The e-mail addresses of sign-ups that were neither refused nor completed: their accounts may exist. */
   private readonly perhapsCreated = new Set<string>();
 
-  /** Resolves with null for people who would rather stay: guests who have added properties, and whoever came by a link. */
+  /** Resolves with null if people prefer to stay: guests who have added properties, or people who came by a link. */
   async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse | null> {
     const token = await this.tokens.ofCustomer(credentials);
-    // Google and Apple may have opened the guest's own account.
+    // Google or Apple may have opened the guest's own account.
     const isOwn = Number(token.customer_id) === this.viewer.accountId();
     const mayLeave = () =>
       'auth_token' in credentials ? this.mayFollowLink(token) : this.mayLeaveGuest(token);
     if (!isOwn && !(await mayLeave())) return null;
     const isNew = !isOwn && !!token.is_new_user;
     await this.enter(credentials, token, { isNew, firstPage });
-    // A kept account is not asked for its first property again.
+    // An account that stays signed in is not asked for its first property again.
     return { ...token, is_new_user: isNew };
   }
 
   /**
-   * Creates an account and signs in to it. After a lost answer the next try goes on with the same account. Resolves with
-   * null for guests who would rather stay, too.
+   * Creates an account and signs in to it. If an answer was lost, the next try goes on with the same account. Like
+   * `login`, resolves with null for guests who prefer to stay.
    */
   async signUp(customer: NewCustomer, entry: Entry = {}): Promise<TokenResponse | null> {
     if (!(await this.farewell.mayLeave({ confirmText: 'Create Account' }))) return null;
@@ -112,7 +112,7 @@ export class Auth {
     await this.enter(credentials, token, { ...entry, isNew: true });
     this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
-    // The earlier try may have named another type.
+    // An earlier try may have created the account with another type.
     if (refusal && type !== 'pro' && type !== (await this.me.getAccType()))
       await this.client.saveClientSettings({ profile: { account_type: type } });
     return token;
@@ -123,12 +123,12 @@ export class Auth {
     return this.mustStartAnew;
   }
 
-  /** Has the back end send a mail with a link to choose a new password. */
+  /** Asks the back end to mail a link for choosing a new password. */
   async recoverPassword(email: string): Promise<void> {
     await this.postAsApplication(`${environment.api_secure}api/v1/customers/recover-password`, { email });
   }
 
-  /** Sets the password of the account to which the mail with this token went, and resolves with its e-mail address. */
+  /** Sets the password of the account to which the mail with this token was sent. Resolves with its e-mail address. */
   async resetPassword(token: string, password: string): Promise<string> {
     const { email } = await this.postAsApplication<{ email: string }>(
       `${environment.api_secure}api/v1/customers/change-password`,
@@ -137,7 +137,7 @@ export class Auth {
     return email;
   }
 
-  /** For the user who is signed in, and stays so. */
+  /** Changes the password of the signed-in user, who stays signed in. */
   async changePassword(change: {
     password: string;
     confirm_password: string;
@@ -146,14 +146,16 @@ export class Auth {
     await this.http.post(`${environment.api_secure}api/v1/customers/change-password`, change);
   }
 
-  /** The e-mail address with which the person at this phone and property signs in, if the back end tells it. */
+  /**
+   * Finds the e-mail address with which the person at this phone and property signs in, if the back end reveals it.
+   */
   async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
     const body = { phone, address: { address1, zipcode } };
     const answer = await this.http.post<{ email?: string } | null>('api/v1/customer/recover-email', body);
     return answer?.email;
   }
 
-  /** Resolves with the refusal where the address may be taken by an earlier try of our own. */
+  /** Resolves with the refusal if the address may be taken by an earlier try of our own. */
   private async createCustomer(
     customer: NewCustomer,
     credentials?: Credentials,
@@ -190,18 +192,18 @@ export class Auth {
     }
     this.state.store(access_token, token_type, isGuest);
     if (pro) this.signUpState.keepPro(pro);
-    // People who sign in again find the page as they left it, with what they typed.
+    // When people sign in again after their session has ended, they find the page with everything that they typed.
     if (hasEnded && isBack) this.queries.markAllOld();
     else this.queries.reset();
     const account = await this.loadAccount();
     const offer = keptPartnerOffer()?.code;
     if (offer) await this.codes.acceptPartnerOffer(offer).catch(() => undefined);
-    // For the platform's own web site.
+    // The platform's own web site reads this cookie.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
     if ('username' in credentials) this.utm.copyToLocalStorage();
     const recorded = this.recordSession(account.customer_account.id);
     if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
-    // Also for a home: its account may be one for rentals later.
+    // Private homes get the goals, too: their account may become one for rentals later.
     const chosen = isNew && this.onboarding.chooseAllGoals();
     if (this.mustStartAnew) {
       await Promise.all([recorded, chosen]);
@@ -216,7 +218,7 @@ export class Auth {
     this.events.publish('auth:complete');
   }
 
-  /** The link may be a stranger's, who would get what is entered next. */
+  /** The link may come from a stranger, whose account would get what the person enters next. */
   private async mayFollowLink(token: TokenResponse): Promise<boolean> {
     if (!this.state.signedIn() || this.state.isGuest()) return this.mayLeaveGuest(token);
     const { current_user, customer_account } = await this.accountOf(
@@ -233,12 +235,12 @@ export class Auth {
   private mayLeaveGuest({ token_type, access_token }: TokenResponse): Promise<boolean> {
     return this.farewell.mayLeave({
       confirmText: 'Sign In',
-      // An account that can't be opened must not cost them theirs.
+      // If the other account can't be opened, the guest keeps their own.
       confirmAction: () => this.isSameUser(`${token_type} ${access_token}`),
     });
   }
 
-  /** An account may have several users, and what one has typed is not for the others. */
+  /** An account may have several users, and what one of them has typed is not for the others. */
   private async isSameUser(authorization: string): Promise<boolean> {
     const { current_user } = await this.accountOf(authorization);
     return current_user.id === this.viewer.userId();
@@ -252,13 +254,13 @@ export class Auth {
     try {
       return await this.me.load(true);
     } catch (error) {
-      // Signed in or not, and nothing in between.
+      // The person is either signed in with a loaded account, or not signed in at all.
       this.state.remove();
       throw isUnanswered(error) ? error : new AccountLoadError(error);
     }
   }
 
-  /** Ties the visitor's session to the account. The sign-in goes on when that fails. */
+  /** Ties the visitor's session to the account. If this fails, the sign-in goes on. */
   private async recordSession(accountId: number): Promise<void> {
     if (!environment.session_record_url) return;
     const record = {

@@ -5,7 +5,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AuthModalService } from './auth-modal-service';
 
 /**
- * Stands in for a form that would give a guest a real e-mail address: with the password that all guests share,
+ * Stands in the place of a form that would give a guest a real e-mail address. All guests share one password, so
  * whoever knows that address could sign in. The guest saves the account first, or leaves the page.
  *
  *     @if (isGuest()) { <app-convert-first /> } @else { … }

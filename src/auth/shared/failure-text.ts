@@ -1,27 +1,30 @@
 import { ApiError, errorMessage, isUnanswered } from '~/core/http/api-error';
 
-/** The way in was open, but the account behind it could not be read. */
+/** The sign-in has succeeded, but the account could not be read. */
 export class AccountLoadError extends Error {
   constructor(cause: unknown) {
     super('Failed to load account. Please try again.', { cause });
   }
 }
 
-/** A bad connection is named as such, since the person can do something about it. Anything else reads `text`. */
+/** Names a bad connection, since the person can do something about it. Any other failure reads `text`. */
 export function failureText(error: unknown, text: string): string {
   return isUnanswered(error) ? errorMessage(error) : text;
 }
 
-/** The same, but where the back end or the failure itself says what is wrong, those words come first. */
+/** Like `failureText`, but if the back end or the failure itself says what is wrong, gives those words. */
 export function refusalText(error: unknown, text: string): string {
   const isExplained = error instanceof ApiError || error instanceof AccountLoadError;
   return (isExplained && error.message) || failureText(error, text);
 }
 
-/** Other refusals are about the application or the number of tries: typing the password again would not help. */
+/**
+ * The refusals that mean a wrong address or password. Others are about the application or the number of tries: typing
+ * the password again would not help.
+ */
 const WRONG_CREDENTIALS = [400, 401, 404, 422];
 
-/** Of a sign-in with e-mail address and password. */
+/** Says why a sign-in with e-mail address and password has failed. */
 export function signInFailureText(error: unknown): string {
   if (!(error instanceof ApiError)) return errorMessage(error);
   if (error.err['has_homekeeper_account'])

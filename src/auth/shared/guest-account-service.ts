@@ -12,7 +12,7 @@ import { Auth } from './auth';
 
 export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
 
-/** In local storage, for the account that a partner's offer has opened. It goes with the account. */
+/** Set in local storage for an account that a partner's offer has opened, and removed with the account. */
 const PARTNER_ACCOUNT = 'isPartnerAccount';
 const CHARACTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
 
@@ -30,18 +30,24 @@ export class GuestAccountService {
   private readonly events = inject(EventsService);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  /** The same with every try, so that a guest whose creation went unanswered is found again. */
+  /**
+   * Each try uses the same address, so that a guest's account is found again if the answer to its creation was lost.
+   */
   private nextEmail?: string;
 
   /**
-   * Guests say who they are before they book: with the password that all guests share, a real e-mail address would open
-   * the account to everybody. Those whom a partner's offer has signed up have one of their own, and say it when they pay.
+   * Whether guests must say who they are before they book. All guests share one password, so a real e-mail address
+   * would open their account to everybody. Guests of a partner's offer have a password of their own, and say who they
+   * are when they pay.
    */
   mustSignUpToBook(): boolean {
     return this.state.isGuest() && localStorage.getItem(PARTNER_ACCOUNT) !== 'true';
   }
 
-  /** A visitor's answer opens an account. Guests who answer anew keep theirs, with everything in it. */
+  /**
+   * Opens an account for a visitor who has said what they look after. Guests who answer anew keep their account, with
+   * everything in it.
+   */
   async chooseType(type: GuestType): Promise<void> {
     if (this.state.isGuest()) {
       await this.client.saveClientSettings({ profile: { account_type: type } });
@@ -50,13 +56,13 @@ export class GuestAccountService {
     }
   }
 
-  /** For links and forms that need an account: visitors get one, everybody else keeps theirs. */
+  /** Gives visitors an account, for links and forms that need one. Everybody else keeps theirs. */
   async ensureAccount(type: GuestType): Promise<void> {
     if (this.auth.isAuthenticated()) return;
     await this.createGuestAccount(type);
   }
 
-  /** The same for a partner's offer. `customer` has a password that nobody else knows. */
+  /** Like `ensureAccount`, for a partner's offer. `customer` has a password that nobody else knows. */
   async ensurePartnerAccount(customer: Partial<NewCustomer> & Pick<NewCustomer, 'password'>): Promise<void> {
     if (this.auth.isAuthenticated()) return;
     await this.createGuestAccount('regular', customer);
@@ -87,7 +93,7 @@ export class GuestAccountService {
     }
   }
 
-  /** Makes the guest's account a full one. It may be called again after a failure. */
+  /** Turns the guest's account into a full one. If this fails, it can be called again. */
   async convert(person: {
     email: string;
     password: string;
@@ -97,12 +103,12 @@ export class GuestAccountService {
     const { customer_account: account } = await this.client.getMe();
     await this.client.updateCustomer({ customer: person }, account.id);
     this.state.setGuest(false);
-    // The account is saved, whatever becomes of reading it again.
+    // The account is saved by now, even if reading it again fails.
     await this.me.load(true).catch(() => undefined);
     this.events.publish('auth:complete');
   }
 
-  /** All guests have one password, so the address is the secret. */
+  /** Makes up an address that nobody can guess. All guests share one password, so the address is the secret. */
   generateGuestEmail(): string {
     const values = crypto.getRandomValues(new Uint32Array(12));
     const name = Array.from(values, (value) => CHARACTERS[value % CHARACTERS.length]).join('');

@@ -2,7 +2,7 @@ import { keepLocally } from '~/core/storage/keep-locally';
 import { translate } from '~/core/translation/translation-service';
 import type { PartnerOffer } from '~/payments/shared/codes-service';
 
-/** In local storage, where the booking pages find the partner's name, logos, discount and code. */
+/** The keys in local storage where the booking pages find the partner's name, logos, discount and code. */
 export const PARTNER_OFFER_KEYS = [
   'customFlowName',
   'customFlowImage',
@@ -13,7 +13,7 @@ export const PARTNER_OFFER_KEYS = [
 
 export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
   const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
-  // Another partner may have left what this one does not have.
+  // Also removes what another partner has left and this one does not have.
   PARTNER_OFFER_KEYS.forEach((key, index) => keepLocally(key, values[index]));
 }
 
@@ -22,11 +22,11 @@ export interface KeptPartnerOffer {
   smallImage: string | null;
   /** In percent. */
   discount: number;
-  /** Until it is redeemed. */
+  /** The code, until it is redeemed. */
   code: string | null;
 }
 
-/** The offer that waits for its booking, if one does. */
+/** The offer that waits for its booking, if there is one. */
 export function keptPartnerOffer(): KeptPartnerOffer | null {
   const [name, , smallImage = null, discount, code = null] = PARTNER_OFFER_KEYS.map((key) =>
     localStorage.getItem(key),
@@ -34,7 +34,10 @@ export function keptPartnerOffer(): KeptPartnerOffer | null {
   return name && discount ? { name, smallImage, discount: Number.parseInt(discount) || 0, code } : null;
 }
 
-/** Once its credit is used: the account itself has the discount. The partner's name stays until `endPartnerFlow`. */
+/**
+ * Forgets the offer once its credit is used: the account itself has the discount by then. The partner's name stays
+ * until `endPartnerFlow`.
+ */
 export function forgetPartnerOffer(): void {
   for (const key of PARTNER_OFFER_KEYS.slice(1)) localStorage.removeItem(key);
 }

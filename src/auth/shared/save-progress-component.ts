@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { AuthModalService } from './auth-modal-service';
 
-/** On phones the way from a guest's account to a full one. On wide windows the side menu has it. */
+/** Leads guests to a full account on phones. On wide windows the side menu does. */
 @Component({
   selector: 'app-save-progress',
   imports: [SmallButtonComponent, TranslatePipe],

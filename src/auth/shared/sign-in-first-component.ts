@@ -5,7 +5,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { AuthModalService } from './auth-modal-service';
 
 /**
- * On a public page, says what is for its account only, and lets the person in. They stay on the page:
+ * Stands on a public page in the place of what only a signed-in account may see. People sign in here and stay on the
+ * page:
  *
  *     <app-sign-in-first text="Please log into your VESK account to pay this bill." />
  */

@@ -4,7 +4,7 @@ import { EventsService } from '~/core/events/events-service';
 
 const PRE_BOOKING = 'preBooking';
 
-/** The pro by whose link somebody signs up. */
+/** The pro by whose link a person signs up. */
 export interface LinkedPro {
   hkId: number;
   proName: string;
@@ -18,7 +18,7 @@ export class SignUpState {
   private readonly events = inject(EventsService);
   private isCreatingGuest = false;
 
-  /** The first property is created for the pro who sent the link, and the booking pages name them. */
+  /** Keeps the pro who sent the link. The first property is created for this pro, and the booking pages name them. */
   keepPro(pro: LinkedPro): void {
     for (const [key, value] of Object.entries(pro)) localStorage.setItem(key, String(value));
   }
@@ -32,19 +32,19 @@ export class SignUpState {
     return Number(localStorage.getItem('hkId')) || undefined;
   }
 
-  /** For the pages that greet those who came this way. */
+  /** Notes by which way a person came, for the pages that greet them. */
   keepOrigin(flag: string): void {
     localStorage.setItem(flag, 'true');
   }
 
-  /** Whether the person came this way. It is told once. */
+  /** Whether the person came this way. Returns true only once. */
   takeOrigin(flag: string): boolean {
     const isSet = localStorage.getItem(flag) === 'true';
     localStorage.removeItem(flag);
     return isSet;
   }
 
-  /** Prices and frequencies follow the flow until there is an account to go by. */
+  /** The account type of a flow. Prices and frequencies follow it until there is an account. */
   getAccountTypeOfFlow(flow: string): (typeof ACCOUNTS)[keyof typeof ACCOUNTS] {
     const account = ACCOUNTS[getAccountType(flow)];
     this.mirror.setAccountTypeStorage(account.accountType);
@@ -52,7 +52,7 @@ export class SignUpState {
     return account;
   }
 
-  /** A booking was begun before signing up. */
+  /** Notes that the person has begun a booking before signing up. */
   createPreBooking(): void {
     localStorage.setItem(PRE_BOOKING, 'true');
   }

@@ -1,6 +1,6 @@
 import { loadScript } from '~/core/util/load-script';
 
-/** The part of Google's library for web pages that is used here. */
+/** The part of Google's library for web pages that the application uses. */
 export interface GoogleAccounts {
   initialize(options: {
     client_id: string;
@@ -22,7 +22,7 @@ interface PromptMoment {
   getDismissedReason(): string;
 }
 
-/** Google hears of the visitor only once they want to sign in with it. */
+/** Loads the library only when a visitor wants to sign in with Google, who hears nothing of them before. */
 export async function loadGoogleAccounts(): Promise<GoogleAccounts> {
   // Not translated: for developers.
   await loadScript('https://accounts.google.com/gsi/client', 'Google Identity Services not loaded');

@@ -3,12 +3,12 @@ import { environment } from '~/core/environment/environment';
 import { ModalService } from '~/core/modal/modal-service';
 import { type GoogleAccounts, loadGoogleAccounts } from './google-accounts';
 
-/** Sign-in with Google in a web page: by the browser's prompt, else by Google's own button. */
+/** Signs in with Google in a web page: by the browser's prompt, or else by Google's own button. */
 @Injectable({ providedIn: 'root' })
 export class GoogleIdentity {
   private readonly modals = inject(ModalService);
 
-  /** The identity token; null when the person thought better of it. */
+  /** Resolves with the identity token, or with null if the person changes their mind. */
   async ask(): Promise<string | null> {
     const google = await loadGoogleAccounts();
     const answer = new Promise<string>((resolve, reject) =>

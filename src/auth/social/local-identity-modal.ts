@@ -8,7 +8,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** On the local back end nobody has to be known to Google or Apple: one is who one says. */
+/** Stands in for Google and Apple on the local back end, which believes whatever name is entered. */
 @Component({
   selector: 'app-local-identity-modal',
   imports: [ButtonComponent, InputComponent, FormDirective, TextComponent],

@@ -13,7 +13,7 @@ const CLIENT_IDS: Record<SocialProvider, string> = {
 };
 
 /**
- * Has Google or Apple say who the person is. A deployment without their client ids has no such sign-in; on the local
+ * Asks Google or Apple who the person is. Without their client ids, a deployment offers no such sign-in; on the local
  * back end a small form stands in for them.
  */
 @Injectable({ providedIn: 'root' })
@@ -26,7 +26,7 @@ export class SocialAuthService {
     (provider) => CLIENT_IDS[provider] || environment.environment === 'local',
   );
 
-  /** Null when the person thought better of it. */
+  /** Resolves with null if the person changes their mind. */
   async identify(provider: SocialProvider): Promise<Identity | null> {
     if (!CLIENT_IDS[provider]) return this.askLocally(provider);
     try {
@@ -37,7 +37,7 @@ export class SocialAuthService {
     }
   }
 
-  /** Makes the providers forget who has signed in on this device, as far as they let it. */
+  /** Makes the providers forget who has signed in on this device, as far as they allow it. */
   async logout(): Promise<void> {
     const { SocialLogin } = await import('@capgo/capacitor-social-login');
     await Promise.allSettled(this.providers.map((provider) => SocialLogin.logout({ provider })));
@@ -79,7 +79,7 @@ export class SocialAuthService {
       provider_token: result.idToken,
       provider_client_id: await appleClientId(),
       ...(result.authorizationCode && { authorization_code: result.authorizationCode }),
-      // Apple tells the name at the first sign-in only.
+      // Apple sends the name only at the first sign-in.
       ...(givenName && familyName && { first_name: givenName, last_name: familyName }),
     };
   }
@@ -107,7 +107,7 @@ export class SocialAuthService {
       },
     });
     await this.preparing.catch((error: unknown) => {
-      // The sign-in is tried all the same, and the next one prepares anew.
+      // The sign-in goes on without the preparation, and the next sign-in prepares anew.
       this.preparing = undefined;
       console.error('Failed to initialize social login:', error);
     });
@@ -115,7 +115,7 @@ export class SocialAuthService {
   }
 }
 
-/** On iOS an application signs in as itself. */
+/** On iOS, Apple knows the application by its own id. */
 async function appleClientId(): Promise<string> {
   if (Capacitor.getPlatform() !== 'ios') return environment.apple_client_id;
   const { App } = await import('@capacitor/app');

@@ -9,7 +9,7 @@ import { Auth } from '../shared/auth';
 import { AuthModalService } from '../shared/auth-modal-service';
 import { failureText } from '../shared/failure-text';
 
-/** Signs in who comes by a link from a mail. */
+/** Signs people in who come by a link from a mail. */
 @Component({
   selector: 'app-token-login-page',
   imports: [LoaderComponent, TranslatePipe],
@@ -27,12 +27,12 @@ export class TokenLoginPage {
   private readonly token = inject(PageParams).get<string>('token') ?? '';
 
   constructor() {
-    // By then this address is noted as the visit's first, which goes along with the sign-in.
+    // Waits until this address is noted as the first of the visit, which is sent with the sign-in.
     afterNextRender(() => void this.signIn());
   }
 
   private async signIn(): Promise<void> {
-    // The phone app may have shown it before the link brought it to the front.
+    // The phone app may have opened the dialog before the link brought it to the front.
     this.authModal.dismissAuthModal();
     try {
       await this.auth.login({ auth_token: this.token });
@@ -43,7 +43,7 @@ export class TokenLoginPage {
           : failureText(error, 'Failed to log in. Please try again.'),
       );
     }
-    // In place of this page: nobody can go back to a link that is used up.
+    // The Overview takes the place of this page, so that nobody goes back to a link that is used up.
     await this.navCtrl.navigateRoot('overview');
   }
 }
