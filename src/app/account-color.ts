@@ -1,6 +1,6 @@
 import { isLightColor } from '~/core/util/is-light-color';
 
-/** The ground of the application's own look. */
+/** The background in the application's own look. */
 const DEFAULT = '#1D2125';
 
 /** Gives the side menu, top bars and tabs the colour that the account has chosen for them. */

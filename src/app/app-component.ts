@@ -48,15 +48,15 @@ const CACHE_ISSUE_NOTICE =
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
-/** Those, and the ones that begin with a first property. */
+/** Links that create an account, or begin with a first property. */
 const SIGN_UP = /^\/(create-account|add-first-property)\/./;
-/** Links that bring an account of their own: a token that has expired here must not end them. */
+/** Links that bring an account of their own. A token that has expired on this device must not stop them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/.|^\/payment\?(.*&)?token=/;
 
-/** For how many ms a page may be on its way before the one that is left says so. */
+/** If the next page takes longer, in ms, the page that is left says that it is on its way. */
 const SLOW_MS = 400;
 
-/** The frame around every screen, and what has to run beside all of them. */
+/** The frame around every screen, and everything that runs beside all of them. */
 @Component({
   selector: 'app-root',
   imports: [
@@ -93,13 +93,15 @@ export class AppComponent {
 
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
 
-  /** Whether the page has the side menu beside it; it has, until a guard says otherwise. */
+  /** Whether the side menu stands beside the page. It does until a guard says otherwise. */
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
-  /** What the guards said of the page that is shown. */
+  /** What the guards have said about the menu for the page that is shown. */
   private menuOfPage = this.hasMenu();
-  /** No page has come yet that could tell that one is on its way. */
+  /** Whether the first page is still on its way. */
   protected readonly isStarting = signal(true);
-  /** The address of the visit's first page when its code did not come. Nothing else is on a phone's screen then. */
+  /**
+   * The address of the visit's first page, if its code could not be loaded. A phone's screen shows nothing else then.
+   */
   protected readonly missing = signal('');
   /** Ends the notice that the next page is on its way. */
   private arrive = () => {};
@@ -136,7 +138,7 @@ export class AppComponent {
     });
 
     this.connect();
-    // It brings open pages up to date, also where no bell has asked for it, as on most pages of a phone.
+    // This service keeps open pages up to date. Most pages of a phone have no bell that would start it.
     inject(NotificationsQueriesService);
     this.loadAccount();
     applyAccountColor();
@@ -148,7 +150,8 @@ export class AppComponent {
     void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellWhySignedOut();
-    // A press whose question or page part did not come would else have no answer.
+    // Otherwise nothing would answer a press if the code of its question, or of a part of the page, could not be
+    // loaded.
     fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection')
       .pipe(takeUntilDestroyed())
       .subscribe(({ reason }) => isMissingCode(reason) && this.util.showError(errorMessage(reason)));
@@ -158,7 +161,10 @@ export class AppComponent {
     if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
   }
 
-  /** With the language and the look that were chosen on other devices. The pages tell it when the back end is away. */
+  /**
+   * Loads the account, with the language and the look that were chosen on other devices. If the back end is away, the
+   * pages say so.
+   */
   private loadAccount(): void {
     if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname + location.search))
       this.me.load().catch(() => undefined);
@@ -169,7 +175,7 @@ export class AppComponent {
     resetLoadingBars();
     this.announceSlowPage();
     this.utm.captureUtmsFromUrl(url);
-    // They show nothing themselves.
+    // These links show nothing themselves.
     if (CREATE_ACCOUNT.test(url) && this.authState.isAnonymous()) this.fullScreenLoading.show();
   }
 
@@ -184,7 +190,7 @@ export class AppComponent {
     document.title = title;
     this.pageLog.note(urlAfterRedirects, title);
     void this.visitorWelcome.greet(urlAfterRedirects);
-    // What was pressed to come here is gone: the Tab key and screen readers go on from the new page.
+    // The pressed element is gone with the old page, so the Tab key and screen readers go on from the new page.
     const focusIsLost = id > 1 && document.activeElement === document.body;
     if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
   }
@@ -194,7 +200,10 @@ export class AppComponent {
     this.arrive = () => clearTimeout(timer);
   }
 
-  /** Refused, or its code did not come. Where another page follows instead, its guards have the last word. */
+  /**
+   * A guard has refused the page, or its code could not be loaded. If another page follows instead, its guards decide
+   * about the menu.
+   */
   private stayOnPage(): void {
     this.arrive();
     this.hasMenu.set(this.menuOfPage);

@@ -47,16 +47,16 @@ export const appConfig: ApplicationConfig = {
     { provide: UNREAD_BADGE, useFactory: () => inject(NotificationsQueriesService).badge },
     { provide: SIGN_IN_HERE, useFactory: signInHere },
     { provide: DISCARD_QUESTION, useFactory: askToDiscard },
-    // The first screen is drawn in the language of the user.
+    // The first screen must be drawn in the user's language.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideAppInitializer(followTime),
     provideRouter(
       [...APP_ROUTES, ...LEGACY_REDIRECTS],
       withRouterConfig({
         onSameUrlNavigation: 'reload',
-        // Leaves the values of a history entry alone when a guard refuses a navigation.
+        // Keeps the values of a history entry when a guard refuses a navigation.
         canceledNavigationResolution: 'computed',
-        // `stayOnPage` has told the failure.
+        // `stayOnPage` has already shown the failure.
         resolveNavigationPromiseOnError: true,
       }),
       withNavigationErrorHandler(stayOnPage),
@@ -72,12 +72,15 @@ function signInHere() {
   return () => authModal.signInHere();
 }
 
-/** An unknown address, or code that cannot be fetched now: the page shown stays. At the start there is none yet. */
+/**
+ * Leaves the shown page as it is after an unknown address, or if code can't be loaded now. At the start there is none
+ * yet.
+ */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const [router, util] = [inject(Router), inject(UtilService)];
   inject(ErrorHandler).handleError(failure.error);
   const isMissing = isMissingCode(failure.error);
-  // The root component tells that the first page is missing. What is pressed there is a try of its own.
+  // If the first page is missing, the root component says so. A press there is a new try.
   if (router.navigated || (isMissing && failure.id > 1)) {
     const { url } = router;
     const { state, replaceUrl } = router.currentNavigation()?.extras ?? {};

@@ -31,7 +31,7 @@ import { canActivate } from './route-guards';
 import { redirectRoutes } from './redirects.routes';
 import { showcaseRoutes } from './showcase.routes';
 
-/** Every page by its folder. */
+/** Every page, by its folder. */
 export const PAGE_ROUTES: PageRoute[] = [
   ...showcaseRoutes,
   ...redirectRoutes,
@@ -92,7 +92,7 @@ function toRoute(page: PageRoute): Route {
   };
 }
 
-/** The Overview is the first screen, whose texts are there from the start. */
+/** Loads the Overview with its texts: it is the first screen, and must have them from the start. */
 async function withItsTexts(page: Promise<Type<unknown>>): Promise<Type<unknown>> {
   const [component] = await Promise.all([page, inject(TranslationService).addPages()]);
   return component;

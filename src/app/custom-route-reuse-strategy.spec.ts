@@ -35,7 +35,7 @@ function start() {
         [...routes, refused],
         withRouterConfig({ onSameUrlNavigation: 'reload', canceledNavigationResolution: 'computed' }),
       ),
-      // The real history, not the stand-in of tests.
+      // The browser's real history, not the tests' stand-in.
       { provide: PlatformLocation, useClass: BrowserPlatformLocation },
       { provide: Location, useExisting: PageLocation },
       { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
@@ -131,7 +131,7 @@ it('steps back to a page and hands it values, without adding to the history', as
   expect(TestBed.inject(PageLocation).behind).toEqual(behind);
 });
 
-it('brings a main page back alive from its own path with other values', async () => {
+it('returns a main page alive from its own path with other values', async () => {
   const { navCtrl, page } = start();
   await navCtrl.navigateForward('schedule', { day: 1 });
   const first = page();

@@ -13,27 +13,27 @@ import { idsOf, sameValues } from '~/core/navigation/page-values';
 import { WindowService } from '~/core/window/window-service';
 
 /**
- * Decides which page object shows a navigation's page. The same path with the same ids and opening values is the
- * same page; anything else gets a new one. Main pages are kept on desktop windows, all others are made anew.
+ * Decides whether a navigation shows the present page object or a new one. The same path with the same ids and opening
+ * values is the same page. Main pages are kept on desktop windows, all others are made anew.
  */
 @Injectable({ providedIn: 'root' })
 export class CustomRouteReuseStrategy extends RouteReuseStrategy {
   private readonly current = inject(PageInWindow);
   private readonly kept = inject(KeptPages);
   private readonly windowService = inject(WindowService);
-  // The router is created with this strategy.
+  // Injected late, since the router is created with this strategy.
   private readonly injector = inject(Injector);
 
   override shouldReuseRoute(next: ActivatedRouteSnapshot, shown: ActivatedRouteSnapshot): boolean {
     if (next.routeConfig !== shown.routeConfig) return false;
-    // The root, above all pages.
+    // This is the root, above all pages.
     if (!next.routeConfig) return true;
     return sameValues(idsOf(next.params), idsOf(shown.params)) && this.isMeant(this.current.page?.params);
   }
 
   override shouldDetach(route: ActivatedRouteSnapshot): boolean {
     if (!this.current.page || !this.windowService.isDesktopRes) return false;
-    // One page is kept for each path, and must not be put out in the moment in which it returns.
+    // One page is kept for each path. It must not be replaced in the moment in which it returns.
     const next = this.injector.get(Router).routerState.snapshot.root.firstChild;
     const makesWay = next?.routeConfig === route.routeConfig && this.shouldAttach(next);
     return MAIN_PAGES.includes(pathOf(route)) && !makesWay;
@@ -54,7 +54,7 @@ export class CustomRouteReuseStrategy extends RouteReuseStrategy {
     return page && this.isMeant(page.params) ? page.handle : null;
   }
 
-  /** Whether the navigation under way opens the page with these parameters, not another one at its path. */
+  /** Whether the current navigation opens the page with these parameters, not another page at its path. */
   private isMeant(params: PageParams | undefined): boolean {
     const navigation = this.injector.get(Router).currentNavigation();
     return params?.match(valuesOf(navigation?.extras.state)) ?? false;

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 
-/** Where the return from a vendor's sign-in page is received, for an address that names the vendor in its query. */
+/** The page that receives the return from a vendor's sign-in page, if the address names the vendor in its query. */
 function vendorReturn(search: string): string | null {
   const query = new URLSearchParams(search);
   const type = query.get('integrationType');
@@ -12,23 +12,25 @@ function vendorReturn(search: string): string | null {
   return `authorization/${encodeURIComponent(type)}?${new URLSearchParams(answer)}`;
 }
 
-/** The path that a link opens in the phone app; null for one that is no address. */
+/** The path that a link opens in the phone app; null if the link is no address. */
 export function deepLinkTarget(link: string): string | null {
   if (!URL.canParse(link)) return null;
   const { host, pathname, search, hash } = new URL(link);
-  // In "app://authorization/hospitable" the path begins where a host would stand.
+  // In "app://authorization/hospitable" the path begins at the place of a host.
   const path = host === 'authorization' ? host + pathname : pathname.slice(1);
   const ofHash = hash.startsWith('#/') && hash.length > 2 ? hash.slice(2) : 'login';
   return vendorReturn(search) ?? (path ? path + search : ofHash);
 }
 
-/** Opens the page of a link that brought the phone app to the front, and of a vendor's return in the browser. */
+/**
+ * Opens the page of a link that has brought the phone app to the front, and handles a vendor's return in the browser.
+ */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   private readonly navCtrl = inject(CustomNavController);
   private readonly location = inject(Location);
 
-  /** Call it before the first navigation, which then starts from the mended address. */
+  /** Corrects the address. Call it before the first navigation. */
   async follow(): Promise<void> {
     const returned = vendorReturn(location.search);
     if (returned) this.location.replaceState(`/${returned}`, '', this.location.getState());
@@ -43,9 +45,9 @@ export class DeepLinks {
   }
 }
 
-/** On iOS a vendor's sign-in page would stay in front of the page that its return has opened. */
+/** On iOS, a vendor's sign-in page would otherwise stay in front of the page that its return has opened. */
 async function closeInAppBrowser(): Promise<void> {
   const { Browser } = await import('@capacitor/browser');
-  // It refuses when none is open.
+  // This fails if no browser is open.
   await Browser.close().catch(() => undefined);
 }

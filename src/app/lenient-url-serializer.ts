@@ -1,6 +1,6 @@
 import { DefaultUrlSerializer, type UrlTree } from '@angular/router';
 
-/** Reads a stray "%" ("?utm_campaign=20%off") as that sign. The router would drop the whole address over it. */
+/** Reads a stray "%" ("?utm_campaign=20%off") as a plain sign. Otherwise the router would refuse the whole address. */
 export class LenientUrlSerializer extends DefaultUrlSerializer {
   override parse(url: string): UrlTree {
     return super.parse(url.replace(/[^/?&=#]+/g, escapeStray));
@@ -9,7 +9,7 @@ export class LenientUrlSerializer extends DefaultUrlSerializer {
 
 function escapeStray(piece: string): string {
   try {
-    // The build drops a call whose result is not used.
+    // Returns the piece from the call: the build drops a call whose result is not used.
     return decodeURIComponent(piece) && piece;
   } catch {
     return piece.replaceAll('%', '%25');

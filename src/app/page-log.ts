@@ -4,7 +4,7 @@ import { outgoingAddress } from '~/core/analytics/outgoing-address';
 import { PosthogService } from '~/core/analytics/posthog-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 
-/** Notes the pages that are opened for product analytics and for the visitor's session. */
+/** Reports the opened pages to product analytics and to the visitor's session. */
 @Injectable({ providedIn: 'root' })
 export class PageLog {
   private readonly analytics = inject(PosthogService);

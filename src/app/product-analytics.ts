@@ -5,7 +5,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { ThemeService } from '~/core/theme/theme-service';
 
-/** Starts product analytics and tells them who uses the application. */
+/** Starts product analytics, and tells it who uses the application. */
 @Injectable({ providedIn: 'root' })
 export class ProductAnalytics {
   private readonly analytics = inject(PosthogService);
@@ -15,7 +15,7 @@ export class ProductAnalytics {
   private readonly theme = inject(ThemeService);
 
   async start(): Promise<void> {
-    // One experiment was answered wrongly once: devices that hold that answer ask again.
+    // One experiment once had wrong answers. Devices that hold such an answer ask again.
     if (!localStorage.getItem('posthog_cache_fix_1')) {
       localStorage.removeItem('posthog_variant_residential-booking-view');
       localStorage.setItem('posthog_cache_fix_1', '1');
@@ -26,12 +26,12 @@ export class ProductAnalytics {
       if (this.authState.signedIn()) await this.identify();
       this.theme.reportVariantToPosthog(this.analytics);
     } finally {
-      // Whatever waits for this person's flags goes on in any case.
+      // Code that waits for this person's feature flags goes on in any case.
       this.analytics.completeIdentification();
     }
   }
 
-  /** Whenever somebody has signed in, or has become somebody by name. */
+  /** Runs whenever a person has signed in, or a guest has said who they are. */
   async identify(): Promise<void> {
     if (!this.viewer.accountId() || !localStorage.getItem('customer_email')) await this.fetchAccount();
     const id = this.viewer.accountId();
@@ -43,7 +43,7 @@ export class ProductAnalytics {
 
   private async fetchAccount(): Promise<void> {
     try {
-      // The device keeps what this read brings.
+      // The device keeps the values that this call reads.
       await this.client.getMe(true);
     } catch (error) {
       console.error('PostHog: Failed to fetch user data for identification:', error);

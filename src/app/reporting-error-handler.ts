@@ -3,17 +3,17 @@ import { ErrorReporting } from '~/core/analytics/error-reporting';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
-/** Errors that nobody caught go to the console and to error reporting. */
+/** Sends errors that nobody has caught to the console and to error reporting. */
 @Injectable()
 export class ReportingErrorHandler extends ErrorHandler {
   private readonly reporting = inject(ErrorReporting);
-  // Much of what shows a message is created after this handler.
+  // Injected late: much of what shows a message is created after this handler.
   private readonly injector = inject(Injector);
 
   override handleError(error: unknown): void {
     super.handleError(error);
     this.reporting.error(error);
-    // An `@defer` block did not come: a form stands there without a field.
+    // An `@defer` block could not be loaded, so a form lacks a field.
     if (error instanceof Error && error.message.includes('NG0750'))
       this.injector.get(UtilService).showError(errorMessage(error));
   }

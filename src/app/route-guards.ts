@@ -19,7 +19,7 @@ interface Guard {
   canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): GuardResult | Promise<GuardResult>;
 }
 
-/** Where the guards of the route table live, each loaded when a route first asks for it. */
+/** The guards of the route table by their names. Each is loaded when a route first asks for it. */
 const GUARDS: Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>> = {
   MenuOpenGuard: () => MenuOpenGuard,
   MenuCloseGuard: () => MenuCloseGuard,
@@ -35,7 +35,7 @@ const GUARDS: Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>> = {
     import('~/integrations/authorization/add-integration-guard').then((file) => file.AddIntegrationGuard),
 };
 
-/** The guards in their order. Every one of them runs, also when an earlier one refuses. */
+/** The guards of a route, in their order. Every guard runs, even if an earlier one refuses. */
 export function canActivate({ guards, data }: PageRoute): CanActivateFn[] {
   const named = guards.map((name) => lazyGuard(GUARDS[name]));
   return data.admins === undefined ? named : [...named, forAdmins(data.admins)];
@@ -44,7 +44,7 @@ export function canActivate({ guards, data }: PageRoute): CanActivateFn[] {
 function forAdmins(nextPath: string): CanActivateFn {
   return async () => {
     const [router, viewer, me] = [inject(Router), inject(Viewer), inject(MeService)];
-    // On a new device nobody knows the role yet.
+    // On a new device the role is not known yet.
     if (inject(AuthState).signedIn() && !viewer.role()) await me.load().catch(() => undefined);
     return !viewer.isMember() || router.parseUrl(nextPath);
   };

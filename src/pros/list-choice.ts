@@ -12,8 +12,8 @@ export const lastCategoryId = (): number =>
   Number(localStorage.getItem(CATEGORY_KEY)) || CLEANING_CATEGORY_ID;
 
 /**
- * The property and the service category that a page is about: its values `addressId` and `categoryId`, so that the
- * choice outlives a reload and a page above it. Create it where `inject()` works.
+ * The property and the service category that a page is about: its values `addressId` and `categoryId`. So the choice
+ * outlives a reload and a page above it. Create it where `inject()` works.
  */
 export class ListChoice {
   private readonly params = inject(PageParams);
@@ -31,7 +31,7 @@ export class ListChoice {
     return categories?.find((category) => category.id === id) ?? categories?.[0];
   });
 
-  /** Null until both are known. */
+  /** The chosen list; null until property and category are known. */
   readonly list = computed((): ListName | null => {
     const [property, category] = [this.property(), this.category()];
     return property && category ? { addressId: property.id, categoryId: category.id } : null;
@@ -53,5 +53,5 @@ export class ListChoice {
   }
 }
 
-/** Names one priority list. */
+/** Names a priority list. */
 export type ListName = Record<'addressId' | 'categoryId', number>;

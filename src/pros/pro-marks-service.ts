@@ -8,7 +8,7 @@ interface BlacklistEntry {
 
 const firstWord = (name: string) => name.split(' ')[0] ?? name;
 
-/** The account's blacklist and favorites, whatever the property. The lists of each property are `ProsService`'s. */
+/** The account's blacklist and favorites for all properties. `ProsService` has the lists of each property. */
 @Injectable({ providedIn: 'root' })
 export class ProMarksService {
   private readonly http = inject(HttpClientService);
@@ -45,7 +45,7 @@ export class ProMarksService {
   }
 }
 
-/** Gives each blacklisted pro the name by which they are called. */
+/** Adds a short name to each blacklisted pro. */
 export function formatAppliedFlow<T extends { blacklisted_hks: { name?: string | null }[] }>(flow: T) {
   const blacklisted_hks = flow.blacklisted_hks.map((pro) => ({
     ...pro,
@@ -54,7 +54,7 @@ export function formatAppliedFlow<T extends { blacklisted_hks: { name?: string |
   return { ...flow, blacklisted_hks };
 }
 
-/** What is asked before one of these changes. */
+/** The question before one of these changes. */
 export function confirmText(kind: string, name: string) {
   // Not translated: no screen shows them.
   const texts = {

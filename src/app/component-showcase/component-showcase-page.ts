@@ -4,7 +4,7 @@ import { ThemeService } from '~/core/theme/theme-service';
 import { SECTIONS } from './sections';
 import { ShowcaseState } from './showcase-state';
 
-/** The whole kit on one page, for those who build with it. */
+/** Shows the whole kit on one page, for developers. */
 @Component({
   selector: 'app-component-showcase',
   imports: [NgComponentOutlet],

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { EXAMPLE_SOURCE, exampleCode } from './example-source';
 
-/** One part of the kit at work, with the lines that make it. */
+/** A part of the kit at work, with the code that makes it. */
 @Component({
   selector: 'app-example',
   template: `

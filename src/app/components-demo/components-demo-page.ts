@@ -64,12 +64,12 @@ export class ComponentsDemoPage {
 
   protected readonly settings = query(() => this.client.settings);
 
-  /** Each kind of field twice: filled, and empty with a helper text. */
+  /** Two fields of each kind: one filled, one empty with a helper text. */
   protected readonly form = new FormGroup({
     companyName: text(),
     phone: text(),
     textarea: text('Textarea text'),
-    // Both lists stand on it, the one for several choices too.
+    // Both lists use this control, also the list for several choices.
     select: new FormControl<string | string[]>('select1'),
     autocomplete: text('option1'),
     datepicker: new FormControl(new Date()),

@@ -55,7 +55,7 @@ export class DeviceSelfTestPage implements OnInit {
     void this.run('platform');
   }
 
-  /** A failure stays inside its test. */
+  /** Runs a test and catches its failure. */
   protected async run(name: DeviceTestName): Promise<void> {
     const test = this.tests.all[name];
     if (test.phoneOnly && !Capacitor.isNativePlatform()) {
@@ -87,7 +87,7 @@ export class DeviceSelfTestPage implements OnInit {
     this.util.showInfo('Results cleared');
   }
 
-  /** Everything that the tests found, those without a button included, for a bug report. */
+  /** Copies all results, also of tests without a button, for a bug report. */
   protected async copyResults(): Promise<void> {
     const report = {
       timestamp: new Date().toISOString(),

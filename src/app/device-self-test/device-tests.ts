@@ -8,13 +8,13 @@ import { openKeyValueStore } from '~/core/storage/key-value-store';
 import { pushSdk } from '~/messages/push-sdk';
 
 export interface DeviceTest {
-  /** What a failure is called: "Camera error: …". */
+  /** The beginning of a failure's text, as in "Camera error: …". */
   error: string;
   errorToast?: string;
   successToast: string;
-  /** Said in a browser, where the facility is missing. */
+  /** Shown in a browser, which lacks this part of the phone. */
   phoneOnly?: string;
-  /** Resolves with the result, or with nothing when the person chose nothing. */
+  /** Resolves with the result, or with null if the person chose nothing. */
   run: () => Promise<string | null>;
 }
 
@@ -40,12 +40,12 @@ const BROWSER_ADDRESS = 'https://example.com/';
 const STORAGE_KEY = 'device-self-test';
 const pause = () => new Promise((done) => setTimeout(done, 500));
 
-/** One test for each thing that the application asks of the phone. */
+/** The tests: one for each thing that the application asks of the phone. */
 @Injectable()
 export class DeviceTests {
   private readonly filePicker = inject(FilePickerService);
 
-  /** What the tests learned besides their results. */
+  /** What the tests learned beside their results. */
   metadata = startMetadata();
 
   readonly all: Record<DeviceTestName, DeviceTest> = {

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Reminds of a gift code that still waits for the checkout, until it is used or dismissed. */
+/** Reminds people of a gift code that waits for the checkout, until they use or dismiss it. */
 @Component({
   selector: 'app-gift-code-banner',
   imports: [TranslatePipe],

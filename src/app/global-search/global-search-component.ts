@@ -68,13 +68,13 @@ export class GlobalSearchComponent {
     { title: 'Pages', icon: 'browsers', items: this.pageItems() },
     { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
   ]);
-  /** It is for rental accounts, and being tried out by others. */
+  /** Maintenance is for rental accounts; others see it only while it is being tried out. */
   private readonly hasMaintenance = computed(() => this.viewer.isBeta() || this.viewer.isRental());
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
       .filter(({ link }) => this.finder.offers(link) && (link !== '/maintenance' || this.hasMaintenance()))
       .filter(({ isWide }) => !isWide || this.windowService.isDesktopRes)
-      // On phones this page is the way to the pros.
+      // On phones, this page leads to the pros.
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes
           ? { ...item, link: '/job-request-workflows' }
@@ -89,7 +89,7 @@ export class GlobalSearchComponent {
     source: this.text,
     computation: () => undefined,
   });
-  /** The same one after the properties or pros were read again. */
+  /** The chosen entry, found again if the properties or pros were read anew. */
   protected readonly selected = computed(() => {
     const chosen = this.chosen();
     return this.found()
@@ -128,7 +128,7 @@ export class GlobalSearchComponent {
       await this.leaving.leaveAll(() => this.goTo(item), this.opensInPanel(item) ? location.href : item.link);
   }
 
-  /** Over the page in the window, which stays. */
+  /** Whether the entry opens in the panel, over the page that is shown. */
   private opensInPanel({ isRightSidePanel }: HeaderSearchItem): boolean {
     return !!isRightSidePanel && this.windowService.isDesktopRes;
   }
@@ -140,7 +140,7 @@ export class GlobalSearchComponent {
   }
 }
 
-/** A property is found by its street too when it has a name. */
+/** If a property has a name, the search also finds it by its street. */
 function toPropertyItem({ id, address_name, address1, address2 }: Address): HeaderSearchItem {
   const address = address2 ? `${address1}, ${address2}` : address1;
   return {

@@ -3,7 +3,7 @@ import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { isModalOpen } from '~/core/modal/open-modals';
 
-/** Opens the search over every screen: by the search buttons, which announce it, and by Ctrl+K or Cmd+K. */
+/** Opens the search over every screen: at an event of the search buttons, and at Ctrl+K or Cmd+K. */
 @Injectable({ providedIn: 'root' })
 export class GlobalSearch {
   private readonly events = inject(EventsService);

@@ -5,14 +5,14 @@ export interface SearchSection {
   title: string;
   icon: string;
   items: readonly HeaderSearchItem[];
-  /** More entries match than it shows. */
+  /** Whether more entries match than are shown. */
   isCut?: boolean;
 }
 
-/** Nobody reads on after so many entries of one kind, but types another letter. */
+/** The most entries of a section. People rather type another letter than read on. */
 const SHOWN = 20;
 
-/** What the text finds: it is part of an entry's title or of one of its other words, as they read on the screen. */
+/** Finds the entries that have the text in their title or in one of their other words, as the screen shows them. */
 export function findItems(sections: readonly SearchSection[], text: string): SearchSection[] {
   const wanted = fold(text.trim());
   if (!wanted) return [];
@@ -25,7 +25,7 @@ export function findItems(sections: readonly SearchSection[], text: string): Sea
     .filter((section) => section.items.length);
 }
 
-/** "chloe" finds "Chloé". */
+/** Lets "chloe" find "Chloé". */
 function fold(text: string): string {
   return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 }

@@ -11,7 +11,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Where a link to a booking arrives: it goes on to the page of the job, which stands over the schedule if it can. */
+/** Receives links to a booking, and opens the page of its job, over the schedule if there is room. */
 @Component({
   selector: 'app-booking-redirect',
   imports: [ImageComponent, TextComponent],
@@ -51,7 +51,8 @@ export class BookingRedirectComponent {
       }
     } catch (error) {
       if (this.destroyRef.destroyed) return;
-      // A guest may have an account of their own, which has the booking. Signed in to it, they start anew at this link.
+      // The booking may belong to a full account of the guest. If they sign in to it, that account starts at this
+      // link.
       if (this.authState.isGuest() && isNotFound(error)) await this.authModal.signInHere();
       this.util.showError(errorMessage(error));
       await this.navCtrl.navigateRoot('schedule');

@@ -3,7 +3,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** After a first booking the property's options are asked for, over the Overview where the window has a panel. */
+/** Asks for the property's options after a first booking, over the Overview if the window has a panel. */
 @Component({ selector: 'app-booking-success-page', template: '' })
 export class BookingSuccessPage {
   private readonly navCtrl = inject(CustomNavController);

@@ -67,7 +67,7 @@ export class DesktopNavComponent {
     return isOnEmployerTour(profile, this.address()) ? { ...profile, name: SAMPLE_EMPLOYER } : profile;
   });
 
-  /** Already that of a page on its way, so that a press shows at once. */
+  /** The address of the next page as soon as it is on its way, so that a press shows at once. */
   private readonly address = computed(() => {
     const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
     const url = navigation?.finalUrl ?? navigation?.extractedUrl;
@@ -98,7 +98,7 @@ export class DesktopNavComponent {
     const ahead = inject(PagesAhead);
     effect(() => ahead.fetch(this.items().map(({ target }) => target)));
 
-    // The device keeps the smart numbers, and the messages show them at once.
+    // Reads the smart numbers ahead: the device keeps them, and the messages show them at once.
     const messages = inject(CommunicationService);
     query(() => (this.authState.signedIn() ? messages.proxyNumbers : null));
   }
@@ -117,7 +117,7 @@ export class DesktopNavComponent {
   }
 
   protected async open(event: MouseEvent, { target }: MenuItem): Promise<void> {
-    // With these keys the browser opens another tab or window.
+    // With these keys, the browser opens another tab or window.
     if (event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
     await this.leaving.leaveAll(() => this.menu.openArea(target), target);

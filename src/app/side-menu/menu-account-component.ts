@@ -14,7 +14,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 
 const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 
-/** Who is signed in, with the pages of the account, the look and the way out. */
+/** Shows who is signed in, with the pages of the account, the look and the way out. */
 @Component({
   selector: 'app-menu-account',
   imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, SmallButtonComponent, TranslatePipe],

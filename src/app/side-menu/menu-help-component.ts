@@ -7,7 +7,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 const LONG_PRESS = 1000;
 
-/** Links to the product's web site and help centre, where the deployment has them. */
+/** Links to the product's web site and help centre, if the deployment has them. */
 @Component({
   selector: 'app-menu-help',
   imports: [ImageComponent, TranslatePipe],
@@ -42,7 +42,7 @@ export class MenuHelpComponent {
   protected readonly util = inject(UtilService);
 
   readonly isRental = input(false);
-  /** People who are new here find it open. */
+  /** Opens the links at first, for people who are new here. */
   readonly startsOpen = input(false);
 
   protected readonly isOpen = linkedSignal(() => this.startsOpen());
@@ -75,7 +75,7 @@ export class MenuHelpComponent {
     ].filter((link): link is typeof link & { address: string } => !!link.address);
   });
 
-  /** Holding "Documentation" tells support the version. */
+  /** A long press on "Documentation" shows the version, for support. */
   protected startLongPress(id: string): void {
     if (id === 'documentation') this.longPress = setTimeout(() => this.showsVersion.set(true), LONG_PRESS);
   }

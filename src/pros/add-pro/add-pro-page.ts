@@ -43,7 +43,7 @@ import { NextStepsComponent } from './next-steps-component';
 const ids = (value: number[] = []) =>
   new FormControl(value, { nonNullable: true, validators: Validators.required });
 
-/** Adds a private pro: a new one, or some who work at the account's other properties. Parameters: `AddProParams`. */
+/** Adds a private pro: a new one, or pros who work at the account's other properties. Parameters: `AddProParams`. */
 @Component({
   selector: 'app-add-pro-page',
   imports: [
@@ -99,7 +99,7 @@ export class AddProPage {
     const addressId = this.addressId();
     return addressId && !this.choosesProperties ? this.pros.notOnList(addressId, this.categoryId()) : null;
   });
-  /** The read that the form still waits for, or that has failed. */
+  /** The data that the form still waits for, or that could not be read. */
   protected readonly missing = computed(() =>
     [this.start.properties, this.booking, this.categories, this.balance, this.others].find(
       (read) => read.data() === undefined && (read.pending() || read.error()),
@@ -112,7 +112,7 @@ export class AddProPage {
     propertiesToAdd: ids(),
     contact: proContactForm(),
     serviceCategories: ids(),
-    // A job goes to one pro, so the field then holds one id.
+    // If the pro is to get a job, the field holds a single id.
     prosToAdd: new FormControl<number[] | number | null>(null, Validators.required),
   });
   protected readonly submission = new Submission(this.form);
@@ -120,7 +120,7 @@ export class AddProPage {
   private readonly values = computed(() => (this.entered(), this.form.getRawValue()));
   private readonly chosenPros = computed(() => [this.values().prosToAdd ?? []].flat());
 
-  /** A chosen pro stays among them once they are on the list: giving them the job may still fail. */
+  /** A chosen pro stays in the field after joining the list: giving them the job may still fail. */
   private readonly otherPros = linkedSignal<BarePro[] | undefined, BarePro[]>({
     source: this.others.data,
     computation: (others = [], previous) => {
@@ -136,7 +136,7 @@ export class AddProPage {
 
   protected readonly addTypeItems = computed((): SelectItem<string>[] => [
     { viewValue: 'New Pro', value: 'new' },
-    // The pros of a single home are there already, for other work.
+    // With a single home, its pros for other work are offered.
     {
       viewValue: this.propertyItems().length > 1 ? 'Pro(s) from my other address' : 'My Pros',
       value: 'other',
@@ -180,7 +180,7 @@ export class AddProPage {
   constructor() {
     const { contact, prosToAdd, propertiesToAdd, serviceCategories } = this.form.controls;
     keepEntered(this.form, () => this.form.getRawValue());
-    // What is hidden is not checked.
+    // Hidden fields are not checked.
     effect(() => {
       setEnabled(contact, this.isNewPro());
       setEnabled(serviceCategories, this.isNewPro());
@@ -196,7 +196,7 @@ export class AddProPage {
       if (only && !more.length) untracked(() => this.submission.fill({ propertiesToAdd: [only.value] }));
     });
     effect(() => {
-      // An old list may be from before the first property was added.
+      // While the list is being read, it may be older than the first property.
       if (this.start.property() !== null || this.start.properties.fetching()) return;
       void untracked(() => this.panel.replacePage(this.params, 'add-property'));
     });

@@ -1,13 +1,13 @@
 export interface AddProParams {
-  /** The current property without it. */
+  /** Without it: the current property. */
   addressId?: number;
-  /** The properties are chosen on the page. */
+  /** If set, the person chooses the properties on the page. */
   noAddressSelected?: boolean;
-  /** Of the priority list; cleaning without it. */
+  /** The category of the priority list. Without it: cleaning. */
   categoryId?: number;
-  /** For an employee who wants to pay a pro with their credit. */
+  /** Set for an employee who wants to pay a pro with their credit. */
   cameFromGetStartedPage?: boolean;
-  /** The pro gets the job of `bookingId`, and is added at its property for its kind of work. */
+  /** If set, the pro gets the job of `bookingId`, and joins the lists of its property and kind of work. */
   cameFromAssignPro?: boolean;
   bookingId?: number;
 }

@@ -55,7 +55,7 @@ const STEPS: Record<'requests' | 'payments', Step[]> = {
   ],
 };
 
-/** Tells what follows once a pro is added, to somebody who came to send job requests or to pay. */
+/** Tells what follows once a pro is added, if the person came to send job requests or to pay. */
 @Component({
   selector: 'app-next-steps',
   imports: [ImageComponent, TextComponent, TranslatePipe],

@@ -26,7 +26,9 @@ import {
 
 type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
 
-/** The controls of the criteria. The gender preference stands among them, but is the account's: null is none. */
+/**
+ * The controls of the criteria. The gender preference stands among them, but belongs to the account; null means none.
+ */
 @Component({
   selector: 'app-criteria-cards',
   imports: [
@@ -45,7 +47,7 @@ type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
 })
 export class CriteriaCardsComponent {
   readonly criteria = input.required<Criteria>();
-  /** What was changed, and nothing else. */
+  /** Emits only what was changed. */
   readonly criteriaChange = output<Partial<Criteria>>();
   readonly gender = model.required<Gender | null>();
 
@@ -64,7 +66,7 @@ export class CriteriaCardsComponent {
     handlings: HANDLINGS,
   };
 
-  /** Comes back when the preference is ticked again. */
+  /** The choice that returns when the preference is ticked again. */
   private lastGender: Gender = 'male';
 
   protected requireGender(isRequired: boolean): void {

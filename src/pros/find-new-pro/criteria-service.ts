@@ -11,7 +11,7 @@ import {
   writeCriteria,
 } from './criteria-text';
 
-/** What new pros must bring, kept for each property among the account's metadata. */
+/** Reads and saves what new pros must bring. The account's metadata hold this for each property. */
 @Injectable({ providedIn: 'root' })
 export class CriteriaService {
   private readonly metadata = inject(AccountMetadata);
@@ -27,7 +27,7 @@ export class CriteriaService {
     };
   }
 
-  /** They are kept as one text, so the rest of it is read first. */
+  /** Saves these changes. All criteria are kept as one text, so the others are read first. */
   async saveMetadata(addressId: number, changes: Partial<Criteria>): Promise<void> {
     const stored = await this.queries.fetch(this.criteria(addressId), 0);
     const text = writeCriteria({ ...stored, ...changes });

@@ -1,6 +1,6 @@
 /**
- * The criteria as the one text in which the account keeps them: ten sections joined by ";;", their entries by ",".
- * An entry is a word or a pair, "minRating(4.0)"; lists inside a pair are joined by "|".
+ * Writes and reads the criteria as the text in which the account keeps them: ten sections joined by ";;", their
+ * entries by ",". An entry is a word or a pair, "minRating(4.0)"; lists inside a pair are joined by "|".
  */
 import {
   COMPLIANCE,
@@ -29,7 +29,7 @@ export const SECTIONS = [
 ] as const;
 
 type Section = (typeof SECTIONS)[number];
-/** A section that was never stored is missing. */
+/** The texts of the sections. A section that was never stored is missing. */
 export type SectionTexts = Partial<Record<Section, string>>;
 
 // Not translated: a word of the format.
@@ -71,12 +71,12 @@ export function writeCriteria(criteria: Criteria): string {
   return SECTIONS.map((section) => entries[section].join(',')).join(SECTION_SEPARATOR);
 }
 
-/** The format has no escape, so each of its signs in a free text becomes a blank. */
+/** Replaces the format's own signs in a free text by blanks, since the format has no escape. */
 function harmless(text = ''): string {
   return text.replace(/[,()|:]|;;/g, ' ');
 }
 
-/** What the text does not say is as in the defaults. */
+/** Reads the criteria. Those that the text does not name have their defaults. */
 export function readCriteria(text: string): Criteria {
   const texts = text.split(SECTION_SEPARATOR);
   const sections: SectionTexts = Object.fromEntries(
@@ -85,7 +85,10 @@ export function readCriteria(text: string): Criteria {
   return apply(sections, { ...DEFAULT_CRITERIA, ...(sections.sources === '' && { sources: [] }) });
 }
 
-/** Older versions kept each section under a key of its own. There, a list that is stored empty means none. */
+/**
+ * Reads the criteria of older versions, which kept each section under a key of its own. There, an empty list means
+ * none.
+ */
 export function readLegacyCriteria(sections: SectionTexts): Criteria {
   return apply(sections, {
     ...DEFAULT_CRITERIA,
@@ -147,7 +150,7 @@ function readCertifications(text: string): Partial<Criteria> {
   const handling = valueOf(text, 'nonCompliantHandling');
   return {
     ...(handling && { nonCompliantHandling: handling }),
-    // Not read as pairs: one of the options has brackets of its own.
+    // Not read as pairs, since one of the options has brackets of its own.
     ...tickedOptions('complianceOptions', COMPLIANCE, ({ value }) =>
       entriesOf(text)
         .find((entry) => entry === value || (entry.startsWith(`${value}(`) && entry.endsWith(')')))
@@ -156,7 +159,7 @@ function readCertifications(text: string): Partial<Criteria> {
   };
 }
 
-/** `detailsOf` gives nothing for an option that is not ticked. */
+/** The ticked options and their details. `detailsOf` returns nothing for an option that is not ticked. */
 function tickedOptions(
   key: 'equipmentOptions' | 'complianceOptions',
   options: CriterionOption[],
@@ -181,13 +184,13 @@ function valueOf(text: string, key: string): string | undefined {
     .findLast((pair) => pair?.[1]?.trim() === key)?.[2];
 }
 
-/** Those of the keys that the section names. */
+/** The values of those keys that the section names. */
 function values(text: string, ...keys: (keyof Criteria)[]): Partial<Criteria> {
   const named = keys.filter((key) => valueOf(text, key) !== undefined);
   return Object.fromEntries(named.map((key) => [key, valueOf(text, key)]));
 }
 
-/** A flag that the section does not name is off. */
+/** The flags of these keys. If the section does not name a flag, it is off. */
 function flags(text: string, ...keys: (keyof Criteria)[]): Partial<Criteria> {
   return Object.fromEntries(keys.map((key) => [key, valueOf(text, key) === 'true']));
 }

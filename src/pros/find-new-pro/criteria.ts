@@ -1,7 +1,10 @@
 import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
 
-/** What a new pro must bring to work at one property. The last ten have no control, and are kept as they were read. */
+/**
+ * What a new pro must bring to work at a property. The last ten criteria have no control, and are kept as they were
+ * read.
+ */
 export interface Criteria {
   insurance: boolean;
   backgroundCheck: boolean;
@@ -32,7 +35,7 @@ export interface Criteria {
   negativeKeywords: string;
 }
 
-/** A check box; one with details asks for a free text while it is ticked. */
+/** A check box. With details, it asks for a free text while it is ticked. */
 export interface CriterionOption extends SelectItem<string> {
   hasDetails?: boolean;
 }

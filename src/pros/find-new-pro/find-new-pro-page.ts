@@ -40,7 +40,7 @@ import { CriteriaService } from './criteria-service';
 
 const LIST_PAGE = 'job-request-workflows';
 
-/** What the person has changed and not saved. */
+/** The unsaved changes. */
 interface Changes {
   allowsFindNewPros?: boolean;
   criteria?: Partial<Criteria>;
@@ -48,8 +48,8 @@ interface Changes {
 }
 
 /**
- * Whether new pros are looked for on one list, and what they must bring to work at its property.
- * Parameters: `addressId`, `categoryId`, and `backPage` from the page of the list.
+ * Says whether new pros are searched for a list, and what they must bring to work at its property. Parameters:
+ * `addressId`, `categoryId`, and `backPage` from the page of the list.
  */
 @Component({
   selector: 'app-find-new-pro-page',
@@ -119,7 +119,7 @@ export class FindNewProPage {
   });
   protected readonly isChanged = computed(() => !sameEntries(this.shown(), this.stored()));
 
-  /** Nobody is looked for there, so it cannot be switched on. */
+  /** The search does not work outside the United States, so it cannot be switched on there. */
   protected readonly isOutsideUs = computed(
     () => this.choice.property()?.country_code !== 'US' && !this.stored()?.allowsFindNewPros,
   );
@@ -176,7 +176,7 @@ export class FindNewProPage {
     this.changeList({ addressId }, filter, 'allowsFindNewPros', 'criteria');
   }
 
-  /** The criteria are the property's, so they stay. */
+  /** Switches to another list of the property. The criteria stay, as they belong to the property. */
   protected changeServiceCategory(categoryId: number, filter: FilterComponent): void {
     if (categoryId === this.choice.category()?.id) return;
     this.changeList({ categoryId }, filter, 'allowsFindNewPros');
@@ -188,7 +188,7 @@ export class FindNewProPage {
   }
 
   private changeList(choice: Partial<ListName>, filter: FilterComponent, ...lost: (keyof Changes)[]): void {
-    // Until the person has agreed, the former list is the one that is shown.
+    // The filter shows the former list until the person has agreed.
     filter.writeValue(filter.newValue());
     const isLost = lost.some((key) => !sameEntries(this.shown()?.[key], this.stored()?.[key]));
     this.leaving.leave(isLost, () => {
@@ -201,7 +201,7 @@ export class FindNewProPage {
     try {
       await this.client.saveClientSettings({ homekeeper_preferences: { gender } });
     } catch (error) {
-      // Not theirs to change. With the old value, the next press saves the rest.
+      // The person may not change the preference. With the old value, the next press saves the rest.
       if (isFinalRefusal(error)) this.forget('gender');
       throw error;
     }

@@ -54,7 +54,9 @@ const PATH = 'job-request-workflows';
 
 const upTo = (most: number) => Array.from({ length: most }, (_, index) => index + 1);
 
-/** Who is asked, and in which order, when a property needs a kind of work. Parameters: `addressId`, `categoryId`. */
+/**
+ * Shows who is asked, and in which order, when a property needs a kind of work. Parameters: `addressId`, `categoryId`.
+ */
 @Component({
   selector: 'app-job-request-workflows-page',
   imports: [
@@ -120,7 +122,7 @@ export class JobRequestWorkflowsPage {
   );
   protected readonly percentItems = upTo(100).map((n) => ({ value: n, viewValue: `${n}%` }));
 
-  /** All that the page shows of one list; null until it is there. */
+  /** Everything that the page shows of a list; null until the list is read. */
   protected readonly shown = computed(() => {
     const [name, property] = [this.choice.list(), this.choice.property()];
     const list = name && (this.edits.unsavedList(name) ?? this.stored.data());
@@ -145,7 +147,7 @@ export class JobRequestWorkflowsPage {
   );
 
   constructor() {
-    // The page opens next time where it was left.
+    // Next time, the page opens with the same property.
     effect(() => {
       const property = this.choice.property();
       untracked(() => {
@@ -180,7 +182,7 @@ export class JobRequestWorkflowsPage {
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
-      // A block is for all properties of the account.
+      // A block counts for all properties of the account, so group managers cannot block.
       ...(!this.viewer.isMember() && {
         blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
       }),

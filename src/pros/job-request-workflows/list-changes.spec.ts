@@ -3,7 +3,10 @@ import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../shared/pri
 import { inOrderOf, merged, renumbered, split, withBlocked } from './list-changes';
 import { shownCards, showsList } from './shown-cards';
 
-/** A letter is a pro, a capital one an auto-assign pro, "*" the Find New Pro slot; a word is a card. */
+/**
+ * Makes an entry from a sign: a letter is a pro, a capital letter an auto-assign pro, "*" the Find New Pro slot. Each
+ * word of a text is a card.
+ */
 function entry(name: string, priority: number | null = null): ProPriorityEntry {
   const id = name.charCodeAt(0);
   const place = { id, priority, ignore_homekeeper_availability: /[A-Z]/.test(name) };
@@ -74,7 +77,7 @@ it.each([
   expect(showsList(stored, categoryId)).toBe(isList);
 });
 
-it('moves nobody but in the order: what others have switched, blocked and added since stays so', () => {
+it('changes only the order: what others have switched, blocked and added since stays', () => {
   const stored = list('a b', 'c', '*');
   const [first, second] = stored.favorited;
   const switched = { ...second!, ignore_homekeeper_availability: true };

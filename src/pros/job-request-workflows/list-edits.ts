@@ -14,8 +14,8 @@ type Cutoffs = ClientSettings['reschedule'];
 const QUIET = 200;
 
 /**
- * Changes of priority lists and cut-offs: they show at once and are saved one at a time, each for the list on which it
- * was made. A failure is a toast, and what is stored shows again. A service, since the saves outlive their page.
+ * Saves changes of priority lists and cut-offs, one at a time, each for its own list. Changes show at once. If a save
+ * fails, a toast says so, and the stored values show again. This is a service, since saves outlive their page.
  */
 @Injectable({ providedIn: 'root' })
 export class ListEdits {
@@ -26,11 +26,11 @@ export class ListEdits {
   private readonly saves = new SaveQueue(
     (save: () => Promise<unknown>) => save(),
     QUIET,
-    // Perhaps only the answer was lost.
+    // Read again, since the save may have succeeded although its answer was lost.
     () => this.queries.invalidate(['pros'], this.client.settings.key),
   );
 
-  /** As the person left them. They count only while something is being saved. */
+  /** The lists and cut-offs as the person has left them. They count only while something is being saved. */
   private readonly drafts = signal<{ lists: Record<string, ProPriorityList>; cutoffs?: Cutoffs }>({
     lists: {},
   });
@@ -47,7 +47,7 @@ export class ListEdits {
   saveOrder(name: ListName, list: ProPriorityList): void {
     this.showList(name, list);
     this.saves.push(async () => {
-      // The whole list is sent, and only its order has changed here.
+      // The whole list must be sent, but only its order has changed here.
       const stored = await this.pros.getPros(name.categoryId, name.addressId);
       const newest = inOrderOf(list, stored);
       await this.pros.updateProsPriorities(newest, name.categoryId, name.addressId);
@@ -78,11 +78,12 @@ export class ListEdits {
     await this.queries.refresh(this.keyOf(name));
   }
 
-  /** On this list and on all others. */
+  /** Blocks the pro on this list and on all others. */
   async block(name: ListName, entry: ProEntry): Promise<void> {
     await this.saves.flush();
     const list = await this.pros.getPros(name.categoryId, name.addressId);
-    // First what may be refused: else the pro would be off this list and blocked on none.
+    // The back end may refuse this step, so it comes first. Otherwise the pro could be off this list, but blocked on
+    // none.
     await this.pros.blacklistPro([entry.object.id]);
     await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
   }

@@ -8,7 +8,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Stands in the place of a list on which nobody has ever stood, and says what it is for. */
+/** Says what a list is for, in the place of a list that has never had a pro. */
 @Component({
   selector: 'app-list-intro',
   imports: [ButtonComponent, CardComponent, ImageComponent, TextComponent, TranslatePipe],
@@ -23,7 +23,7 @@ export class ListIntroComponent {
   readonly openSettings = output();
 
   protected readonly article = helpArticle('my-pros');
-  /** What became of each pro of the sample. */
+  /** The answer of each pro in the example. */
   protected readonly marks = [
     'assets/img/block.svg',
     'assets/img/block.svg',

@@ -14,7 +14,7 @@ import type { PriorityCard } from '../shared/priority-list';
 import { merged, split } from './list-changes';
 import { shownCards } from './shown-cards';
 
-/** The cards of a priority list. While they are edited they can be dragged, merged and split. */
+/** The cards of a priority list. While the list is edited, its cards can be dragged, merged and split. */
 @Component({
   selector: 'app-priority-cards',
   imports: [
@@ -41,7 +41,7 @@ export class PriorityCardsComponent {
   readonly opened = output<ProPriorityEntry>();
 
   protected readonly shown = computed(() => shownCards(this.cards()));
-  /** A copy: dragging reorders it. */
+  /** A copy, since dragging reorders it. */
   protected readonly draggable = computed(() => [...this.cards()]);
   /** The first of the two cards between which the pointer rests. */
   protected readonly mergesAt = linkedSignal<unknown, number | null>({
@@ -49,7 +49,7 @@ export class PriorityCardsComponent {
     computation: () => null,
   });
 
-  /** "Female Only". */
+  /** Such as "Female Only". */
   protected onlyGender(gender: string): string {
     return `${titleCase(gender)} Only`;
   }

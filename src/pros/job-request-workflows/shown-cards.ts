@@ -3,19 +3,19 @@ import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { entriesOf, hasAutoAssignPro, isPro, type PriorityCard } from '../shared/priority-list';
 
 export interface ShownCard {
-  /** Of its first entry. */
+  /** The id of the card's first entry. */
   id: number;
-  /** Only asked when an auto-assign pro of an earlier card cancels. */
+  /** Set if the card's pros are only asked when an auto-assign pro of an earlier card cancels. */
   isDimmed: boolean;
   entries: {
     entry: ProPriorityEntry;
     isDimmed: boolean;
-    /** Is no auto-assign pro, and an earlier card holds one. */
+    /** Set if an earlier card has an auto-assign pro, and this pro is none. */
     isFallback: boolean;
   }[];
 }
 
-/** Pros who stand behind an auto-assign pro step back. */
+/** The cards as they are shown: pros behind an auto-assign pro are dimmed. */
 export function shownCards(cards: readonly PriorityCard[]): ShownCard[] {
   return cards.map((card, index) => {
     const isBehind = cards.slice(0, index).some(hasAutoAssignPro);
@@ -32,7 +32,7 @@ export function shownCards(cards: readonly PriorityCard[]): ShownCard[] {
   });
 }
 
-/** A cleaning list on which nobody has ever stood introduces itself instead. */
+/** Whether to show the list. A cleaning list that has never had a pro shows an introduction instead. */
 export function showsList({ favorited, approved, blocked }: ProPriorityList, categoryId: number): boolean {
   return categoryId !== CLEANING_CATEGORY_ID || approved.length > 0 || [...favorited, ...blocked].some(isPro);
 }

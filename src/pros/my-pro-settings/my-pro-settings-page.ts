@@ -28,7 +28,10 @@ import { ProsService } from '../shared/pros-service';
 const NO_LIMIT = -1;
 const QUIET = 1000;
 
-/** How many jobs one pro may get in a day, and where the rest is set. Parameters: `proId`, `addressId`, `categoryId`. */
+/**
+ * Limits a pro's jobs for each day, and leads to the pro's other settings. Parameters: `proId`, `addressId`,
+ * `categoryId`.
+ */
 @Component({
   selector: 'app-my-pro-settings-page',
   imports: [
@@ -80,19 +83,19 @@ export class MyProSettingsPage {
       this.util.showSuccess('Max jobs settings updated successfully');
     },
     QUIET,
-    // What has failed stays in the field, but is not sent again behind the person's back when the page closes.
+    // A value that could not be saved stays in the field. Closing the page does not send it again unseen.
     () => undefined,
   );
 
   constructor() {
     leaveWithoutPro(this.all, this.pro);
     const { limitMaxJobs, maxJobs } = this.form.controls;
-    // Filling the form leaves it pristine, and sends nothing.
+    // A value that the page itself fills in leaves the field pristine, and is not sent.
     maxJobs.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
       const pro = this.pro();
       if (!pro || !maxJobs.dirty) return;
       if (!limitMaxJobs.value) this.limits.push(NO_LIMIT, pro.main_team_id);
-      // An empty field is no limit yet: 0 would keep the pro from all jobs.
+      // An empty field sends nothing yet: 0 would keep the pro from all jobs.
       else if (typed !== '') this.limits.push(Number(typed), pro.main_team_id);
     });
   }

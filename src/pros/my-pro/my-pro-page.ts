@@ -41,7 +41,7 @@ import { ProPastJobsComponent } from './pro-past-jobs-component';
 const SETTINGS: HeaderMenuItem = { label: 'Settings', action: 'goToProSettings' };
 const BLOCK: HeaderMenuItem = { label: 'Block Pro', action: 'blockPro' };
 
-/** One pro, seen from one property. Parameters: `proId` in the path; `addressId`, `categoryId`, `backPage`. */
+/** Shows a pro, as seen from one property. Parameters: `proId` in the path; `addressId`, `categoryId`, `backPage`. */
 @Component({
   selector: 'app-my-pro-page',
   imports: [
@@ -80,7 +80,7 @@ export class MyProPage {
   protected readonly backPage = computed(() => this.params.get<string>('backPage') ?? this.wayToPros.path());
   private readonly place = pageProperty();
   protected readonly all = query(() => this.pros.all);
-  /** Where no property was meant, as by a link in the chat, it is one at which the pro works. */
+  /** If the opener names no property, as a link in the chat does, the page takes a property at which the pro works. */
   protected readonly property = computed(() => {
     const property = this.place.property();
     if (!property || this.params.get('addressId')) return property;
@@ -91,7 +91,7 @@ export class MyProPage {
 
   protected readonly detail = query(() => {
     const property = this.property();
-    // Without any property there is nothing to see the pro from, which reads as a record that is gone.
+    // Without any property, the page reads as if the pro were gone.
     return property === undefined ? null : this.pros.detail(this.proId, property?.id ?? NaN);
   });
   protected readonly reads = together(this.place.properties, this.detail);
@@ -103,9 +103,9 @@ export class MyProPage {
   protected readonly block = computed(() =>
     this.blocks.data()?.find(({ homekeeper }) => homekeeper?.id === this.proId),
   );
-  /** Blocks that cannot be read count as none: the back end has the last word. */
+  /** If the blocks cannot be read, the pro counts as not blocked: the back end decides in the end. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
-  /** A message may be files alone; a suggestion among them says nothing. */
+  /** The last message with a text. Messages may consist of files, and suggestions have no text. */
   protected readonly lastMessage = computed(() =>
     this.messages
       .data()
@@ -128,7 +128,7 @@ export class MyProPage {
     };
   });
 
-  /** What the pro does at the property: else they would not be offered. */
+  /** The pro's kind of work at the property. The booking would not offer them for another. */
   private readonly usualCategory = computed(() => {
     const [pro] = prosAtProperty(
       (this.all.data() ?? []).filter(({ id }) => id === this.proId),
@@ -141,7 +141,7 @@ export class MyProPage {
   protected readonly menu = computed(() => {
     const pro = this.detail.data();
     if (!pro || !this.inPanel() || !this.isUsable()) return [];
-    // A block is for all properties of the account.
+    // A block counts for all properties of the account, so group managers cannot block.
     return [...(pro.is_private ? [SETTINGS] : []), ...(this.viewer.isMember() ? [] : [BLOCK])];
   });
 

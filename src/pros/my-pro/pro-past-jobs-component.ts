@@ -15,7 +15,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 
 const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_address', 'is_private'] as const;
 
-/** The jobs that one pro has done, the newest first. */
+/** The jobs that a pro has done, the newest first. */
 @Component({
   selector: 'app-pro-past-jobs',
   imports: [
@@ -38,7 +38,7 @@ export class ProPastJobsComponent {
   readonly proId = input.required<number>();
 
   protected readonly jobs = query(() => (this.proId() ? this.pastJobs.cleaningsHistory(this.proId()) : null));
-  /** A history with gaps is not shown. */
+  /** If any job lacks a needed value, the whole history is hidden. */
   protected readonly isComplete = computed(() =>
     this.jobs.data()?.every((job) => NEEDED.every((field) => (job[field] ?? null) !== null)),
   );

@@ -93,14 +93,14 @@ export class MyProsPage {
   private readonly categories = query(() => this.prosService.serviceCategories);
   private readonly hasNoProperty = computed(() => this.properties.data()?.length === 0);
   private readonly pros = query(() => {
-    // Before the properties have come, the device may know.
+    // Until the properties are read, the device may know whether there are any.
     const hasProperties = this.properties.data()?.length ?? this.viewer.hasProperties();
     return this.example()?.pros() ?? (hasProperties ? this.prosService.all : null);
   });
   protected readonly reads = together(this.properties, this.categories, this.pros);
   protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
 
-  // Still there for people who come back from a pro on a phone.
+  // Kept in the page's parameters, for people who come back from a pro on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal(
     this.params.get<ProFilters>('filters') ?? { property: [], service: [] },
@@ -118,7 +118,7 @@ export class MyProsPage {
   protected readonly shownPros = computed(() =>
     applyFilters(this.sorted(), this.search(), this.offeredFilters()),
   );
-  /** A wide window has no filter, and a name that is gone has no chip: neither could be unticked. */
+  /** The filters that can be unticked. A wide window shows no filter, and a name that is gone has no chip. */
   private readonly offeredFilters = computed((): ProFilters => {
     if (this.window.isDesktopRes) return { property: [], service: [] };
     const offered = this.filterGroups().flatMap(({ key, items }) =>

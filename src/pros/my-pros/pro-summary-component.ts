@@ -8,7 +8,7 @@ import type { MyProsRow } from './my-pros-rows';
 
 export type ChipList = 'Properties' | 'Services';
 
-/** One pro of the list on a phone. */
+/** A pro in the list on a phone. */
 @Component({
   selector: 'app-pro-summary',
   imports: [CardComponent, ImageComponent, InitialsIconComponent, TranslatePipe],
@@ -17,7 +17,7 @@ export type ChipList = 'Properties' | 'Services';
 })
 export class ProSummaryComponent {
   readonly row = input.required<MyProsRow>();
-  /** The lists that are shown whole. The page knows them: cards come and go while it scrolls. */
+  /** The lists that are shown whole. The page keeps this, since cards come and go while it scrolls. */
   readonly expanded = model<readonly ChipList[]>([]);
   readonly opened = output();
 

@@ -23,7 +23,7 @@ import { ProsService } from '../shared/pros-service';
 import { AddPropertiesComponent } from './add-properties-component';
 import { searchGroups, type ServiceGroup, serviceGroups } from './service-groups';
 
-/** Where one pro does which work; puts them on more lists and takes them off. Parameter: `proId`. */
+/** Shows which work a pro does at which property, and changes it. Parameter: `proId`. */
 @Component({
   selector: 'app-pro-properties-page',
   imports: [

@@ -4,7 +4,7 @@ import { propertyName, type ProPlace } from '../shared/pro-places';
 
 const USUAL_ICON = 'assets/img/mop.png';
 
-/** A pro's places in one kind of work. */
+/** A pro's places for one kind of work. */
 export interface ServiceGroup {
   name: string;
   icon: string;
@@ -12,7 +12,7 @@ export interface ServiceGroup {
   places: ProPlace[];
 }
 
-/** The services that the pro does come first, then those that they could do. */
+/** Groups a pro's places by service. Services that the pro does come first, then those that they could do. */
 export function serviceGroups(
   places: readonly ProPlace[],
   categories: readonly ServiceCategory[],
@@ -34,7 +34,10 @@ export function serviceGroups(
   return [...groups.values()];
 }
 
-/** A service that is found keeps all its properties, another one those that are found themselves. */
+/**
+ * Finds services and properties by name. A service that matches keeps all its properties, any other only those that
+ * match.
+ */
 export function searchGroups(groups: readonly ServiceGroup[], search: string): ServiceGroup[] {
   const isFound = (name: string) => name.toLowerCase().includes(search.trim().toLowerCase());
   return groups.flatMap((group) => {

@@ -22,7 +22,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProsService } from '../shared/pros-service';
 import { type ListRow, listRows } from './list-rows';
 
-/** The index of the account's priority lists. Parameter: `backPage`. */
+/** Lists the account's priority lists. Parameter: `backPage`. */
 @Component({
   selector: 'app-pro-search-agent-page',
   imports: [

@@ -44,14 +44,14 @@ import type { ProSettingsFilters } from '../shared/pro-records';
 import { ProsService } from '../shared/pros-service';
 
 const PER_PAGE = 25;
-/** Ids are collected in larger pages. */
+/** The page size when only ids are collected. */
 const IDS_PER_PAGE = 100;
 
 const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default Rate', 'Autopay Limit'];
 
 /**
- * The services of all private pros, to rename them and to change their rates and limits many at a time.
- * Parameter: `addressFilter`, where the opener has narrowed the properties to choose from.
+ * Lists the services of all private pros, and changes names, rates and limits of many services at a time. Parameter:
+ * `addressFilter`, if the opener has narrowed the properties to choose from.
  */
 @Component({
   selector: 'app-pro-settings-page',
@@ -92,7 +92,7 @@ export class ProSettingsPage {
     const { homekeeper_ids, address_ids, service_category_ids } = this.filters();
     return [homekeeper_ids, address_ids, service_category_ids].some((ids) => ids?.length);
   });
-  /** After each update the list begins anew at its first page. */
+  /** Counts the updates: after each, the list begins anew at its first page. */
   private readonly updates = signal(0);
   private readonly allPros = query(() => this.pros.all);
   private readonly properties = query(() => this.client.properties);
@@ -161,7 +161,7 @@ export class ProSettingsPage {
     this.submission.error.set('');
     const ticked = this.selectedRows().map(({ id }) => id);
     if (ticked.length) return this.performSaveOperations(changes, () => Promise.resolve(ticked));
-    // Not awaited: no button of the question would answer while this one is at work.
+    // Not awaited: otherwise no button of the next question would answer while this button is at work.
     void this.updateAllThatMatch(changes);
   };
 
@@ -172,7 +172,7 @@ export class ProSettingsPage {
     });
   }
 
-  /** What a filter hides must not be changed unseen. */
+  /** Clears the selection: services that a filter hides must not be changed unseen. */
   protected onFilterValueChange(change: ProSettingsFilters): void {
     this.clearSelection();
     this.filters.update((filters) => ({ ...filters, ...change }));
@@ -196,7 +196,7 @@ export class ProSettingsPage {
     void this.navCtrl.navigateForward(overviewPath(id));
   }
 
-  /** One for each filled field, in the order in which they are sent. */
+  /** The changes, one for each filled field, in the order in which they are sent. */
   private changes(): Change[] {
     const { serviceName, defaultRate, autopayLimit } = this.submission.form.getRawValue();
     const name = serviceName.trim();
@@ -209,7 +209,7 @@ export class ProSettingsPage {
   }
 
   private async updateAllThatMatch(changes: Change[]): Promise<void> {
-    // Nobody agrees to a number of rows that is not known.
+    // Until the services are read, nobody could agree to their number.
     if (!this.services.data()) return;
     const filters = this.filters();
     const n = this.services.total() ?? IDS_PER_PAGE;

@@ -9,7 +9,7 @@ import {
 } from './priority-list';
 import { updatePriorityListSentence } from './priority-sentence';
 
-/** "A1!" is pro A with priority 1 and auto assign; "*" is the slot. */
+/** Makes an entry: "A1!" is pro A with priority 1 and auto assign; "*" is the Find New Pro slot. */
 function entry(text: string): ProPriorityEntry {
   const name = text.replace(/[\d!]/g, '');
   const place = {
@@ -24,7 +24,10 @@ function entry(text: string): ProPriorityEntry {
   );
 }
 
-/** Favorited, approved and blocked, parted by "/". Frozen, so that a change of the input throws. */
+/**
+ * Makes a list: favorited, approved and blocked entries, separated by "/". It is frozen, so that a change of the input
+ * throws.
+ */
 function list(text: string): ProPriorityList {
   const [favorited = [], approved = [], blocked = []] = text
     .split('/')

@@ -12,7 +12,7 @@ export const entriesOf = (card: PriorityCard): ProPriorityEntry[] => [card].flat
 
 export const isPro = (entry: ProPriorityEntry): entry is ProEntry => entry.object_type === 'homekeeper';
 
-/** Neighbours of the same priority become one card. */
+/** Turns the list into cards: neighbours of the same priority share a card. */
 export function parseProsIntoGroups(list: ProPriorityList): GroupedPriorityList {
   const top = Math.max(0, ...list.favorited.map(({ priority }) => priority ?? 0));
   const approved = list.approved.map((entry) => ({ ...entry, priority: top + 1, has_priority: true }));
@@ -31,18 +31,18 @@ export const hasAutoAssignPro = (card: PriorityCard | null | undefined): boolean
 export const isNotDynamicSA = (card: PriorityCard | null | undefined): boolean =>
   !card || Array.isArray(card) || card.object_type !== 'dynamic_sa';
 
-/** Whether a real pro may get the list's requests. */
+/** Whether the list has a pro who may get its requests. */
 export const checkIfHasProsInCategory = ({ favorited, approved }: GroupedPriorityList): boolean =>
   [...favorited, ...approved].flat().some(isNotDynamicSA);
 
 export const allowsFindNewPros = ({ blocked }: Pick<ProPriorityList, 'blocked'>): boolean =>
   blocked.every(isNotDynamicSA);
 
-/** Whether the Find New Pro slot is among those who are asked. A list may have no slot at all. */
+/** Whether the Find New Pro slot is among those who are asked. Some lists have no slot. */
 export const checkIfAllowsNewPros = ({ approved, favorited }: Omit<ProPriorityList, 'blocked'>): boolean =>
   ![...approved, ...favorited].every(isNotDynamicSA);
 
-/** The approved entries without the pros that have got a card of their own. */
+/** The approved entries without the pros who have a card of their own. */
 export const filterApprovedGroup = (
   approved: readonly ProPriorityEntry[],
   favorited: readonly PriorityCard[],
@@ -51,7 +51,7 @@ export const filterApprovedGroup = (
     (entry) => !isPro(entry) || !favorited.some((card) => !Array.isArray(card) && card.id === entry.id),
   );
 
-/** The list with its Find New Pro slot first among the approved or the blocked entries; null when it has no slot. */
+/** The list with its Find New Pro slot first among the approved or the blocked entries; null if it has no slot. */
 export function withSlotMoved(list: ProPriorityList, to: 'approved' | 'blocked'): ProPriorityList | null {
   const { favorited, approved, blocked } = parseProsIntoGroups(list);
   const slot = [...approved, ...favorited.flat(), ...blocked].find((entry) => !isPro(entry));
@@ -65,7 +65,7 @@ export function withSlotMoved(list: ProPriorityList, to: 'approved' | 'blocked')
   return { ...pros, [to]: [slot, ...pros[to]] };
 }
 
-/** The list with this pro first among the blocked entries. A pro who is not on it changes nothing. */
+/** The list with this pro first among the blocked entries. Unchanged if the pro is not on the list. */
 export function withProBlocked(list: ProPriorityList, proId: number): ProPriorityList {
   const isTheirs = (entry: ProPriorityEntry) => isPro(entry) && entry.object.id === proId;
   const others = (entries: ProPriorityEntry[]) => entries.filter((entry) => !isTheirs(entry));

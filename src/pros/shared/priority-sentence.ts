@@ -3,7 +3,7 @@ import type { ProPriorityEntry } from '~/models/pro-priority-list';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { type GroupedPriorityList, type PriorityCard, entriesOf, isPro } from './priority-list';
 
-/** Tells where the list's job requests go. Markup: the names are bold, and escaped. */
+/** Says to whom the list's job requests go. Markup: the names are bold, and escaped. */
 export function updatePriorityListSentence({ favorited }: GroupedPriorityList): string {
   if (!favorited.length) return translate("Pros that you've added or had jobs with will appear here.");
   const pros = favorited

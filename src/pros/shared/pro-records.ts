@@ -4,12 +4,12 @@ import type { ServiceCategory } from '~/models/service-category';
 export interface ProContact {
   name: string;
   email: string;
-  /** "+" and digits. */
+  /** A "+" and digits. */
   phone: string | null;
 }
 
 export interface NewPro extends Omit<ProContact, 'phone'> {
-  /** Left out when there is none. */
+  /** Left out if there is none. */
   phone?: string;
   add_to_address_homekeeper_list: ({ address_ids: number[] } | { address_id: number }) & {
     service_type_ids: number[];
@@ -28,20 +28,20 @@ export interface FindNewProsSetting {
   service_type_id: number;
 }
 
-/** A place in the listing of all the account's priority lists. */
+/** A place in the index of all the account's priority lists. */
 export interface ListedPriority {
   id: number;
   address_id: number;
   service_type?: Pick<ServiceCategory, 'id' | 'name' | 'icon_url'> | null;
   priority: number | null;
-  /** Without a name for the Find New Pro slot. */
+  /** Has no name for the Find New Pro slot. */
   object?: { first_name?: string } | null;
   ignore_homekeeper_availability: boolean;
 }
 
 /**
- * "max_scheduled_jobs_per_day" is a number (-1: no limit), "payment.autopay" true or false, "payment.autopay_limit"
- * cents. Values may come back as text.
+ * "max_scheduled_jobs_per_day" is a number (-1: no limit), "payment.autopay" true or false, "payment.autopay_limit" a
+ * number of cents. Values may come back as text.
  */
 export interface TeamSetting {
   team_id: number;
@@ -71,7 +71,7 @@ export type ProSettingsUpdate = { ids: readonly number[] } & (
   { name: string } | { price: number } | { auto_pay_limit: number }
 );
 
-/** The credit that the account has with one pro. */
+/** The account's credit with a pro. */
 export type ProCreditBalance = Pick<BillingBalance, 'credit_balance' | 'balance_details'>;
 
 /** A payment for a job that a private pro has done. Money is in cents. */
@@ -81,6 +81,6 @@ export interface SendPaymentPayload {
   address_id: number;
   job: { date: string; start_time: string; service_type_key: string };
   credits_to_use?: { from_type: 'any'; amount_to_use: number }[];
-  /** Left out when the credit covers all. */
+  /** Left out if the credit covers the whole amount. */
   payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number };
 }

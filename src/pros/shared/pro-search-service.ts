@@ -5,12 +5,12 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 
-/** Who is asked when a job needs a pro, such as "substitutes_on". */
+/** Says who is asked when a job needs a pro, for example by the key "substitutes_on". */
 export interface WaterfallSettings {
   key: string;
 }
 
-/** How the platform searches pros for the account's jobs. */
+/** Reads and changes how the platform searches pros for the account's jobs. */
 @Injectable({ providedIn: 'root' })
 export class ProSearchService {
   private readonly http = inject(HttpClientService);
@@ -22,7 +22,7 @@ export class ProSearchService {
       this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING_CATEGORY_ID}`),
   };
 
-  /** How the pros were told of one request. */
+  /** How the pros were notified of a request. */
   waterfallNotificationHistory(id: number): QuerySource<WaterfallNotificationHistory> {
     return {
       key: ['pro-search', 'notifications', id],

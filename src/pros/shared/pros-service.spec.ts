@@ -31,14 +31,14 @@ describe('ProsService', () => {
     expect(await findsNewPros(WINDOWS)).toBe(true);
   });
 
-  it('does so for a list that comes without its slot', async () => {
+  it('switches it for a list without its Find New Pro slot, too', async () => {
     const list = { favorited: [], approved: [], blocked: [] };
     vi.spyOn(TestBed.inject(HttpClientService), 'get').mockResolvedValueOnce(list);
     await pros.moveProToCollection(property, WINDOWS, false);
     expect(await findsNewPros(WINDOWS)).toBe(false);
   });
 
-  it('tells of a slot that could not be moved, and goes on', async () => {
+  it('says that a slot could not be moved, and goes on', async () => {
     const showError = vi.spyOn(TestBed.inject(UtilService), 'showError').mockReturnValue();
     vi.spyOn(TestBed.inject(HttpClientService), 'put').mockRejectedValueOnce(new Error('Not now.'));
     await pros.moveProToCollection(property, WINDOWS, false);

@@ -72,7 +72,7 @@ export class ProsService {
     keep: HOUR,
   };
 
-  /** The account's own pros, by name, without those who are blocked: nobody can give them a job. */
+  /** The account's own pros, sorted by name. Blocked pros are left out: nobody can give them a job. */
   readonly assignable: QuerySource<Pro[]> = {
     key: ['pros', 'assignable'],
     fetch: async () => privatePros(await this.unblocked()),
@@ -80,12 +80,12 @@ export class ProsService {
     keep: LIST_KEEP,
   };
 
-  /** The pros who can join one list of a property: those who have no place there, or only on its other lists. */
+  /** The pros who can join a list of a property: they have no place there, or only on its other lists. */
   notOnList(addressId: number, serviceTypeId: number): QuerySource<BarePro[]> {
     return {
       key: ['pros', 'not-on-list', addressId, serviceTypeId],
       fetch: async () => {
-        // The parameter is spelled so.
+        // The back end spells the parameter so.
         const path = api`api/v1/customer/homekeepers?exclude_homeekepers_on_address_id=${addressId}`;
         const [elsewhere, unblocked] = await Promise.all([this.http.get<BarePro[]>(path), this.unblocked()]);
         const here = prosAtProperty(unblocked, addressId).filter(
@@ -108,7 +108,7 @@ export class ProsService {
     };
   }
 
-  /** The places on all lists of these properties. */
+  /** The entries of all priority lists of these properties. */
   addressHomekeeperPriorities(addressIds: readonly number[]): QuerySource<ListedPriority[]> {
     const wish = { page: 1, per_page: 10_000, 'filters[address_ids]': addressIds };
     return {
@@ -142,7 +142,7 @@ export class ProsService {
     };
   }
 
-  /** What was paid to a private pro, at all properties or at some. */
+  /** The payments to a private pro, at all properties or at some. */
   billingHistory(proId: number, addressIds: readonly number[] = []): QuerySource<BillingHistoryItem[]> {
     const wish = { homekeeper_id: proId, 'addresses[]': addressIds };
     return {
@@ -151,7 +151,7 @@ export class ProsService {
     };
   }
 
-  /** None, without asking, while the account has no property. */
+  /** All pros. Does not ask the back end while the account has no property. */
   async getAllPros(): Promise<Pro[]> {
     return this.viewer.hasProperties() === false ? [] : this.queries.fetch(this.all);
   }
@@ -164,7 +164,7 @@ export class ProsService {
     return hasPrivatePro(await this.queries.fetch(this.all));
   }
 
-  /** Whatever its name says: whether the account has a marketplace pro. */
+  /** Whether the account has a marketplace pro, whatever the name says. */
   async checkIfHasNoPrivatePros(): Promise<boolean> {
     return hasMarketplacePro(await this.queries.fetch(this.all));
   }
@@ -181,7 +181,7 @@ export class ProsService {
     return this.queries.fetch(this.serviceCategories);
   }
 
-  /** One page of the services that private pros offer. A list of them is kept under `['pros', 'settings', …]`. */
+  /** A page of the services that private pros offer. Lists of them are cached under `['pros', 'settings', …]`. */
   getAllProsSettings(
     perPage: number,
     page: number,
@@ -216,7 +216,9 @@ export class ProsService {
     await this.changed(this.postExistingPros(payload, addressId));
   }
 
-  /** Puts a pro on the lists of many properties, a few at a time. Resolves with those for which it went through. */
+  /**
+   * Adds a pro to the lists of many properties, a few at a time. Resolves with the properties for which it succeeded.
+   */
   async addToProperties(
     proId: number,
     serviceTypeId: number,
@@ -234,7 +236,7 @@ export class ProsService {
       }
     };
     await Promise.all(Array.from({ length: ADDED_AT_ONCE }, sendOneByOne));
-    // Once, not after each: the pros with all their places are a long answer.
+    // Invalidated once, not after each property: the pros with all their places are a long answer.
     this.queries.invalidate(['pros']);
     return added;
   }
@@ -265,14 +267,17 @@ export class ProsService {
     );
   }
 
-  /** Saves a whole list, every member of a group as an entry of its own. */
+  /** Saves a whole list. Each member of a group is an entry of its own. */
   async updateProsPriorities(list: ProPriorityList, serviceTypeId: number, addressId: number): Promise<void> {
     const approved = filterApprovedGroup(list.approved, list.favorited);
     const body = { service_type_id: serviceTypeId, ...list, approved };
     await this.changed(this.http.put(api`api/v1/customer/addresses/${addressId}/homekeeper-list`, body));
   }
 
-  /** Turns finding new pros on or off for one list. Rejects when the list cannot be read; a failed save is a toast. */
+  /**
+   * Switches the search for new pros on or off for a list. Rejects if the list cannot be read; if the save fails, a
+   * toast says so.
+   */
   async moveProToCollection(
     addressId: number,
     serviceTypeId: number,
@@ -289,7 +294,7 @@ export class ProsService {
     }
   }
 
-  /** -1 is no limit. */
+  /** Limits a pro's jobs for each day. -1 means no limit. */
   updateMaxJobs(setting: { team_id: number; value: number }): Promise<void> {
     return this.saveTeamSetting({ ...setting, key: 'max_scheduled_jobs_per_day' });
   }
@@ -298,7 +303,7 @@ export class ProsService {
     return this.saveTeamSetting(setting);
   }
 
-  /** One after the other. A failure stops the rest; what went before it stays done. */
+  /** Sends the updates one after the other. A failure stops the rest, but what was sent before stays. */
   async batchUpdateProSettings(...payloads: ProSettingsUpdate[]): Promise<void> {
     try {
       for (const payload of payloads) {
@@ -313,12 +318,12 @@ export class ProsService {
     try {
       await this.http.post(api`api/v1/customer/homekeepers/${proId}/send-payment`, payload);
     } finally {
-      // A refusal may mean that the credit has been spent elsewhere.
+      // After a refusal, too: the credit may have been spent elsewhere.
       this.queries.invalidate(['billing']);
     }
   }
 
-  /** Day, time and service change nothing of it. */
+  /** The preview does not depend on day, time and service. */
   getSendPaymentPreview(proId: number, payload: SendPaymentPayload): QuerySource<InvoicePaymentPreview> {
     return {
       key: ['payment-previews', 'pro', { ...payload, job: null }],

@@ -4,7 +4,7 @@ import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** Where "my pros" leads: to the table of all pros for hosts on a wide window, else to a priority list. */
+/** Opens "my pros": the table of all pros for hosts on a wide window, or else a priority list. */
 @Injectable({ providedIn: 'root' })
 export class WayToPros {
   private readonly viewer = inject(Viewer);
@@ -12,12 +12,12 @@ export class WayToPros {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
 
-  /** For a `buttonRoute` or a `customBack`. */
+  /** The path of that page, for a `buttonRoute` or a `customBack`. */
   path(): 'my-pros' | 'job-request-workflows' {
     return this.viewer.isRental() && this.windowService.isDesktopRes ? 'my-pros' : 'job-request-workflows';
   }
 
-  /** Shows that page in the place of the present one, and closes the panel. */
+  /** Opens that page in the place of the present one, and closes the panel. */
   async open(): Promise<void> {
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateRoot(this.path());

@@ -41,7 +41,7 @@ const POINTS = [
   },
 ];
 
-/** Presents the checking of vendors' coverage, and takes a request for it. */
+/** Presents the check of vendors' insurance, and takes a request for it. */
 @Component({
   selector: 'app-vendor-compliance-page',
   imports: [

@@ -12,7 +12,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
-/** Who is still pressing, or has just done so, has not read the question yet. */
+/** The answers wait: people who are still pressing, or just were, have not read the question yet. */
 const READING_MS = 500;
 
 /** A question with its action. `ConfirmService` asks it. */
@@ -37,7 +37,7 @@ export class ConfirmComponent {
   private readonly params = inject(PageParams);
 
   protected readonly question = this.params.all() as Partial<Question>;
-  /** What it says, or why that can't be read. */
+  /** The question's text, or that it could not be read. */
   protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
   protected readonly mayAnswer = signal(false);
   protected readonly error = signal('');

@@ -11,7 +11,7 @@ const find = (selector: string, text: string) =>
       element.textContent.includes(text),
     ),
   );
-/** The answer that acts, once it can be given. */
+/** The button that acts, once it can be pressed. */
 const findAnswer = () => find('button:not([aria-disabled])', 'Skip Job');
 
 const SKIP: Question = { title: 'Skip Job?', confirmText: 'Skip Job' };
@@ -21,7 +21,7 @@ function ask(question: Partial<Question>) {
   return TestBed.inject(ConfirmService).confirm({ ...SKIP, ...question });
 }
 
-it('stays until the action succeeds, and tells each failure as long as it is true', async () => {
+it('stays until the action succeeds, and shows a failure only as long as it is true', async () => {
   const answers = [
     () => Promise.reject(new TimeoutError()),
     () => Promise.reject(new Error('The job has begun.')),
@@ -38,7 +38,7 @@ it('stays until the action succeeds, and tells each failure as long as it is tru
 
   button.click();
   await vi.waitUntil(() => !dialog()?.querySelector('[role=alert]'));
-  // What runs can't be left, nor started a second time.
+  // While the action runs, nobody can leave it or start it again.
   (await find('button', 'Go Back')).click();
   button.click();
   document.querySelector<HTMLElement>('.app-modal-backdrop')?.click();
@@ -56,7 +56,7 @@ it('does nothing when the person goes back', async () => {
   expect(confirmAction).not.toHaveBeenCalled();
 });
 
-it('asks the newest of several that were pressed before it could open', async () => {
+it('shows only the newest question if several were asked before its code was loaded', async () => {
   const confirmAction = vi.fn();
   const answers = Promise.all([ask({ confirmAction }), TestBed.inject(ConfirmService).confirm(SKIP)]);
   (await findAnswer()).click();
@@ -65,7 +65,7 @@ it('asks the newest of several that were pressed before it could open', async ()
   expect(confirmAction).not.toHaveBeenCalled();
 });
 
-it('stands at once, and can be answered a moment after its text has come', async () => {
+it('is shown at once, and can be answered a moment after its text is loaded', async () => {
   let tell = (_body: string) => {};
   const confirmAction = vi.fn();
   const confirmed = ask({ body: new Promise((resolve) => (tell = resolve)), confirmAction });

@@ -20,18 +20,19 @@ export class ConfirmService {
   private readonly modals = inject(ModalService);
   private presses = 0;
 
-  /** Resolves with whether the action was done; false when the person went back. */
+  /** Resolves with whether the action was done; false if the person went back. */
   async confirm(question: Question): Promise<boolean> {
     return (await this.choose(question)) === true;
   }
 
-  /** For a question of which both answers lead on; nothing when the person gave none. */
+  /** Asks a question of which both answers lead on. Resolves with undefined if the person gave none. */
   async choose(question: Question): Promise<boolean | undefined> {
-    // What can't be read is told by the question, also when that is known before its code has come.
+    // The question itself says what can't be read. Its texts may fail before its code is loaded, so failures are
+    // caught here.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
-    // Keys could be pressed until then, and the newest press counts.
+    // The person could press other keys meanwhile, and the newest press counts.
     if (press !== this.presses) return undefined;
     return this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,
@@ -42,7 +43,7 @@ export class ConfirmService {
     });
   }
 
-  /** What is on the page stays there meanwhile: the question is about it. */
+  /** The page stays as it is while the code loads: the question is about it. */
   @Loading()
   private loadCode() {
     return Promise.all([import('./confirm-component'), import('~/core/modal/modal-opener')]);

@@ -1,21 +1,21 @@
-/** What a person is asked before something happens that can't be taken back. */
+/** A question before something that can't be taken back. */
 export interface Question {
   title: string;
-  /** Where it has to be read first, the question stands at once, and is answered when the text is there. */
+  /** If a text must be loaded first, the question is shown at once, and can be answered when the text is there. */
   body?: string | Promise<string>;
-  /** In place of `body`, with lists, bold words and links. */
+  /** Takes the place of `body`, with lists, bold words and links. */
   bodyMarkdown?: string;
   /** The name of an icon. */
   icon?: string;
   backText?: string;
   confirmText?: string;
-  /** Something is deleted, removed or blocked: the answer that does it is red. */
+  /** The answer deletes, removes or blocks something, so its button is red. */
   isDestructive?: boolean;
-  /** The buttons stand one above the other where their texts are long. */
+  /** If false, the buttons stand one above the other, for long texts. */
   sameRowButtons?: boolean;
-  /** Runs while the question stands. When it fails, the question says why, and can be answered again. */
+  /** Runs while the question is shown. If it fails, the question says why, and can be answered again. */
   confirmAction?: () => unknown;
-  /** Hears why the action has failed, for a page that says so as well. */
+  /** Gets the reason if the action fails, for a page that shows it as well. */
   onFailure?: (message: string) => void;
   /** Offers to block the pro whom the question is about. */
   blockAction?: () => unknown;

@@ -3,8 +3,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
 /**
- * Holds what changes something of the whole account. Group managers, whom the back end would refuse, read who can
- * change it:
+ * Holds the controls that change something for the whole account. The back end would refuse group managers, so they
+ * read here who can change it:
  *
  *     <form [veskForm]="submission" admins>
  *       <vesk-input label="Name" [form]="form.controls.name" />

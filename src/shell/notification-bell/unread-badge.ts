@@ -1,4 +1,4 @@
 import { InjectionToken, type Signal } from '@angular/core';
 
-/** How many notifications are unread, as the bell shows it. The messages know. */
+/** The number of unread notifications, as the bell shows it. The messages provide it. */
 export const UNREAD_BADGE = new InjectionToken<Signal<string>>('UNREAD_BADGE');

@@ -31,7 +31,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
   templateUrl: './page-header-component.html',
   styleUrl: './page-header-component.scss',
   encapsulation: ViewEncapsulation.None,
-  // Written as an attribute, the title would also be the browser's tooltip.
+  // Otherwise a title written as an attribute would also be the browser's tooltip.
   host: { '[attr.title]': 'null' },
 })
 export class PageHeaderComponent {
@@ -42,21 +42,21 @@ export class PageHeaderComponent {
   protected readonly cantGoBack = (this.route?.snapshot.data as PageData | undefined)?.cantGoBack === true;
 
   readonly title = input.required<string>();
-  /** The logo stands in the place of the title on narrow windows. */
+  /** On narrow windows, shows the logo in the place of the title. */
   readonly showFullLogo = input(false, { transform: booleanAttribute });
 
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** For pages of the side menu, which only phones reach from another page. */
+  /** Leaves out the arrow on wide windows, for pages that have an entry in the side menu there. */
   readonly noBackWhenWide = input(false, { transform: booleanAttribute });
-  /** The page to which the arrow leads, with its values, in place of the one before. */
+  /** The page to which the arrow leads, and its values. Without it, the arrow leads to the page before. */
   readonly customBack = input<string | null>();
   readonly backValues = input<PageValues>({});
 
-  /** The first data are on their way. */
+  /** The page loads its first data. */
   readonly loading = input(false, { transform: booleanAttribute });
-  /** What is shown is being read again. */
+  /** The page reads again what it shows. */
   readonly reloading = input(false, { transform: booleanAttribute });
-  /** While the page shows an example, nothing but the way back can be pressed. */
+  /** The page shows an example, so only the way back can be pressed. */
   readonly resting = input(false, { transform: booleanAttribute });
 
   protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());

@@ -36,7 +36,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
-  // The bar and the scrolling body share out the height of the page itself.
+  // The bar and the scrolling body divide the height of the page itself.
   styles: ':host { display: contents; }',
 })
 export class PageComponent {
@@ -47,10 +47,10 @@ export class PageComponent {
   readonly customBack = input<string | null>();
   readonly noLogo = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
-  /** The one action of the bar: its icon, and what it does. */
+  /** The icon and the label of the bar's only action. */
   readonly linkIcon = input<string | null>();
   readonly linkLabel = input<string | null>();
   readonly linkAction = output();
-  /** Above the body, and below it. */
+  /** The space above the body, or above and below it. */
   readonly padding = input<'none' | 'top' | 'both'>('top');
 }

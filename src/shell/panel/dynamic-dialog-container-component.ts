@@ -57,20 +57,20 @@ export class DynamicDialogContainerComponent {
   private readonly shown = signal<PanelEntry | undefined>(undefined);
   protected readonly isMissing = signal(false);
   protected readonly bar = computed(() => this.shown()?.page?.header.bar());
-  /** The page says its title itself; until its code is there, the route knows one. */
+  /** The page sets its title itself. Until the page's code is there, the route's title is shown. */
   protected readonly title = computed(() => {
     const bar = this.bar();
     if (bar) return bar.panelTitle();
     return this.shown()?.page?.header.title() ?? (this.panel.top()?.found.route.data?.['title'] as string);
   });
-  /** The page's code is not there yet, or the page says that it is loading. */
+  /** Whether the page's code is still loading, or the page says that it loads data. */
   protected readonly isWaiting = computed(() =>
     this.shown() ? this.bar()?.loading() === true : !this.isMissing(),
   );
 
   constructor() {
     inject(BackdropDirective).backdropPress.subscribe(({ detail }) => {
-      // The second press of a double click on what opened the panel falls on its backdrop.
+      // If a double click has opened the panel, its second press falls on the backdrop.
       if (detail < 2) this.panel.pressClose();
     });
     effect(() => {
@@ -80,7 +80,7 @@ export class DynamicDialogContainerComponent {
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
-  /** Also after a press on "Try Again" when the page's code could not be fetched. */
+  /** Shows the page. Also runs after a press on "Try Again", if the page's code could not be loaded. */
   protected async show(entry: PanelEntry | undefined): Promise<void> {
     this.clear();
     if (!entry) return;
@@ -105,7 +105,7 @@ export class DynamicDialogContainerComponent {
   }
 
   protected pressEscape(event: Event): void {
-    // Menus and modals above the panel take the key for themselves.
+    // Menus and modals above the panel handle the key themselves.
     const target = event.target as Node;
     const isOurs = target === document.body || this.dialog().nativeElement.contains(target);
     if (isOurs && !isModalOpen() && !event.defaultPrevented) this.panel.pressClose();
@@ -128,16 +128,19 @@ export class DynamicDialogContainerComponent {
     if (!entry?.page) return;
     entry.scrolled = scrollPlaces(this.body().nativeElement);
     entry.heldEntries = holdsEntries(this.body().nativeElement);
-    // It may have gone back to the window.
+    // The page may have moved to the window, where it lives on.
     if (entry.page.inPanel()) entry.page.destroy();
     entry.page = undefined;
   }
 
-  /** Screen readers read the page's title, and the Tab key goes on from here, unless the page chose a field. */
+  /**
+   * Focuses the panel, unless the page has focused a field: screen readers read the title, and the Tab key goes on
+   * from here.
+   */
   private takeFocus(): void {
     afterNextRender(
       () => {
-        // People who close the panel before its page has come are back where they were.
+        // If the panel is closed before its page is there, the focus has already returned to where it was.
         if (this.panel.isClosing() || this.body().nativeElement.contains(document.activeElement)) return;
         this.dialog().nativeElement.focus();
       },

@@ -15,8 +15,8 @@ interface LeftPage {
 const NAME = 'panel';
 
 /**
- * A reload closes the panel, and so does a window that turns narrow. The pages in which something was entered wait in
- * this tab, and whoever opens one of them in the same way goes on with it.
+ * Keeps pages in which something was entered when a reload or a narrower window closes the panel. They wait in this
+ * tab, and a person who opens one of them in the same way goes on with it.
  */
 @Injectable({ providedIn: 'root' })
 export class LeftPages {
@@ -24,7 +24,7 @@ export class LeftPages {
   private readonly viewer = inject(Viewer);
   private pages = this.handover.take<LeftPage[]>(NAME) ?? [];
 
-  /** Gives a new page what was entered in it, once. */
+  /** Gives a new page what was entered in it before, once. */
   recall(path: string, params: PageParams): void {
     const userId = this.viewer.userId();
     const index = this.pages.findIndex(
@@ -34,17 +34,17 @@ export class LeftPages {
     if (page) params.setEntered(page.values);
   }
 
-  /** The panel closes under the person's hands. */
+  /** Keeps the pages when the panel closes without the person's doing. */
   keep(entries: readonly PanelEntry[]): void {
     this.pages = this.with(entries);
   }
 
-  /** The document ends, or rests while the person is elsewhere: then these pages stay open. */
+  /** Keeps the pages when the document ends. If it only rests while the person is elsewhere, they also stay open. */
   handOver(entries: readonly PanelEntry[]): void {
     this.handover.leave(NAME, this.with(entries));
   }
 
-  /** Another user may have signed in since a page was opened: nothing is left for them. */
+  /** The pages to keep. If another user has signed in since a page was opened, nothing of it is left for them. */
   private with(entries: readonly PanelEntry[]): LeftPage[] {
     const userId = this.viewer.userId();
     const entered = entries

@@ -1,6 +1,6 @@
 import type { PanelEntry } from './panel-entry';
 
-/** Pages that offer no way back in the panel, by their route. */
+/** The routes of pages that offer no way back in the panel. */
 const WITHOUT_BACK = new Set([
   'getting-started',
   'onboarding',
@@ -17,7 +17,7 @@ const WITHOUT_BACK = new Set([
   'access-notes',
 ]);
 
-/** What an opener may say about the page that it opens, by the page's route. */
+/** Pages that offer no way back if their opener has passed this value. */
 const WITHOUT_BACK_WHEN: { routes: string[]; name: string; value: unknown }[] = [
   { name: 'cameFromEditItem', value: true, routes: ['item-details', 'item-details/:itemId'] },
   {
@@ -27,7 +27,7 @@ const WITHOUT_BACK_WHEN: { routes: string[]; name: string; value: unknown }[] = 
   },
 ];
 
-/** Pages that lead back past the pages opened in between, to the nearest of these. */
+/** From these pages the arrow skips the pages opened in between, and leads to the nearest page of the list. */
 const JOB_BACK = ['reservation', 'summary-of-day', 'notification-center', 'task', 'schedule-list'];
 const BACK_TO: Record<string, string[]> = {
   card: ['to-dos'],

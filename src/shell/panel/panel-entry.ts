@@ -3,20 +3,20 @@ import type { PageInstance } from '~/core/navigation/page-instance';
 import type { PageParams, PageValues } from '~/core/navigation/page-params';
 import type { ScrollPlaces } from '~/core/navigation/page-scroll';
 
-/** One page in the stack of the right side panel. Covered pages are not kept, but made anew from this. */
+/** A page in the stack of the right side panel. Covered pages are not kept, but made anew from this record. */
 export interface PanelEntry {
-  /** As it was opened, with the ids filled in. */
+  /** The path with which the page was opened, ids filled in. */
   path: string;
   found: FoundPage;
   params: PageParams;
-  /** The id of the user who has opened it. */
+  /** The id of the user who opened the page. */
   openedBy?: number | null;
-  /** With which values it was opened, and when, by the page's clock. */
+  /** The values with which the page was opened, and when, in ms since the document began. */
   opened?: { values: PageValues; at: number };
-  /** How far the page and its parts were scrolled when another one covered it. */
+  /** How far the page and its parts were scrolled when another page covered it. */
   scrolled: ScrollPlaces;
-  /** Something was entered in it when another page covered it. */
+  /** Whether something was entered in the page when another page covered it. */
   heldEntries?: boolean;
-  /** The living page, while it is on top. */
+  /** The living page, while it is on top of the stack. */
   page?: PageInstance;
 }

@@ -2,7 +2,7 @@ import { type ActivatedRoute, type ActivatedRouteSnapshot, convertToParamMap } f
 import { of } from 'rxjs';
 import type { FoundPage } from '~/core/navigation/page-finder';
 
-/** The router knows nothing of pages in the panel. They find their path, query and data as on a full page. */
+/** Gives a page in the panel its path, query and data, as on a full page. The router does not know such pages. */
 export function panelRoute({ route, params, queryParams }: FoundPage): ActivatedRoute {
   const data = route.data ?? {};
   const paramMap = convertToParamMap(params);

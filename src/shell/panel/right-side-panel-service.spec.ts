@@ -100,7 +100,7 @@ describe('a reload', () => {
     return start();
   };
 
-  it('leaves what was entered to the same page, once', async () => {
+  it('gives what was entered back to the same page, once', async () => {
     await enter();
     reload();
     const { panel, top } = reload();
@@ -112,7 +112,7 @@ describe('a reload', () => {
     expect(found).toEqual([undefined, 'half a sentence', undefined, undefined]);
   });
 
-  it('leaves it also when a window that turned narrow had closed the panel before', async () => {
+  it('also gives it back if a window that turned narrow had closed the panel before', async () => {
     vi.useFakeTimers();
     const panel = await enter();
     vi.stubGlobal('innerWidth', 600);

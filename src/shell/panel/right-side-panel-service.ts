@@ -28,22 +28,22 @@ import { LeftPages } from './left-pages';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
 import type { PanelEntry } from './panel-entry';
 
-/** In milliseconds; the same number stands in the host's styles. */
+/** How long the panel fades out, in ms. Its styles have the same number. */
 const FADE_OUT = 200;
 /** The longest time between the two presses of a double click, in milliseconds. */
 const DOUBLE_CLICK = 500;
 
 export interface OpenOptions {
-  /** The panel's only page, in place of those that are open in it. */
+  /** Closes the pages that are open in the panel, so that this one is alone there. */
   only?: boolean;
-  /** In the panel on narrow windows too. It stays when a phone is turned, and Back takes off one page. */
+  /** Opens the panel on narrow windows, too. It stays when a phone is turned, and Back closes one page of it. */
   inPanel?: boolean;
 }
 
 export interface LeaveOptions {
-  /** The page to return to, where that is not simply the one before. */
+  /** The page to return to, if not simply the page before. */
   backPage?: string;
-  /** They join the `PageParams` of the page that shows next: what was chosen, what was created. */
+  /** Added to the `PageParams` of the page that shows next: what was chosen, what was created. */
   values?: PageValues;
 }
 
@@ -73,13 +73,13 @@ export class RightSidePanelService {
   private readonly fading = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
   private readonly closed = new Subject<void>();
   private isTakingPage = false;
-  /** What becomes of the open panel when the window turns narrow. */
+  /** What happens to the open panel when the window turns narrow. */
   private whenNarrow: 'closes' | 'stays' | 'becomesPages' = 'closes';
-  /** What had the focus when the panel opened, and gets it back. */
+  /** The element that had the focus when the panel opened, and gets it back. */
   private opener?: Element | null;
 
   readonly isOpen = this.open.asReadonly();
-  /** It fades out, and is still drawn. */
+  /** Whether the panel fades out. It is still drawn then. */
   readonly isClosing = computed(() => this.fading() !== undefined);
   /** The page on top. None in the moment between a page's last `goBack` and the next page. */
   readonly top = computed(() => this.stack().at(-1));
@@ -115,15 +115,15 @@ export class RightSidePanelService {
   }
 
   /**
-   * Another page takes the place of one that is done, usually a result that of its form: no way back leads to the form
-   * again. Nothing happens when the person has left it already.
+   * Replaces a page that is done, usually a form by its result: no way back leads to the form again. Does nothing if
+   * the person has already left the page.
    *
    *     await this.panel.replacePage(this.params, 'success', { header: 'Invoice Paid', buttonRoute: 'bills' });
    */
   async replacePage(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
     const entry = this.isInFront(page) && this.entryFor(path, values);
     if (!entry) return;
-    // The pages below have led here, and are done too.
+    // The pages below have led to this one, and are done too.
     const done = (below: PanelEntry) => {
       below.params.isEntered = false;
       return { ...below, heldEntries: false };
@@ -132,7 +132,7 @@ export class RightSidePanelService {
     else await this.navCtrl.navigateRoot(path, entry.params.kept());
   }
 
-  /** Shows the page below. After the only page the panel stays open and empty, for a page to follow. */
+  /** Shows the page below. After the last page, the panel stays open and empty until the next page comes. */
   goBack(): void {
     this.goBackInLayers(1);
   }
@@ -141,14 +141,14 @@ export class RightSidePanelService {
     this.stack.update((stack) => stack.slice(0, Math.max(0, stack.length - layers)));
   }
 
-  /** The back arrow of the panel's header. */
+  /** Runs when the back arrow of the panel's header is pressed. */
   pressBack(): void {
     const bar = this.top()?.page?.header.bar();
     const innerBack = bar?.innerBack();
     if (innerBack) return innerBack();
     const values = bar?.backValues() ?? {};
     const kept = stackAfterBack(this.stack());
-    // What the page hands back, it gets again.
+    // If the page hands values back, it gets them again later, so nothing entered is lost.
     const isLost = !Object.keys(values).length && this.holdEntries(this.stack().slice(kept.length));
     this.leaving.leave(isLost, () => {
       this.stack.set(kept);
@@ -156,15 +156,14 @@ export class RightSidePanelService {
     });
   }
 
-  /** The X of the panel's header, Escape and a press beside the panel. */
+  /** Runs at a press on the X of the panel's header or beside the panel, and at Escape. */
   pressClose(): void {
     if (this.canClose) this.leaving.leave(this.holdEntries(), () => this.closeRightSidePanel());
   }
 
   /**
-   * A page that is done names itself by its parameters, wherever it stands: in the panel the page below shows or the
-   * panel closes, a full page gives way to the page before it. Nothing happens when the person has left it already,
-   * while it was saving.
+   * Closes a page that is done, wherever it stands. In the panel, the page below shows or the panel closes; on a full
+   * page, the page before returns. Does nothing if the person has already left the page while it was saving.
    *
    *     await this.panel.leavePage(this.params, { values: { proId: pro.id } });
    */
@@ -182,7 +181,10 @@ export class RightSidePanelService {
     else this.closeRightSidePanel();
   }
 
-  /** Leads from a page that is done to this one: back when it lies behind, else it takes the page's place. */
+  /**
+   * Leads from a page that is done to the page of this path: back, if that page lies behind it. Otherwise the page of
+   * this path replaces it.
+   */
   async returnTo(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
     const isBehind = !this.isShown() || this.stack().some((entry) => leadsTo(path, entry.path));
     if (isBehind) await this.leavePage(page, { backPage: path, values });
@@ -190,7 +192,7 @@ export class RightSidePanelService {
     else await this.replacePage(page, path, values);
   }
 
-  /** On the address "/to-dos" the panel is the page: it stays until another page is opened. */
+  /** At the address "/to-dos" the panel is the page: it stays until another page is opened. */
   get canClose(): boolean {
     return this.router.url !== '/to-dos';
   }
@@ -199,14 +201,14 @@ export class RightSidePanelService {
     if (this.canClose) this.fadeOut();
   }
 
-  /** Goes back to the page of this path that is open further down. Returns whether there is one. */
+  /** Goes back to the page of this path, if it is open further down. Returns whether it is. */
   goBackTo(path: string): boolean {
     const kept = this.stack().findLastIndex((entry) => leadsTo(path, entry.path));
     if (kept >= 0) this.stack.update((stack) => stack.slice(0, kept + 1));
     return kept >= 0;
   }
 
-  /** Emits once, when the panel is or becomes closed. */
+  /** Emits once: when the panel closes, or at once if it is closed. */
   panelClosed(): Observable<void> {
     return defer(() => (this.open() ? this.closed.pipe(take(1)) : of(undefined)));
   }
@@ -216,7 +218,9 @@ export class RightSidePanelService {
     return this.closed.asObservable();
   }
 
-  /** The window became wider: the full page goes on in the panel, as it stands, over the Overview page. */
+  /**
+   * Moves a full page into the panel, as it stands, when the window becomes wider. The Overview page shows below it.
+   */
   async takePage(): Promise<void> {
     const path = this.router.url;
     const found = this.pages.find(path);
@@ -229,8 +233,8 @@ export class RightSidePanelService {
   }
 
   /**
-   * Narrow windows have no panel. What came from a full page, as when a phone is turned, goes back to being one, with
-   * the pages below it in the history: nobody loses a half-filled form.
+   * Narrow windows have no panel. Pages that came from full pages, as when a phone is turned, become full pages again,
+   * and the pages below them go into the history: nobody loses a half-filled form.
    */
   private async leaveWideWindow(): Promise<void> {
     const top = this.top();
@@ -245,12 +249,15 @@ export class RightSidePanelService {
     await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
   }
 
-  /** What is open in the panel, for the browser's history. The page on top is the last. */
+  /** The pages of the panel for the browser's history. The page on top is the last. */
   asFullPages(): PageInHistory[] {
     return this.stack().map(({ path, params, scrolled }) => ({ path, values: params.kept(), scrolled }));
   }
 
-  /** Back goes through the panel's pages. Of those that were full pages, the lowest has the history behind it. */
+  /**
+   * Whether the browser's Back goes through the panel's pages. If these were full pages, the lowest one has the
+   * history behind it.
+   */
   private takesBack(): boolean {
     if (this.whenNarrow === 'becomesPages') return this.stack().length > 1;
     return this.canClose || this.canGoBack();
@@ -262,14 +269,14 @@ export class RightSidePanelService {
     else this.pressClose();
   }
 
-  /** Whether something entered goes with these pages. */
+  /** Whether closing these pages would lose something that was entered. */
   private holdEntries(entries = this.stack()): boolean {
     return entries.some(({ page, heldEntries }) =>
       page ? holdsEntries(page.component?.location.nativeElement as Element) : heldEntries,
     );
   }
 
-  /** Buttons that may be pressed in quick succession keep no second press back, so the panel does. */
+  /** Some buttons may be pressed in quick succession and do not stop a second press, so the panel does. */
   private isDoubleClick(path: string, values: PageValues): boolean {
     const top = this.isShown() ? this.top() : undefined;
     if (!top?.opened || top.path !== path) return false;
@@ -283,7 +290,7 @@ export class RightSidePanelService {
       return undefined;
     }
     if (!this.pages.offers(path)) {
-      // The route leads on.
+      // The route is a redirect.
       void this.navCtrl.navigateForward(path);
       return undefined;
     }
@@ -307,7 +314,7 @@ export class RightSidePanelService {
 
   private show(entry: PanelEntry, only = false): void {
     const isNew = !this.isShown();
-    // Opened again while it fades out, the panel stays.
+    // If a page is opened while the panel fades out, the panel stays.
     clearTimeout(this.fading());
     this.fading.set(undefined);
     if (isNew) {

@@ -4,8 +4,8 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { RightSidePanelService } from './right-side-panel-service';
 
 /**
- * For a form that stands on pages and in modals: opens what follows once it is done. A page gives way to that, while the
- * page below a modal stays. People who have left the form meanwhile stay where they are. Call it where `inject()` works.
+ * Opens what follows a form that stands on pages and in modals. It replaces a page, but leaves the page below a modal.
+ * People who have left the form meanwhile stay where they are. Call it where `inject()` works.
  *
  *     private readonly goOn = wayOn();
  *

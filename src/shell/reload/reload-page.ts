@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
 
-/** An empty page to pass through, so that the page that follows is made anew. */
+/** An empty page on the way to another one, which is then made anew. */
 @Component({ selector: 'app-reload-page', template: '' })
 export class ReloadPage {}

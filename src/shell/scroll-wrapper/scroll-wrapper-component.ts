@@ -47,7 +47,7 @@ export class ScrollWrapperComponent {
   protected readonly inModal = inject(ModalRef, { optional: true }) !== null;
   protected readonly hasRoom = computed(() => !this.inPanel() && !this.inModal);
 
-  /** The whole width without columns, for main pages. They stay where they are. */
+  /** The page takes the whole width without columns, for main pages. Such a page never moves into the panel. */
   readonly isfullWidthContent = input(false, { transform: booleanAttribute });
   readonly desktopWidthContent = input<'portrait' | 'normal' | 'large'>('portrait');
   readonly showCardDesign = input(false, { transform: booleanAttribute });
@@ -67,10 +67,10 @@ export class ScrollWrapperComponent {
   }
 
   private async moveIntoPanel(): Promise<void> {
-    // Not for kept pages, nor in modals.
+    // Neither kept pages nor pages in modals move.
     const isPage = this.params !== null && this.params === this.current.page?.params;
     if (!isPage || this.isfullWidthContent() || this.panel.isOpen() || !this.authState.signedIn()) return;
-    // Signing up goes on to the first booking without the application around it.
+    // Between signing up and the first booking, the application shows nothing around the page.
     if (this.params?.get('isSelfBooking')) return;
     await this.panel.takePage();
   }

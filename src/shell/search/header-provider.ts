@@ -4,13 +4,13 @@ import { environment } from '~/core/environment/environment';
 /** A page or article that the search finds. */
 export interface HeaderSearchItem {
   title: string;
-  /** The path of a page, or a whole address outside of the application. */
+  /** The path of a page, or a whole address outside the application. */
   link: string;
-  /** Opens in the right side panel where the window has one. */
+  /** Opens in the right side panel if the window has one. */
   isRightSidePanel?: boolean;
   /** Phones have no such page. */
   isWide?: boolean;
-  /** Further words under which it is found. */
+  /** Further words by which the search finds it. */
   searchTerms?: string[];
 }
 
@@ -72,7 +72,7 @@ const SECTIONS = [
   page('Concierge', '/concierge', 'Support Requests'),
 ];
 
-/** Articles by their path in the help centre. */
+/** The help centre's articles by their path there. */
 const ARTICLES: [title: string, path: string, ...searchTerms: string[]][] = [
   ['Getting Started', ''],
   ['Dashboard', '/dashboard'],
@@ -111,7 +111,7 @@ const ARTICLES: [title: string, path: string, ...searchTerms: string[]][] = [
   ['Best Practices', '/best-practices'],
 ];
 
-/** What the global search offers beside the records of the account. Help is there where the deployment has it. */
+/** What the global search finds beside the account's records. Help articles need a help centre in the deployment. */
 @Injectable({ providedIn: 'root' })
 export class HeaderProvider {
   readonly sectionsItems: readonly HeaderSearchItem[] = SECTIONS;

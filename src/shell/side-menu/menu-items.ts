@@ -6,18 +6,18 @@ export interface MenuItem {
   label: string;
   /** The absolute path of its page. */
   target: string;
-  /** The name of a glyph. */
+  /** The name of an icon. */
   icon?: string;
   /** The AI agent that works there. */
   agent?: string;
 }
 
-/** Who looks at the menu. */
+/** The person who looks at the menu. */
 export interface MenuReader {
-  /** None for a visitor. A guest has the type that was picked. */
+  /** None for a visitor. A guest has the type that they chose. */
   accountType?: AccountType | null;
   role?: UserRole | null;
-  /** Sees what is still being tried out. */
+  /** Whether the person sees areas that are still being tried out. */
   isBeta?: boolean;
 }
 
@@ -48,7 +48,7 @@ const EMPLOYER = [
   item('Campaigns', '/employer-campaign/employer-campaign', 'megaphone'),
   item('Admins', '/employer-admins/employer-admins', 'people'),
 ];
-/** The pages that show employers around have a menu of their own. */
+/** The menu of the pages that show employers around. */
 const EMPLOYER_TOUR = [
   item('Get Started', '/employer-get-started', 'play'),
   item('Integrations', '/employer-integrations', 'extension-puzzle'),
@@ -57,7 +57,7 @@ const EMPLOYER_TOUR = [
   item('Compliance', '/employer-compliance', 'shield-checkmark'),
 ];
 
-/** Whether somebody who is signed in stands in the sample portal for employers. */
+/** Whether a signed-in person is in the sample portal for employers. */
 export function isOnEmployerTour(reader: MenuReader, address: string): boolean {
   return !!reader.accountType && EMPLOYER_TOUR.some(({ target }) => target === pathOf(address));
 }
@@ -117,12 +117,12 @@ function areas({ accountType, role, isBeta }: MenuReader): MenuItem[] {
   }
 }
 
-/** All of them show the Overview. */
+/** The paths at which the Overview is shown. */
 const OVERVIEW_PATHS = ['/', '/overview', '/beta', '/login', '/create-account'];
 
 export const isOverview = (address: string): boolean => OVERVIEW_PATHS.includes(pathOf(address));
 
-/** Whether the page of this address belongs to the area, as "/schedule-list" to "/schedule". */
+/** Whether the page of this address belongs to the area, as "/schedule-list" belongs to "/schedule". */
 export function isCurrentArea({ target }: MenuItem, address: string): boolean {
   const path = pathOf(address);
   if (target === PROPERTIES.target) return isOverview(address);

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
 
-/** The page stands beside the side menu on desktop windows. */
+/** Opens the side menu beside the page on desktop windows. */
 @Injectable({ providedIn: 'root' })
 export class MenuOpenGuard {
   private readonly events = inject(EventsService);

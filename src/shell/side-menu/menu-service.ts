@@ -34,7 +34,7 @@ export class MenuService {
     });
   }
 
-  /** Opens a main area from its beginning: nothing is left of the way on which one came to its page before. */
+  /** Opens a main area from its beginning: nothing stays of how the person came to its page before. */
   async openArea(target: string): Promise<void> {
     this.device.attempt(() => {
       localStorage.setItem('loggedIssuesBackPage', '');
@@ -48,7 +48,7 @@ export class MenuService {
     await this.navCtrl.navigateForward(target + query);
   }
 
-  /** Returns to the main page shown last, made anew. */
+  /** Returns to the main page that was shown last, and makes it anew. */
   async goToRootSection(): Promise<void> {
     await this.navCtrl.navigateRoot('reload');
     this.kept.clear();
@@ -56,7 +56,7 @@ export class MenuService {
   }
 }
 
-/** Whether an area begins with all properties, not with the current one. */
+/** Whether an area begins with all properties, not with the current property. */
 function showsAllProperties(target: string, viewer: Viewer): boolean {
   if (['/messages', '/maintenance', '/bills'].includes(target)) return true;
   const hasSeveral = viewer.hasSeveralProperties() !== false;

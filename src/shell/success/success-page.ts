@@ -70,9 +70,9 @@ export class SuccessPage {
   }, this.error);
 
   constructor() {
-    // Only what did not work has an icon of its own.
+    // Only results that are no success have an icon of their own.
     if (this.notice.icon) inject(PageHeader, { optional: true })?.title.set('');
-    // Opened by its address there is nothing to say.
+    // A person who opens the page by its address finds nothing to read.
     if (!Object.keys(this.notice).length) void this.navCtrl.navigateRoot('overview');
   }
 
@@ -82,7 +82,7 @@ export class SuccessPage {
       await this.panel.returnTo(this.params, returnTo);
     } else {
       this.notice.actionSubject?.next();
-      // The page below a modal is made anew: what it shows is from before, or could not be loaded.
+      // The page below a modal is made anew: what it shows is outdated, or could not be loaded.
       if (this.modal && this.router.url.includes(buttonRoute)) {
         await this.navCtrl.navigateRoot('reload');
         this.kept.clear();

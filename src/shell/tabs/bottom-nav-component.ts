@@ -43,7 +43,7 @@ export class BottomNavComponent {
     effect(() => ahead.fetch(this.tabs.map(({ target }) => this.addressOf(target))));
   }
 
-  /** Rental accounts have one schedule for all properties, the others one per property. */
+  /** Rental accounts have one schedule for all properties, other accounts one for each. */
   protected addressOf(target: string): string {
     return target === '/schedule' && !this.viewer.isRental() ? '/schedule-list' : target;
   }

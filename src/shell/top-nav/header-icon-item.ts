@@ -1,6 +1,6 @@
 /** An icon at the right of a page's header. */
 export interface HeaderIconItem {
-  /** What the page is told when the icon is pressed. */
+  /** The page gets this id when the icon is pressed. */
   id: string;
   icon: string;
   tooltip?: string;

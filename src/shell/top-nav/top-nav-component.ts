@@ -67,40 +67,40 @@ export class TopNavComponent implements PageBar {
   protected readonly cantGoBack = (this.route?.snapshot.data as PageData | undefined)?.cantGoBack === true;
 
   readonly title = input<string | null>();
-  /** In the right side panel, where it says something else there. */
+  /** The title in the right side panel, if it differs. */
   readonly titleInPanel = input<string | null>();
-  /** The title is somebody's name, and stays as it is in every language. */
+  /** Whether the title is a name, which is not translated. */
   readonly titleIsName = input(false, { transform: booleanAttribute });
 
-  /** A back arrow, unless the page's route says `cantGoBack`. In the panel the header has its own. */
+  /** Shows a back arrow, unless the page's route says `cantGoBack`. The panel's header has an arrow of its own. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** The page to which the arrow leads, in place of the one before. */
+  /** The page to which the arrow leads. Without it, the arrow leads to the page before. */
   readonly customBack = input<string | null>();
-  /** They join the parameters of the page to which the arrow leads. */
+  /** Added to the parameters of the page to which the arrow leads. */
   readonly backValues = input<PageValues>({});
-  /** Runs first; returning false stays on the page. */
+  /** Runs before the arrow leads back. If it returns false, the page stays. */
   readonly customBackAction = input<() => unknown>();
-  /** Takes the arrow, in the panel too, while the page has a step of its own to go back to. */
+  /** Takes over the arrow, in the panel too, while the page has a step of its own to go back to. */
   readonly innerBack = input<(() => void) | null>(null);
-  /** What stands at the left while `closeItemAction` has a listener: an icon's name, and what it does. */
+  /** The icon at the left, and its label. It is shown while `closeItemAction` has a listener. */
   readonly closeIcon = input('close');
   readonly closeLabel = input('Close');
   readonly noLogo = input(false, { transform: booleanAttribute });
   readonly showFullLogo = input(false, { transform: booleanAttribute });
 
-  /** A spinner, while the page loads or saves. */
+  /** Shows a spinner, while the page loads or saves. */
   readonly loading = input(false, { transform: booleanAttribute });
   /** An on/off switch for what the page shows. */
   readonly toggle = input<boolean | null>();
   readonly disabledToggle = input(false, { transform: booleanAttribute });
   readonly dropdownMenu = input<readonly HeaderMenuItem[]>([]);
   readonly icons = input<readonly HeaderIconItem[]>([]);
-  /** The AI agent's button, for rental accounts, or for everybody. */
+  /** Shows the AI agent's button: to rental accounts, or with `forceShowAgentIcon` to everybody. */
   readonly showAgentIcon = input(false, { transform: booleanAttribute });
   readonly forceShowAgentIcon = input(false, { transform: booleanAttribute });
-  /** The name of the agent. Its button shows none. */
+  /** The name of the agent. Its button has no text of its own. */
   readonly agentLabel = input('');
-  /** "notification" is the bell with its count, "edit" a button; anything else an icon by its name or path. */
+  /** "notification" shows the bell with its count, "edit" a button; anything else is the name or path of an icon. */
   readonly linkIcon = input<string | null>();
   /** What the icon does, for screen readers. */
   readonly linkLabel = input<string | null>();
@@ -112,7 +112,7 @@ export class TopNavComponent implements PageBar {
   readonly iconAction = output<string>();
   readonly agentAction = output();
   readonly linkAction = output();
-  // An emitter, not an output: the close icon shows while somebody listens.
+  // An emitter, not an output: the close icon is shown only while somebody listens.
   @Output() readonly closeItemAction = new EventEmitter<void>();
 
   readonly panelTitle = computed(() => this.titleInPanel() ?? this.title());
@@ -131,7 +131,7 @@ export class TopNavComponent implements PageBar {
     this.takeSteps();
   }
 
-  /** Where the arrow does more than a step back, so does the browser's Back over a full page. */
+  /** If the arrow does more than a step back, the browser's Back does the same on a full page. */
   private takeSteps(): void {
     const [location, panel] = [inject(PageLocation), inject(RightSidePanelService)];
     const doesMore = computed(

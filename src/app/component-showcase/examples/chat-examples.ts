@@ -15,7 +15,7 @@ import source from './chat-examples.html' with { loader: 'text' };
 })
 export class ChatExamples {
   protected readonly chatDockService = inject(ChatDockService);
-  // It stands in the window, over the other examples, and is the real one.
+  // Shows the real chat, in the window over the other examples.
   protected readonly showChat = signal(false);
   protected readonly toggleChat = () => this.showChat.update((isShown) => !isShown);
 }

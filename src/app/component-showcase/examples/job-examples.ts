@@ -13,7 +13,7 @@ import { EXAMPLE_SOURCE } from '../example-source';
 import { SAMPLE_PICTURES } from '../sample-picture';
 import source from './job-examples.html' with { loader: 'text' };
 
-/** The examples need no server: an action is shown, not sent. */
+/** The examples need no server: an action is only shown, not sent. */
 @Injectable()
 class ShownActions {
   readonly last = signal<ConciergeItemAction | null>(null);

@@ -36,7 +36,7 @@ import source from './onboarding-examples.html' with { loader: 'text' };
   `,
   providers: [
     { provide: EXAMPLE_SOURCE, useValue: source },
-    // The steps stand here as they do in the panel, whose header has their titles.
+    // The steps look as in the panel, whose header shows their titles.
     { provide: IN_PANEL, useValue: signal(true) },
     { provide: PageHeader, useFactory: () => new PageHeader() },
   ],
@@ -50,7 +50,7 @@ export class OnboardingExamples {
   protected readonly flow = new FormControl<ModalFlow>('toDos', { nonNullable: true });
 
   protected readonly openFlow = async () => {
-    // The page is open to visitors, getting started is not.
+    // Visitors can open the showcase, but not getting started.
     if (await this.authModal.requireAccount()) void this.onboarding.open(this.flow.value);
   };
   protected readonly offerFlow = () => void this.onboarding.showOnboardingIfFlowNotComplete(this.flow.value);

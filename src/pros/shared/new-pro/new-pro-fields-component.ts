@@ -4,8 +4,8 @@ import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-intern
 import type { ProContactForm } from './pro-contact-form';
 
 /**
- * Name, email and phone of a private pro. They complain once the `veskForm` around them was submitted. With the class
- * "side-by-side", email and phone share a row on wide windows.
+ * The fields for name, email and phone of a private pro. They show their errors once the `veskForm` around them was
+ * submitted. With the class "side-by-side", email and phone share a row on wide windows.
  *
  *     protected readonly contact = proContactForm();
  *
@@ -56,7 +56,7 @@ import type { ProContactForm } from './pro-contact-form';
 })
 export class NewProFieldsComponent {
   readonly form = input.required<ProContactForm>();
-  /** Where they stand in no `veskForm` of their own, as in a `vesk-form-popup`. */
+  /** Says whether the form was submitted, if no `veskForm` is around the fields, as in a `vesk-form-popup`. */
   readonly submitted = input<boolean>();
   readonly nameLabel = input('Their Name');
   readonly emailLabel = input('Their Email');

@@ -8,8 +8,8 @@ import type { NewPro, ProContact } from '../pro-records';
 import { ProsService } from '../pros-service';
 
 /**
- * On which priority lists the pro comes. `address_ids` with all properties there are means those too that come later;
- * `address_id` means that one.
+ * The priority lists that the pro joins. `address_ids` with all present properties also means later ones; `address_id`
+ * means just that property.
  */
 type ProLists = NewPro['add_to_address_homekeeper_list'];
 
@@ -19,7 +19,7 @@ export interface JobToGive {
   addressId: number;
 }
 
-/** A pro who exists, with what the back end has been told of them. */
+/** A pro who has been created, and what the back end knows of them. */
 interface MadePro {
   id: number;
   contact: ProContact;
@@ -27,8 +27,8 @@ interface MadePro {
 }
 
 /**
- * Adds a private pro, and perhaps gives them a job. After a failure the next press goes on where that one stopped,
- * with what the person has changed since, so there is one pro however often it takes. One for each form:
+ * Adds a private pro, and perhaps gives them a job. If a step fails, the next press goes on from there with the
+ * present input, so the pro is created only once. Make one for each form:
  *
  *     private readonly addition = new ProAddition();
  *
@@ -49,14 +49,14 @@ export class ProAddition {
     return id;
   }
 
-  /** The new pro joins the lists of the job's property and gets the job. */
+  /** Adds the pro to the lists of the job's property, and gives them the job. */
   async addAndAssign(contact: ProContact, categoryIds: number[], job: JobToGive): Promise<ProDetail> {
     const lists = { address_id: job.addressId, service_type_ids: categoryIds };
     const id = await this.bringAbout(contact, lists);
     return this.assign(id, job);
   }
 
-  /** Gives the job to a pro whom the account has already. */
+  /** Gives the job to a pro whom the account already has. */
   async assign(proId: number, { bookingId, addressId }: JobToGive): Promise<ProDetail> {
     const detail = await this.pros.getProDetail(proId, addressId);
     await this.bookings.assignPrivatePro(bookingId, detail.team.id);
@@ -95,7 +95,7 @@ export class ProAddition {
     return pro && { id: pro.id, contact, places: [...pro.address_homekeeper_priorities] };
   }
 
-  /** Writes what was entered after the pro had been made. */
+  /** Sends what the person has changed since the pro was created. */
   private async catchUp(pro: MadePro, contact: ProContact, lists: ProLists): Promise<void> {
     if ((['name', 'email', 'phone'] as const).some((field) => contact[field] !== pro.contact[field])) {
       await this.pros.updateProInfo(pro.id, contact);
