@@ -1,22 +1,25 @@
-/** Somebody on the employer's staff. An HR system may leave a name out. */
+/** A person on the employer's staff. An HR system may leave a name out. */
 export interface Employee {
   id: number;
-  /** The person's own account: it gets the credit, and names the balance. */
+  /** The id of the person's own account, which gets the credit. The balances refer to it. */
   employee_customer_id: number;
   source_user_first_name: string | null;
   source_user_last_name: string | null;
   source_user_email: string | null;
   inactivated_at: string | null;
-  /** It was a customer's before they were added: only the employer knows whether a new one is the same person's. */
+  /**
+   * Set if the address belonged to a customer before the employee was added. Only the employer knows whether a new
+   * address is the same person's.
+   */
   is_customers_email?: boolean;
 }
 
-/** An employee as it is written. */
+/** An employee as the application sends them. */
 export interface EmployeeDetails {
   first_name: string;
   last_name: string;
   email: string;
-  /** Of a new email. Another person gets what is left of the credit. */
+  /** Whether a new address is the same person's. If not, another person gets what is left of the credit. */
   is_same_person?: boolean | null;
 }
 
@@ -27,7 +30,7 @@ export interface EmployeeCampaign {
   description: string;
 }
 
-/** One sending of credit, in cents. */
+/** A single transfer of credit, in cents. */
 export interface EmployeeCreditTransfer {
   credit_id: number;
   amount_sent: number;
@@ -36,7 +39,7 @@ export interface EmployeeCreditTransfer {
   sent_at: string;
 }
 
-/** All that one employee was sent, in cents. */
+/** All credit that an employee was sent, in cents. */
 export interface EmployeeCreditBalance {
   customer: { id: number };
   lifetime_amount_sent: number;
@@ -45,7 +48,7 @@ export interface EmployeeCreditBalance {
   transfers: EmployeeCreditTransfer[];
 }
 
-/** The names that there are, else the e-mail address, else nothing. */
+/** The employee's names, as far as they are known, or else the e-mail address, or else nothing. */
 export function employeeName(employee: Employee): string {
   const names = [employee.source_user_first_name, employee.source_user_last_name].filter(Boolean);
   return names.join(' ') || (employee.source_user_email ?? '');

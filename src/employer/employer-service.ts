@@ -19,7 +19,10 @@ interface CreditRemoval {
   credit_ids: number[];
 }
 
-/** An employer's staff and campaigns, and the credit that it gives. The company credit is the account's balance. */
+/**
+ * Reads and changes an employer's staff, campaigns and the credit that it gives. The company credit is the account's
+ * balance.
+ */
 @Injectable({ providedIn: 'root' })
 export class EmployerService {
   private readonly http = inject(HttpClientService);
@@ -44,10 +47,10 @@ export class EmployerService {
     fetch: () => this.http.get('api/v1/customer/customer-employee-campaigns'),
   };
 
-  /** What a change of the staff makes old. */
+  /** The keys of what becomes outdated when the staff changes. */
   readonly staffKeys = [this.employees.key, this.balances.key];
 
-  /** Past the cache. */
+  /** Reads past the cache. */
   listCampaigns(): Promise<EmployeeCampaign[]> {
     return this.queries.fetch(this.campaigns, 0);
   }
@@ -67,7 +70,7 @@ export class EmployerService {
     return this.write(this.http.delete(api`api/v1/customer/customer-employees/${id}`), this.staffKeys);
   }
 
-  /** The amounts are cents. */
+  /** The amounts are in cents. */
   addEmployeeCredit(body: {
     transfer_from: { type: 'Campaign'; id: number };
     transfer_to: { customer_id: number; amount: number }[];
@@ -75,7 +78,7 @@ export class EmployerService {
     return this.write(this.http.post('api/v1/customer/employer/add-employee-credit', body), MONEY);
   }
 
-  /** Takes back what is not spent. */
+  /** Takes back the part that is not spent. */
   removeEmployeeCredit(body: CreditRemoval): Promise<void> {
     const removal = settleWrite(
       () => this.http.post('api/v1/customer/employer/cancel-employee-credit', body),
@@ -91,7 +94,7 @@ export class EmployerService {
     return credit_ids.every((id) => takenBack.some(({ credit_id }) => credit_id === id));
   }
 
-  /** Reads again after a failure too: the answer may be lost, or the screen may have been behind. */
+  /** Reads again even after a failure: the answer may have been lost, or the screen may have been outdated. */
   private async write(request: Promise<unknown>, changed: readonly QueryKey[]): Promise<void> {
     try {
       await request;

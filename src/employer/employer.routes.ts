@@ -4,7 +4,7 @@ const getStarted = () => import('./tour/employer-get-started-page');
 const integrations = () => import('./tour/employer-integrations-page');
 const compliance = () => import('./tour/employer-compliance-page');
 
-/** For the pages that show fixed texts and nothing of an account. */
+/** The options of pages that show only fixed texts. */
 const forEverybody = (title: string): PageOptions => ({
   title,
   guards: ['MenuOpenGuard'],

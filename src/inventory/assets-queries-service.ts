@@ -12,7 +12,7 @@ const TIMES = { age: 300_000, keep: 900_000 };
 export class AssetsQueriesService {
   private readonly genome = inject(GenomeService);
 
-  /** For `pagedQuery`. */
+  /** The items in pages, for `pagedQuery`. */
   list(filter: ItemFilter): PagedSource<RoomObject> {
     return {
       ...TIMES,
@@ -22,12 +22,12 @@ export class AssetsQueriesService {
     };
   }
 
-  /** The same list at once, for what the back end cannot filter. */
+  /** All items of the list at once, for filters that the back end does not have. */
   whole(filter: ItemFilter): QuerySource<RoomObject[]> {
     return { ...TIMES, key: ['room-objects', 'whole', filter], fetch: () => this.getAssets(filter) };
   }
 
-  /** Every row, past the cache. With the right `total` that takes one request. */
+  /** Reads every row past the cache. With the right `total` this takes one request. */
   getAssets(filter: ItemFilter, total?: number | null): Promise<RoomObject[]> {
     return wholeList(total || 500, (per_page) =>
       this.genome.getInventoryRoomObjects({ ...filter, page: 1, per_page }),

@@ -1,6 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
 
-/** How many years old an asset typically is, by the exact name of its category. */
+/** The typical age of an asset in years, by the exact name of its category. */
 // Not translated: the names are keys.
 export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
   Object.entries({
@@ -57,15 +57,15 @@ export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
   }),
 );
 
-/** The year to propose for a new asset. */
+/** The proposed installation year of a new asset. */
 export const getDefaultInstallationYear = (categoryName: string): number =>
   new Date().getFullYear() - (DEFAULT_INSTALLATION_AGES.get(categoryName) ?? 10);
 
-/** Read from the text, since a `Date` would put January 1st into the year before in some zones. */
+/** Read from the text, since in some time zones a `Date` would put January 1st into the year before. */
 export const getInstallationYear = (installationDate: string | null | undefined): string =>
   installationDate?.split('-')[0] ?? '';
 
-/** None, this year and those before it, as options. */
+/** The options: no year, this year, and the years before it. */
 export function yearItems(count: number): SelectItem<number | null>[] {
   const thisYear = new Date().getFullYear();
   const years = Array.from({ length: count }, (_, age) => thisYear - age);

@@ -1,6 +1,9 @@
 import type { RestockingDefaults } from '~/models/genome-category';
 
-/** Counts that several categories share, and for each of these its lowest and highest price in dollars. */
+/**
+ * Counts that several categories share. `prices` has the lowest and highest price in dollars for each of these
+ * categories.
+ */
 interface Level {
   min: number;
   opportunistic: number;
@@ -178,7 +181,7 @@ const LEVELS: Level[] = [
   },
 ];
 
-/** What a new consumable begins with, by the exact name of its category. It counts as fully stocked. */
+/** The first values of a new consumable, by the exact name of its category. It counts as fully stocked. */
 export const RESTOCKING_DEFAULTS: ReadonlyMap<string, RestockingDefaults> = new Map(
   LEVELS.flatMap(({ min, opportunistic, max, prices }) =>
     Object.entries(prices).map(([name, [minPrice, maxPrice]]): [string, RestockingDefaults] => [

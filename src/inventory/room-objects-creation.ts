@@ -5,7 +5,7 @@ import { GenomeService } from './shared/genome-service';
 import type { NewItems } from './shared/item-bodies';
 import { RoomObjectsService } from './shared/room-objects-service';
 
-/** Creates a page's items once, also when the answer is lost. Create it where `inject()` works. */
+/** Creates a page's items once, even if the answer is lost. Create it where `inject()` works. */
 export class RoomObjectsCreation {
   private readonly genome = inject(GenomeService);
   private readonly items = inject(RoomObjectsService);
@@ -17,7 +17,7 @@ export class RoomObjectsCreation {
     ({ model }) => [model.category.id],
   );
 
-  /** The back end creates all or nothing, so the first item at the first property tells. */
+  /** The back end creates all items or none, so the first item at the first property shows whether they arrived. */
   async create(wish: NewItems): Promise<void> {
     const [first] = wish.room_objects;
     this.property = wish.address_ids[0] ?? 0;
@@ -33,7 +33,7 @@ export class RoomObjectsCreation {
     this.steps.reset();
   }
 
-  /** Adds and changes what was entered after the items had been sent. */
+  /** Adds and changes what the person has entered since the items were sent. */
   private async complete(wish: NewItems): Promise<void> {
     const sent = this.sent ?? wish;
     for (const address_id of wish.address_ids) {

@@ -29,7 +29,10 @@ import { StepFormComponent } from './step-form-component';
 
 type Step = ConciergeActionSuggestion;
 
-/** Hands a maintenance task to the concierge, with the steps that the AI suggests. Parameters: `taskId`, `isAddingIssue`. */
+/**
+ * Gives a maintenance task to the concierge, with the steps that the AI suggests. Parameters: `taskId`,
+ * `isAddingIssue`.
+ */
 @Component({
   selector: 'app-create-action-plan-page',
   imports: [
@@ -69,15 +72,17 @@ export class CreateActionPlanPage {
     taskPropertyName(this.properties.data()?.find(({ id }) => id === this.task.data()?.address_id)),
   );
 
-  /** Undefined while the AI is making it. */
+  /** Undefined while the AI makes the plan. */
   protected readonly plan = signal(this.params.get<Step[]>('plan'));
   /** The step whose form is open. */
   protected readonly editing = signal<Step | 'new' | null>(null);
-  /** The steps are with the concierge and can no longer be changed; only the assignment is left to do. */
+  /** Whether the concierge has the steps, which can no longer be changed. Only the assignment is left to do. */
   private readonly isSent = computed(() => this.params.get('isSent') === true);
-  /** No answer came. The steps may be with the concierge as they were sent, and a change now would be lost. */
+  /**
+   * Whether the answer was lost. The concierge may have the steps as they were sent, and a change now would be lost.
+   */
   private readonly mayBeSent = signal(false);
-  /** Once sent, the steps cannot be lost any more. */
+  /** Whether leaving would lose steps. Once sent, they are safe. */
   protected readonly isChanged = computed(() => !!this.params.get('plan') && !this.isSent());
   protected readonly isLocked = computed(() => this.isSent() || this.mayBeSent());
   protected readonly error = signal('');
@@ -123,7 +128,7 @@ export class CreateActionPlanPage {
     try {
       this.plan.set((await this.taskWrites.getActionSuggestions(this.taskId)) ?? []);
     } catch (error) {
-      // Asked for again after the sign-in.
+      // The plan is asked for again after the sign-in.
       if (isSignedOut(error)) return;
       this.plan.set([]);
       this.error.set(errorMessage(error));

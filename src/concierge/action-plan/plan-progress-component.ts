@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Shown while a plan is made. It is a fixed animation, and does not follow the request. */
+/** A fixed animation, shown while a plan is made. It does not follow the request. */
 @Component({
   selector: 'app-plan-progress',
   imports: [ImageComponent, TranslatePipe],

@@ -14,7 +14,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 const IMMEDIATE = 'Immediate';
 const SCHEDULED = 'Scheduled';
 
-/** Changes a step of an action plan, or without `step` writes a new one, which is to be done at once. */
+/** Changes a step of an action plan. Without `step` it writes a new one, which is to be done at once. */
 @Component({
   selector: 'app-step-form',
   imports: [
@@ -86,7 +86,7 @@ export class StepFormComponent {
   });
 
   protected readonly save = this.submission.action(() => {
-    // A disabled date is not among the values.
+    // If the date is disabled, the values lack it.
     const { title = '', description = '', date } = this.form.value;
     this.saved.emit({
       title,

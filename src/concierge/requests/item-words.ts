@@ -15,7 +15,7 @@ const TITLES = new Map([
 
 export const titleOfType = (type = ''): string => TITLES.get(type) ?? '';
 
-/** The list that items of this type stand in. */
+/** The list to which items of this type belong. */
 export function listOf(type?: string | null): ConciergeItemFilter {
   if (type?.startsWith('upsell.')) return UPSELLS;
   return type === CONCIERGE_TASK ? ACTIONS : SUPPORT_REQUESTS;
@@ -26,12 +26,12 @@ export const isDispute = ({ type }: ConciergeItem): boolean => type.includes('di
 export const isOwn = ({ user_type }: ConciergeComment): boolean =>
   ['Customer', 'customer'].includes(user_type);
 
-/** "waiting_on_customer" reads "Waiting on customer". In English. */
+/** Turns "waiting_on_customer" into "Waiting on customer". In English. */
 export function statusLabel(status: string): string {
   const words = status.replace(/[\s_]+/g, ' ').trim();
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
-/** Day and time on the device's clock. */
+/** Day and time by the device's clock. */
 export const localMoment = (moment: string): string =>
   `${formatDateTime(moment, 'MMM d', 'local')} ${formatDateTime(moment, 'h:mma', 'local')}`;

@@ -12,7 +12,7 @@ it.each([
   expect(attachmentAddress(file)).toBe(address.replace('BUCKET/', environment.aws_s3_bucket_url));
 });
 
-it('takes in the whole of the first and the last day of a period', () => {
+it('includes the whole first and last day of a period', () => {
   const period = { customStringSelect: 'custom', start: '2026-03-01', end: '2026-03-04' };
   expect(listFilter(null, { period })).toMatchObject({
     created_after: expect.stringContaining('2026-03-01T00:00:00.000'),

@@ -22,7 +22,7 @@ import { ConciergeApiService, type ConciergeRule } from '../shared/concierge-api
 import { NewRules, type RuleRow } from '../shared/rules/new-rules';
 import { RuleRowsComponent } from '../shared/rules/rule-rows-component';
 
-/** Adds any number of rules, or with `ruleId` changes or deletes one. `cameFromOnboarding` offers popular ones. */
+/** Adds any number of rules. With `ruleId` it changes or deletes a rule. `cameFromOnboarding` offers popular rules. */
 @Component({
   selector: 'app-concierge-rule-page',
   imports: [
@@ -60,14 +60,14 @@ export class ConciergeRulePage {
   );
 
   protected readonly rules = query(() => (this.ruleId ? this.conciergeApi.getRules() : null));
-  /** Stays on the screen between its deletion and the page's end. */
+  /** Keeps a deleted rule on the screen until the page closes. */
   protected readonly rule = linkedSignal({
     source: this.rules.data,
     computation: (rules, previous?: { value?: ConciergeRule }): ConciergeRule | undefined =>
       rules?.find(({ id }) => id === this.ruleId) ?? previous?.value,
   });
 
-  /** One when editing, else as many as there were before a reload. */
+  /** A single row when editing, or else as many rows as before a reload. */
   protected readonly newRules = new NewRules(this.params.get<{ rows?: string[] }>('entered')?.rows?.length);
   protected readonly submission = new Submission(new FormGroup({ rows: this.newRules.rows }), () => {
     const rule = this.rule();

@@ -41,12 +41,12 @@ it.each([
   expect(sessionOf(item(component))).toMatchObject({ title, preview, supportTicketId });
 });
 
-it('joins text blocks into one message, and makes none of empty ones', () => {
+it('joins text blocks into one message, but makes no message of empty ones', () => {
   const messages = textBlockMessages(item(blocks('<p>One</p>', '<img src="x">', 'Two'), blocks('<p></p>')));
   expect(messages).toMatchObject([{ role: 'ai', senderName: 'VESK', content: 'One\n\nTwo' }]);
 });
 
-it('takes members for the user, and leaves out files that have no address', () => {
+it('treats group managers as the user, and leaves out files that have no address', () => {
   const attachments = ['folder/a.png', 'http://localhost/b.png'];
   expect(messageOf({ ...comment('Hi', 'CustomerMember'), attachments })).toMatchObject({
     role: 'user',

@@ -9,9 +9,9 @@ export interface ChatSession {
   title: string;
   preview: string;
   timestamp: Date;
-  /** The user's talk with the assistant. Other requests may be those of another user. */
+  /** Whether this is the user's own talk with the assistant. Other requests may belong to another user. */
   isOwn: boolean;
-  /** Missing when the item has no ticket, and so takes no comments. */
+  /** Missing if the item has no ticket, and so takes no comments. */
   supportTicketId?: number;
 }
 
@@ -19,12 +19,12 @@ export interface ChatMessage {
   id: number;
   role: 'user' | 'ai';
   content: string;
-  /** ISO date-time; text blocks have none. */
+  /** An ISO date-time. Text blocks have none. */
   timestamp?: string;
   senderName?: string;
   /** Full addresses. */
   attachments: string[];
-  /** "AiTask" for the assistant. */
+  /** "AiTask" if the assistant has written it. */
   userType?: string;
 }
 
@@ -58,7 +58,7 @@ export function messageOf(comment: ConciergeComment): ChatMessage {
   };
 }
 
-/** What stands in for the conversation of an item without a ticket: one message for each group of text blocks. */
+/** The messages of an item without a ticket: one for each group of text blocks. */
 export function textBlockMessages({ components = [] }: ConciergeItem): ChatMessage[] {
   return components.flatMap((component, position): ChatMessage[] => {
     if (component.key !== 'multiline_text' || !Array.isArray(component.value)) return [];
@@ -71,7 +71,7 @@ export function textBlockMessages({ components = [] }: ConciergeItem): ChatMessa
   });
 }
 
-/** Each comment once, oldest first. */
+/** Joins lists of comments: each comment once, oldest first. */
 export function mergeComments(...lists: (readonly ConciergeComment[])[]): ConciergeComment[] {
   const byId = new Map(lists.flat().map((comment) => [comment.id, comment]));
   return [...byId.values()].sort(
@@ -79,7 +79,7 @@ export function mergeComments(...lists: (readonly ConciergeComment[])[]): Concie
   );
 }
 
-/** A parsed document runs no script and loads no picture. */
+/** The text of some HTML. A parsed document runs no script and loads no picture. */
 function plainText(html: string): string {
   const lines = html.replace(/<br\s*\/?>/gi, '\n');
   return lines && new DOMParser().parseFromString(lines, 'text/html').body.textContent.trim();

@@ -13,7 +13,7 @@ import type {
   NewTicketComment,
 } from '~/models/concierge-item';
 
-/** The parameters are sent in the order in which they are given. */
+/** The parameters are sent in their order here. */
 export type ConciergeItemFilter = Readonly<{
   concierge_item_type_key?: readonly string[];
   not_concierge_item_type_key?: readonly string[];
@@ -21,7 +21,7 @@ export type ConciergeItemFilter = Readonly<{
   page?: number;
   per_page?: number;
   is_marked_done?: boolean;
-  /** ISO date-times. */
+  /** The next two are ISO date-times. */
   created_after?: string | null;
   created_before?: string | null;
 }>;
@@ -42,12 +42,12 @@ export const COMMENTS_PER_PAGE = 50;
 export interface NewCleaningDispute {
   homekeeper_job_id: number;
   cashback_type: 'credit' | 'refund';
-  /** Of the job's cost. */
+  /** The share of the job's cost. */
   percentage: number;
   message: string;
 }
 
-/** What the customer thinks of something that the concierge has written. */
+/** The customer's opinion of a message that the concierge has written. */
 export interface ActionTakenUserFeedback {
   action_taken_key: 'chat_room_message_sent';
   /** The id of the message. */
@@ -61,7 +61,7 @@ export class ConciergeApiService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** Never with the items of the platform's Genome system, even when the back end sends them. */
+  /** Reads items, but leaves out those of the platform's Genome system, even if the back end sends them. */
   getConciergeItems(filter: ConciergeItemFilter = {}): QuerySource<ListPage<ConciergeItem>> {
     const wanted = { visible: true, ...filter, not_created_by: 'Genome' };
     return {
@@ -73,7 +73,7 @@ export class ConciergeApiService {
     };
   }
 
-  /** Read afresh by whoever opens it: the other side may have answered. */
+  /** Always read anew, since the other side may have answered. */
   getConciergeItemById(id: number): QuerySource<ConciergeItem> {
     return {
       key: ['concierge', 'item', id],
@@ -85,7 +85,7 @@ export class ConciergeApiService {
     };
   }
 
-  /** Page 1 holds the newest. */
+  /** The comments of an item. Page 1 holds the newest. */
   async getConciergeItemComments(
     id: number,
     page = 1,
@@ -103,7 +103,7 @@ export class ConciergeApiService {
     return created;
   }
 
-  /** All or none. With a maintenance task they are its action plan. */
+  /** Creates all items or none. If they belong to a maintenance task, they are its action plan. */
   async createManyConciergeItems(
     concierge_items: NewConciergeItem[],
     issue_report_id?: number,

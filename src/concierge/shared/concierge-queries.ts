@@ -11,7 +11,7 @@ export const SESSIONS_KEY = ['concierge', 'sessions'] as const;
 const MOST_SESSIONS = 1000;
 const UPSELLS_PER_PAGE = 50;
 
-/** The lists that are made of concierge items. The writes of `ConciergeApiService` keep them fresh. */
+/** The lists made of concierge items. The writes of `ConciergeApiService` keep them fresh. */
 @Injectable({ providedIn: 'root' })
 export class ConciergeQueries {
   private readonly conciergeApi = inject(ConciergeApiService);

@@ -3,7 +3,7 @@ import type { ConciergeItemFilter } from './concierge-api-service';
 
 export const CONCIERGE_TASK = 'support.concierge_task';
 
-/** The kinds of list, for the filter of `getConciergeItems`. */
+/** Filters of `getConciergeItems` for each kind of list. */
 export const ACTIONS: ConciergeItemFilter = { concierge_item_type_key: ['concierge_task'] };
 export const UPSELLS: ConciergeItemFilter = {
   concierge_item_type_key: ['early_checkin', 'late_checkout', 'midstay_cleaning'],
@@ -18,7 +18,7 @@ export const SUPPORT_REQUESTS: ConciergeItemFilter = {
   ],
 };
 
-/** Disputes and items of text blocks have none. */
+/** The item's ticket. Disputes and items of text blocks have none. */
 export function ticketOf(item: ConciergeItem | undefined): SupportTicket | undefined {
   const value = item?.components?.[0]?.value;
   return value && typeof value === 'object' && 'status' in value ? value : undefined;
@@ -39,5 +39,5 @@ export function getReplyTime(type?: string | null): string {
   return type === 'support.billing' ? '4 business hours' : '2 business hours';
 }
 
-/** Where the files of requests and replies go: `attachmentService.addAttachment(ATTACHMENT_FOLDER)`. */
+/** The upload folder for files of requests and replies: `attachmentService.addAttachment(ATTACHMENT_FOLDER)`. */
 export const ATTACHMENT_FOLDER = 'concierge-attachments';

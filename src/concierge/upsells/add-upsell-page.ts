@@ -80,7 +80,7 @@ export class AddUpsellPage {
   protected readonly propertyItems = computed(() => parseAddressList(this.properties.data() ?? []));
   protected readonly requestTypeItems = UPSELL_TYPES;
 
-  /** What the edited upsell asks for, without what is not among the choices. */
+  /** The values of the edited upsell, except those that are not among the choices. */
   private readonly stored = computed(() => {
     const item = this.upsell.data();
     if (!item || !this.properties.data()) return undefined;
@@ -108,7 +108,7 @@ export class AddUpsellPage {
   private readonly ownReservationId = computed(() =>
     this.property() === this.stored()?.property ? this.stored()?.reservation : undefined,
   );
-  /** The upsell's own reservation, where it is not among the active ones that are offered. */
+  /** The upsell's own reservation, if it is not among the active ones that are offered. */
   private readonly unlistedId = computed(() => {
     const id = this.ownReservationId();
     return this.reservations.pending() || this.reservations.data()?.some((stay) => stay.id === id)
@@ -146,7 +146,7 @@ export class AddUpsellPage {
   }
 
   protected onPropertyChange(): void {
-    // As a change of the person's, so that a later read of the upsell does not bring the old one back.
+    // Marked as the person's own change, so that reading the upsell again does not bring the old reservation back.
     this.form.controls.reservation.markAsDirty();
     this.form.controls.reservation.setValue(null);
   }

@@ -5,10 +5,13 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell, reservationLabel, unknownReservationLabel } from './upsell-request';
 
-/** Reads at a time. A browser has six connections, and the upsell that is pressed meanwhile needs some. */
+/** The most reads at a time. A browser has six connections, and needs some if the person opens an upsell meanwhile. */
 const LANES = 3;
 
-/** The labels of the reservations that a page's upsells name. Each is read once, from the top, and no row waits for it. */
+/**
+ * The labels of the reservations that a page's upsells name. Each is read once, the top row first, and no row waits
+ * for its label.
+ */
 export class ReservationLabels {
   private readonly reservations = inject(GuestReservationsService);
   private readonly queries = inject(QueryClient);
@@ -31,12 +34,12 @@ export class ReservationLabels {
     });
   }
 
-  /** Reads a signal. */
+  /** The label of a reservation. Reads a signal. */
   of(id: number): string {
     return this.labels().get(id)?.text ?? '…';
   }
 
-  /** The check-in, as it sorts. Reads a signal. */
+  /** The check-in in a form that can be sorted. Reads a signal. */
   startOf(id: number): string {
     return this.labels().get(id)?.start ?? '';
   }

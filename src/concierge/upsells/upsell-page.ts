@@ -3,7 +3,7 @@ import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
-/** Has nothing but its header, and no screen leads here. */
+/** An empty page with a header. No screen leads here. */
 @Component({
   selector: 'app-upsell-page',
   imports: [PageHeaderComponent, ScrollWrapperComponent, WrapperComponent],

@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { GuestReservationDetail } from '~/integrations/shared/guest-reservation-detail';
 import type { ConciergeItem } from '~/models/concierge-item';
 
-/** What an upsell's body names. A body from elsewhere may lack any of them. */
+/** The values in an upsell's body. If it was not made here, any of them may be missing. */
 export interface UpsellRequest {
   property: number;
   reservation: number;
@@ -39,7 +39,9 @@ type Stay = Pick<
   'check_in_date' | 'check_in_time' | 'check_out_date' | 'check_out_time' | 'state'
 >;
 
-/** "Jun 5 3:00pm - Jun 8 11:00am", and whether it was cancelled. A day without a time stands alone. */
+/**
+ * Such as "Jun 5 3:00pm - Jun 8 11:00am", and whether the stay was cancelled. Without a time, only the day is named.
+ */
 export function reservationLabel(stay: Stay): string {
   const dates = `${momentLabel(stay.check_in_date, stay.check_in_time)} - ${momentLabel(stay.check_out_date, stay.check_out_time)}`;
   return stay.state === 'inactive' ? translate('{dates} (Cancelled)', { dates }) : dates;

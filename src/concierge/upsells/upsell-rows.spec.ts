@@ -38,7 +38,7 @@ it('sorts reservations by the calendar', () => {
   expect(sorted.map(({ id }) => id)).toEqual([2, 0, 1]);
 });
 
-it('labels a reservation with the times that it has', () => {
+it('labels a reservation with its times, as far as it has them', () => {
   const stay = {
     check_in_date: '2099-06-05',
     check_in_time: '15:00',

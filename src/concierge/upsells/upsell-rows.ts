@@ -10,12 +10,12 @@ export const COLUMNS = ['Property', 'Reservation', 'Request', 'last-column'];
 export interface UpsellRow {
   id: number;
   Property: { value: string; color: string; addressId?: number };
-  /** `start` is the check-in, as it sorts. */
+  /** `start` is the check-in in a form that can be sorted. */
   Reservation: { value: string; reservationId?: number; start?: string };
   Request: { value: string };
 }
 
-/** How a row calls what an upsell names by id. */
+/** Gives a row the names of what an upsell knows only by id. */
 export interface UpsellNames {
   property(id: number): string;
   color(id: number | undefined): string | null | undefined;
@@ -57,14 +57,14 @@ export function buildRow(item: Pick<ConciergeItem, 'id' | 'metadata'>, names: Up
   };
 }
 
-/** Reservations stand in the order of their check-ins, all else by its text. */
+/** Sorts reservations by their check-ins, and all other columns by their texts. */
 export function sortUpsells(rows: readonly UpsellRow[], sort: TableSort): UpsellRow[] {
   return sort.active === 'Reservation'
     ? sortRows(rows, sort, ({ Reservation }) => Reservation.start)
     : sortRows(rows, sort);
 }
 
-/** The rows whose texts or ids hold the term, the best first. */
+/** The rows whose texts or ids contain the search term, the best match first. */
 export function searchRows(rows: readonly UpsellRow[], search: string): readonly UpsellRow[] {
   const term = search.trim().toLowerCase();
   if (!term) return rows;

@@ -20,7 +20,7 @@ const TOAST_MS = 3000;
 
 const instructions = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
-/** How each kind of upsell is to be handled. */
+/** Says how to handle each kind of upsell. */
 @Component({
   selector: 'app-upsell-settings-page',
   imports: [
@@ -87,7 +87,7 @@ export class UpsellSettingsPage {
     await this.submission.renew(this.saved);
     const [texts, stored] = [this.form.getRawValue(), this.saved.data()];
     await Promise.all(
-      // The first save also stores the default texts that were left.
+      // The first save also stores the default texts that the person has not changed.
       UPSELL_SETTINGS.filter(({ field }) => texts[field] !== stored?.[field]).map(({ field, key }) =>
         this.upsellSettings.saveUpsellSetting(key, texts[field]),
       ),

@@ -40,7 +40,7 @@ export const defaultInstructions = (): UpsellInstructions =>
 export class UpsellSettings {
   private readonly metadata = inject(AccountMetadata);
 
-  /** Those that the account has saved. */
+  /** The instructions that the account has saved. */
   readonly saved: QuerySource<UpsellInstructions> = {
     key: ['metadata', 'upsell-settings'],
     fetch: async () => {
@@ -53,7 +53,7 @@ export class UpsellSettings {
     },
   };
 
-  /** The default texts when they cannot be read: for showing, never for saving again. */
+  /** The instructions, or the default texts if they cannot be read. Show these, but never save them back. */
   getUpsellSettings(): Promise<UpsellInstructions> {
     return this.saved.fetch().catch(defaultInstructions);
   }

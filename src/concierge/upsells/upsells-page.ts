@@ -36,7 +36,7 @@ import { COLUMNS, type UpsellNames, buildRow, searchRows, sortUpsells } from './
 const AGENT = agentParams('upsells_agent');
 const TOAST_MS = 3000;
 
-/** What guests have asked for beyond their stay as booked, and is still open. */
+/** Lists the open requests of guests for more than their stay as booked. */
 @Component({
   selector: 'app-upsells-page',
   imports: [
@@ -64,7 +64,10 @@ export class UpsellsPage {
   private readonly util = inject(UtilService);
   protected readonly window = inject(WindowService);
 
-  /** A phone has room for two: the request stands below its property, and the reservation's days one below the other. */
+  /**
+   * A phone has room for two columns: the request stands below its property, and the days of the reservation one below
+   * the other.
+   */
   protected readonly columns = computed(() =>
     this.window.isDesktopRes ? COLUMNS : COLUMNS.filter((column) => column !== 'Request'),
   );
@@ -74,7 +77,7 @@ export class UpsellsPage {
       : 'minmax(0, 1fr) 142px 30px',
   );
 
-  // Still there for people who come back from an upsell on a phone.
+  // Kept in the page's parameters, for people who come back from an upsell on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   private readonly sort = signal<TableSort>({ active: '', direction: '' });
 
@@ -85,7 +88,7 @@ export class UpsellsPage {
   protected readonly reads = together(this.properties, this.examples, this.upsells);
   private readonly labels = new ReservationLabels(this.upsells.data);
 
-  /** Why the rows that are shown could not be read again. */
+  /** Why the shown rows could not be read again. */
   protected readonly reloadError = computed(() => {
     const error = this.upsells.error();
     return error && !this.upsells.moreError() ? errorMessage(error) : '';
@@ -130,7 +133,9 @@ export class UpsellsPage {
     void this.panel.navigateTo(path, values, { only: true });
   }
 
-  /** At the property that the search names, unless it finds upsells of another, too. */
+  /**
+   * Opens the form with the property that the search names, unless the search also finds upsells of another property.
+   */
   protected addUpsell(): void {
     const found = searchProperties(this.properties.data() ?? [], this.search());
     const named = onlyProperty(found.map(({ id }) => id));

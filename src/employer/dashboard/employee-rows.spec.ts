@@ -28,7 +28,7 @@ const rows = employeeRows(
 );
 const ids = (shown: readonly { id: number }[]) => shown.map(({ id }) => id);
 
-it('names everybody by what there is, with their own balance or none', () => {
+it('names each employee as far as known, with their own balance or none', () => {
   expect(
     rows.map((row) => [row.Employee.value, row['Credit Balance'].value, row['Credit Used'].value]),
   ).toEqual([

@@ -17,7 +17,7 @@ export type EmployeeRow = Record<Column, Cell> & { id: number };
 
 const money = (cents: number): Cell => ({ value: formatCents(cents), cents });
 
-/** Of the active employees, in their order. */
+/** The rows of the active employees, in their order. */
 export function employeeRows(
   employees: readonly Employee[],
   balances: readonly EmployeeCreditBalance[],
@@ -37,7 +37,7 @@ export function employeeRows(
   });
 }
 
-/** By name or e-mail address. One character is no search yet. */
+/** Finds employees by name or e-mail address. A single character does not search yet. */
 export function searchEmployees(rows: readonly EmployeeRow[], search: string): readonly EmployeeRow[] {
   const text = search.trim().toLowerCase();
   if (text.length < 2) return rows;

@@ -21,7 +21,7 @@ import { balanceOf, employeeName } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
 
-/** Gives a part of the company credit to one employee, out of the first campaign. Parameter: `employeeId`. */
+/** Gives a part of the company credit to an employee, out of the first campaign. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-add-employee-credit-page',
   imports: [

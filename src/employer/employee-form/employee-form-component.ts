@@ -13,7 +13,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import type { Employee, EmployeeDetails } from '../employee';
 
-/** What a page calls the two names, and says when one is missing. */
+/** The labels of the two names, and the message if one is missing. */
 export type NameTexts = Record<'firstName' | 'lastName', { label: string; missing: string }>;
 
 const nameControl = () =>

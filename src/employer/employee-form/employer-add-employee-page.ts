@@ -17,7 +17,7 @@ const employeeWords = (details: Record<'first_name' | 'last_name' | 'email', str
   details.email?.toLowerCase(),
 ];
 
-/** Adds an employee by hand. With the parameter `employeeId` it edits that one. */
+/** Adds an employee by hand. With the parameter `employeeId` it edits that employee. */
 @Component({
   selector: 'app-employer-add-employee-page',
   imports: [EmployeeFormComponent, ErrorMessageComponent, LoadErrorComponent, PageComponent],

@@ -30,7 +30,7 @@ import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
 import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
 
-/** One employee, with the transfers that still hold money. Parameter: `employeeId`. */
+/** Shows an employee, with the transfers that still hold money. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-edit-employee-page',
   imports: [
@@ -63,7 +63,7 @@ export class EmployerEditEmployeePage {
   private readonly billing = inject(AccountBillingService);
 
   private readonly employee = openedEmployee();
-  // Employees spend at any time, and the question before a removal names a sum.
+  // Always read anew: employees spend at any time, and the question before a removal names a sum.
   private readonly balances = query(() => ({ ...this.employer.balances, age: 0 }));
   private readonly companyCredit = query(() => this.billing.balance);
   protected readonly reads = together(this.employee, this.balances, this.companyCredit);

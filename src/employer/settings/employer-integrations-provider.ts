@@ -4,7 +4,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { IntegrationsService } from '~/integrations/shared/integrations-service';
 import { EmployerService } from '../employer-service';
 
-/** The back end's part in linking an HR system, whose staff then become employees. */
+/** Links an HR system, whose staff then become employees. */
 @Injectable({ providedIn: 'root' })
 export class EmployerIntegrationsProvider {
   private readonly http = inject(HttpClientService);
@@ -12,12 +12,12 @@ export class EmployerIntegrationsProvider {
   private readonly integrations = inject(IntegrationsService);
   private readonly employer = inject(EmployerService);
 
-  /** The token opens the widget once. */
+  /** A token that opens the widget once. */
   getMergeLinkToken(): Promise<{ link_token: string }> {
     return this.http.ask('api/v1/customer/customer-integrations/create-merge-link-token', {});
   }
 
-  /** Reads again after a failure too: a link may be made though its answer came too late. */
+  /** Reads again even after a failure: the link may exist although its answer came too late. */
   async createMergeIntegration(public_token: string): Promise<void> {
     try {
       await this.integrations.addIntegration({ type: 'hris', key: 'merge', data: { public_token } });

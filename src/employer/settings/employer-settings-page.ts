@@ -28,7 +28,7 @@ const INTEGRATION_ADDED = {
   buttonRoute: EMPLOYER_DASHBOARD,
 } satisfies SuccessPageParams;
 
-/** The owner links the company's HR system, and sees those that are linked. */
+/** Lets the owner link the company's HR system, and lists the linked ones. */
 @Component({
   selector: 'app-employer-settings-page',
   imports: [
@@ -59,7 +59,7 @@ export class EmployerSettingsPage {
   private readonly press = new SlowPress(this.error);
 
   constructor() {
-    // The role may be learnt only after the page has opened.
+    // The role may become known only after the page has opened.
     effect(() => {
       if (this.role() && !this.isOwner()) untracked(() => void this.navCtrl.navigateRoot(EMPLOYER_DASHBOARD));
     });

@@ -10,12 +10,12 @@ interface VendorWidget {
 
 const NOT_LOADED = 'The link to your HR system could not be opened. Please try again.';
 
-/** Lets the employer choose and authorise an HR system: in the vendor's widget where the deployment names its script. */
+/** Lets the employer choose and authorise an HR system: in the vendor's widget, if the deployment names its script. */
 @Injectable({ providedIn: 'root' })
 export class HrLinkWidget {
   private readonly modals = inject(ModalService);
 
-  /** Resolves once the widget is open. It tells nobody when it is closed without a link. */
+  /** Resolves once the widget is open. If the widget is closed without a link, nobody is told. */
   async open(linkToken: string, onSuccess: (publicToken: string) => void): Promise<void> {
     if (environment.merge_link_script_url) {
       const widget = await loadVendorWidget(environment.merge_link_script_url);
@@ -36,7 +36,7 @@ export class HrLinkWidget {
 }
 
 async function loadVendorWidget(address: string): Promise<VendorWidget> {
-  // The script runs with all the rights of the page.
+  // The script runs with all the rights of the page, so its address must be safe.
   if (!/^https:\/\//i.test(address)) throw new Error(NOT_LOADED);
   await loadScript(address, NOT_LOADED);
   const { MergeLink } = window as { MergeLink?: VendorWidget };

@@ -11,7 +11,7 @@ const SYSTEMS = [
   { key: 'rosterwren', name: 'Rosterwren' },
 ];
 
-/** Stands in for the vendor's widget. Closes with a public token that the local back end takes. */
+/** Stands in for the vendor's widget. It closes with a public token that the local back end accepts. */
 @Component({
   selector: 'app-local-hr-dialog',
   imports: [ButtonComponent, ImageComponent, TranslatePipe],

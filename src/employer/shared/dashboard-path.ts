@@ -1,2 +1,2 @@
-/** The home of an employer's account. */
+/** The path of an employer's home. */
 export const EMPLOYER_DASHBOARD = 'employer-dashboard/employer-dashboard';

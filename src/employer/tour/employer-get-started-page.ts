@@ -11,7 +11,7 @@ interface Step {
   icon: string;
   header: string;
   body: string;
-  /** The flat path of the page that it opens. */
+  /** The path of the page that the step opens, as in the sample portal. */
   path: string;
   methods?: { name: string; text: string }[];
 }
@@ -59,7 +59,7 @@ const STEPS: Step[] = [
   },
 ];
 
-/** The employer programme in five steps. Each opens a page of the same portal, sample or live. */
+/** Explains the employer programme in five steps. Each opens a page of the same portal, sample or live. */
 @Component({
   selector: 'app-employer-get-started-page',
   imports: [CardButtonComponent, CardComponent, ImageComponent, TourFrameComponent, TranslatePipe],

@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 
 /**
- * Whether the page stands on a flat path of the sample portal ("employer-compliance"), not on a doubled one of the live
- * portal. Call it where `inject()` works.
+ * Whether the page belongs to the sample portal, whose paths are simple ("employer-compliance"). The live portal's
+ * paths name the page twice. Call it where `inject()` works.
  */
 export function isSamplePortal(): boolean {
   return !inject(ActivatedRoute).snapshot.routeConfig?.path?.includes('/');

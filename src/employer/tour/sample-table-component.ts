@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 
-/** A table of fixed texts, a list of them for each row. A column named " " holds a button that does nothing. */
+/** A table of fixed texts, one list of texts for each row. A column named " " has a button that does nothing. */
 @Component({
   selector: 'app-sample-table',
   imports: [TableComponent],
@@ -40,5 +40,5 @@ export class SampleTableComponent {
 }
 
 function noAction(): void {
-  // The tour shows where the button would be.
+  // Shows where the button would be.
 }

@@ -6,7 +6,7 @@ import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { isSamplePortal } from './is-sample-portal';
 
-/** What stands around a page of fixed texts. In the sample portal it has no tabs, and a heading on phones only. */
+/** The frame of a page of fixed texts. In the sample portal it has no tabs, and a heading only on phones. */
 @Component({
   selector: 'app-tour-frame',
   imports: [BottomNavComponent, PageHeaderComponent, ScrollWrapperComponent, WrapperComponent],

@@ -28,8 +28,8 @@ import { afterAdding } from './after-adding';
 import { missingAssets, sortAssets, sortConsumables } from './category-order';
 
 /**
- * The catalogue as tiles. A consumable leads to its form; assets are ticked and added at once.
- * Parameters: `showConsumables`, `showAddressSelect`, `addressId`, `cameFromRoute`.
+ * Shows the catalogue as tiles. A consumable leads to its form; assets are ticked and added at once. Parameters:
+ * `showConsumables`, `showAddressSelect`, `addressId`, `cameFromRoute`.
  */
 @Component({
   selector: 'app-add-item-page',
@@ -73,7 +73,7 @@ export class AddItemPage {
     ...this.allCategories,
     pending: computed(() => this.allCategories.pending() || this.assets.fetching()),
   };
-  /** As they are at the start, so that no tile moves under the hand. */
+  /** The categories of the assets as they were at the start, so that no tile moves under the person's hand. */
   private readonly existingCategoryIds = linkedSignal<boolean, ReadonlySet<number> | undefined>({
     source: this.assets.fetching,
     computation: (isFetching, previous) =>
@@ -87,7 +87,7 @@ export class AddItemPage {
     const existing = this.existingCategoryIds();
     if (!categories || !existing) return undefined;
     if (this.showConsumables) return { categories: sortConsumables(categories), preselected: [] };
-    // Whoever comes from a task looks for one thing.
+    // People who come from a task look for one thing, so nothing is proposed.
     const preselected = this.params.get('cameFromRoute') ? [] : missingAssets(categories, existing);
     return { categories: sortAssets(categories, preselected), preselected };
   });
@@ -102,7 +102,7 @@ export class AddItemPage {
   protected readonly selectedCategories = computed(
     () => this.params.get<number[]>('ticked') ?? this.offer()?.preselected ?? [],
   );
-  /** Whether the person has chosen others than the page proposes. */
+  /** Whether the person has chosen other assets than the page proposes. */
   protected readonly isTicked = computed(
     () =>
       this.selectedCategories().length > 0 &&
@@ -144,7 +144,7 @@ export class AddItemPage {
 
   protected async choose({ id }: GenomeCategory): Promise<void> {
     if (!this.showConsumables) {
-      // What the page proposes may be out of sight: whoever ticks something else wants only that.
+      // The proposed assets may be out of sight, so a person who ticks another one wants only that.
       const isOwnChoice = this.params.get('ticked') || this.selectedCategories().includes(id);
       const ticked = isOwnChoice ? this.selectedCategories() : [];
       this.params.set({

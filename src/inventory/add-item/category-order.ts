@@ -30,7 +30,7 @@ const COMMON_ASSETS = [
 
 type Named = Pick<GenomeCategory, 'id' | 'name'>;
 
-/** The common appliances of which the account has none yet. */
+/** The common appliances that the account does not have yet. */
 export function missingAssets(categories: readonly Named[], existing: ReadonlySet<number>): number[] {
   return categories
     .filter(({ id, name }) => COMMON_ASSETS.includes(name) && !existing.has(id))

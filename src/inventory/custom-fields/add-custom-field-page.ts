@@ -28,8 +28,9 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field-choices';
 
 /**
- * Defines a custom field, for the parameter `modelType` unless another is chosen. With `customFieldId` it edits one,
- * and with `instance`, a record of the kind `modelType`, also that record's value.
+ * Defines a custom field, for records of the parameter `modelType` unless the person chooses others. With
+ * `customFieldId` it edits a field. With `instance`, a record of the kind `modelType`, it also sets that record's
+ * value.
  */
 @Component({
   selector: 'app-add-custom-field',
@@ -105,7 +106,7 @@ export class AddCustomFieldPage {
   }
 
   protected readonly save = async (): Promise<void> => {
-    // The fields show what they miss, and the back end decides.
+    // Only marks the missing fields: the back end decides whether the input is complete.
     this.submission.check();
     const field = this.editingField();
     try {
@@ -146,7 +147,7 @@ export class AddCustomFieldPage {
 
   private async update(field: CustomField): Promise<void> {
     const { value } = this.form.getRawValue();
-    // Group managers define no fields, but set the values of their records.
+    // Group managers cannot define fields, but they set the values of their records.
     if (this.viewer.isAdmin()) {
       await this.integrations.updateCustomField(field.id, definitionOf(this.submission.changes()));
     }
@@ -167,13 +168,13 @@ export class AddCustomFieldPage {
     this.util.showSuccess(message);
     // The panel may show another page by now.
     if (this.life.destroyed) return;
-    // Whoever came from a record goes on there.
+    // People who came from a record go on there.
     if (this.inPanel() && !this.modelType) this.panel.closeRightSidePanel();
     else await this.panel.leavePage(this.params, { values });
   }
 }
 
-/** As the form stands, complete or not. */
+/** The definition as the form has it, complete or not. */
 function definitionOf({
   visibility,
   value: _ofRecord,

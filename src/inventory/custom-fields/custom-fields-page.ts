@@ -27,8 +27,8 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field-choices';
 
 /**
- * The account's custom fields. With the parameters `modelType` and `instance` it lists those of one record, whose
- * values can then be set.
+ * Lists the account's custom fields. With the parameters `modelType` and `instance` it lists the fields of that
+ * record, whose values can then be set.
  */
 @Component({
   selector: 'app-custom-fields-page',
@@ -76,7 +76,7 @@ export class CustomFieldsPage {
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
 
-  /** Group managers define no fields, but set the values of their records. */
+  /** Group managers cannot define fields, but they set the values of their records. */
   protected readonly canOpen = computed(() => this.viewer.isAdmin() || !!this.instance());
   protected readonly headers = computed(() => [
     'Field Name',
@@ -85,7 +85,7 @@ export class CustomFieldsPage {
     'Visibility',
     ...(this.canOpen() ? ['Actions'] : []),
   ]);
-  /** On a phone all but the pencil is in sight. */
+  /** On a phone, all columns but the pencil are in sight. */
   protected readonly narrowWidths = computed(
     () =>
       `minmax(94px, 6fr) minmax(104px, 6fr) minmax(78px, 5fr) minmax(92px, 5fr) ${this.canOpen() ? '74px' : ''}`,

@@ -27,8 +27,8 @@ import { ItemNotesComponent } from './item-notes-component';
 import { ItemSummaryComponent } from './item-summary-component';
 
 /**
- * One item with its tasks, notes, custom values and history. Parameters: `itemId`, `addressId`, `roomItemBackPage`
- * (where the arrow of a full page leads) and `cameFromRoute` (where a deletion does).
+ * Shows an item with its tasks, notes, custom values and history. Parameters: `itemId`, `addressId`,
+ * `roomItemBackPage` (where the arrow of a full page leads) and `cameFromRoute` (where a deletion leads).
  */
 @Component({
   selector: 'app-item-details-page',
@@ -64,7 +64,7 @@ export class ItemDetailsPage {
   private readonly roomItemBackPage = this.params.get<string>('roomItemBackPage');
 
   protected readonly stored = query(() => (this.itemId ? this.genome.roomObject(Number(this.itemId)) : null));
-  /** The cache still holds an item that has been deleted since. */
+  /** Needed since the cache still holds an item after its deletion. */
   protected readonly isGone = computed(() => isNotFound(this.stored.error()));
   protected readonly item = computed(() => (this.isGone() ? undefined : this.stored.data()));
   protected readonly isLow = computed(() => {

@@ -13,7 +13,7 @@ import { GenomeService } from '../shared/genome-service';
 
 const STRATEGY_NAMES: Partial<Record<string, string>> = { auto: 'Automatically', task: 'Using checklists' };
 
-/** What an item is and how it is restocked. A press on the card edits it. */
+/** Shows what an item is and how it is restocked. A press on the card edits the item. */
 @Component({
   selector: 'app-item-summary',
   imports: [CardComponent, ImageComponent, TranslatePipe],
@@ -43,7 +43,7 @@ export class ItemSummaryComponent {
   protected readonly whereToOrder = computed(() => {
     const stored = this.item().where_to_order;
     if (!stored?.startsWith(CONNECTED_SHOP)) return stored;
-    // Group managers do not see every source, and nobody one that is disabled.
+    // Group managers do not see every source, and nobody sees a disabled one.
     return this.integrationDetails()?.name ?? translate('Connected shop');
   });
   protected readonly inventorySetting = computed(() =>
@@ -58,7 +58,7 @@ export class ItemSummaryComponent {
   protected readonly property = computed(() => propertyTitle(this.item().address));
   protected readonly year = computed(() => getInstallationYear(this.item().installation_date));
 
-  /** Whole dollars stand without cents. */
+  /** A price in dollars. Whole dollars have no cents. */
   protected price(dollars: number | null): string {
     const amount = Number(dollars);
     return `$${amount.toLocaleString('en-US', { minimumFractionDigits: Number.isInteger(amount) ? 0 : 2 })}`;

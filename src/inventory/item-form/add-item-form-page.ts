@@ -54,8 +54,8 @@ const LAYOUT: RestockingLayout = [
 
 /**
  * Adds an item to one or more properties, or updates one.
- * Parameters to add: `categoryId`, `categoryIds` (those on offer), `showConsumables`, `showAddressSelect`, `addressId`,
- * `cameFromRoute`. To update: `itemId`, `showConsumables`.
+ * Parameters to add: `categoryId`, `categoryIds` (the categories on offer), `showConsumables`, `showAddressSelect`,
+ * `addressId`, `cameFromRoute`. To update: `itemId`, `showConsumables`.
  */
 @Component({
   selector: 'app-add-item-form-page',
@@ -100,7 +100,7 @@ export class AddItemFormPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(232);
 
-  // Always read afresh: stays and pros change the count.
+  // Always read anew, since stays and pros change the count.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -198,7 +198,7 @@ export class AddItemFormPage {
     if (!lacksCard(counting)) this.didNotSelectRoomError.set(false);
   }
 
-  /** The button shows what fails in here. */
+  /** The button shows a failure in here. */
   protected readonly addItem = async () => {
     const isValid = this.submission.check();
     this.didNotSelectRoomError.set(this.isConsumable && lacksCard(this.counting()));
@@ -220,7 +220,10 @@ export class AddItemFormPage {
     else this.form.patchValue({ installation_date: getDefaultInstallationYear(category.name) });
   }
 
-  /** Whether the save can go on. The shop is chosen as a connected one from then on, so it is connected once. */
+  /**
+   * Connects a new shop, and resolves with whether the save can go on. From then on the form holds the connected shop,
+   * so that it is connected only once.
+   */
   private async connectShop(): Promise<boolean> {
     const { whereToOrder, conciergeLogin, conciergePassword, conciergeNotes } = this.form.getRawValue();
     if (!whereToOrder.startsWith(NEW_SHOP)) return true;

@@ -1,14 +1,14 @@
 import type { InventoryStrategy, RoomObject } from '~/models/room-object';
 
 export interface ChosenList {
-  /** The property under which it was ticked. */
+  /** The property under which the list was ticked. */
   addressId: number;
   listId: number;
-  /** The ids of its chosen cards. */
+  /** The ids of the chosen cards. */
   rooms: number[];
 }
 
-/** How the count of an item is kept up to date, all in the order in which it was ticked. */
+/** How an item's count is kept up to date. All entries stand in the order in which they were ticked. */
 export interface Counting {
   strategies: InventoryStrategy['type'][];
   lists: ChosenList[];
@@ -36,7 +36,7 @@ export function amountPerReservation({ inventory_settings }: RoomObject): string
   );
 }
 
-/** Checklists are to do the counting, but on no card. */
+/** Whether checklists are to count the item, but no card is chosen. */
 export function lacksCard({ strategies, lists }: Counting): boolean {
   return strategies.includes('task') && !lists.some(({ rooms }) => rooms.length);
 }

@@ -74,7 +74,7 @@ export class EditRoomItemPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(100);
 
-  // Always read afresh: stays and pros change the count.
+  // Always read anew, since stays and pros change the count.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -99,13 +99,13 @@ export class EditRoomItemPage {
     const id = this.itemCategory();
     return id ? this.catalogue.objectModels(id, this.characteristicsArray()) : null;
   });
-  /** The last ones stay while those of a filter are on their way, or did not come. */
+  /** The last models stay while others are being read, or if that fails. */
   private readonly lastFound = linkedSignal<ObjectModel[] | undefined, ObjectModel[] | undefined>({
     source: this.found.data,
     computation: (models, previous) => models ?? previous?.value,
   });
   protected readonly draft = new ItemDraft(this.item.data);
-  // A model that a failed save has left behind is still new to the item.
+  // The models on offer. If a failed save has created a model, it still counts as new.
   protected readonly models = computed(() =>
     this.lastFound()?.flatMap(({ id, model }) =>
       model && !this.draft.madeModelIds().includes(id) ? { id, model, value: model, display: model } : [],
@@ -126,7 +126,7 @@ export class EditRoomItemPage {
 
   private readonly name = toSignal(this.form.controls.model.valueChanges, { initialValue: '' });
   protected readonly picked = signal<{ id: number; model: string } | null>(null);
-  /** Null while the name is to become a new model. */
+  /** Null if the name is to become a new model. */
   protected readonly selectedModelID = computed(() => {
     const [item, picked] = [this.item.data(), this.picked()];
     if (picked?.model === this.name()) return picked.id;

@@ -3,7 +3,7 @@ import { type Counting, strategiesBody } from './counting';
 import { NO_RESTOCKING, restockingBody, type RestockingValues } from './restocking';
 import { OTHER_SHOP } from './where-to-order';
 
-/** What the page has made or chosen by the time of the save. An item that exists keeps what is missing. */
+/** What the page has created or chosen before the save. If a value is missing, an existing item keeps its own. */
 interface Settled {
   modelId?: number;
   name?: string;
@@ -24,7 +24,7 @@ export interface FormValues extends RestockingValues {
 
 const installed = (year: number | null) => (year === null ? null : `01/01/${year}`);
 
-/** A key without a value would go as null, which clears the field. */
+/** Removes keys without a value: they would be sent as null, which clears the field. */
 const given = (body: ItemUpdate): ItemUpdate =>
   Object.fromEntries(Object.entries(body).filter(([, value]) => value !== undefined));
 
@@ -43,7 +43,7 @@ function stockBody(values: FormValues, changes: Partial<FormValues> = values): I
   });
 }
 
-/** A new item of the add-item form. An asset has no `counting`. */
+/** The body for a new item of the add-item form. An asset has no `counting`. */
 export function newItemBody(
   values: FormValues,
   counting: Counting | null,
@@ -61,7 +61,10 @@ export function newItemBody(
   };
 }
 
-/** An update by the add-item form. An asset has no `changes`; an empty list of strategies switches counting off. */
+/**
+ * The body for an update by the add-item form. An asset has no `changes`; an empty list of strategies switches
+ * counting off.
+ */
 export function updatedItemBody(
   values: FormValues,
   changes: StockChanges | null,
@@ -77,7 +80,7 @@ export function updatedItemBody(
   });
 }
 
-/** An update by the edit page, of what was changed there. An asset has no `restocking`. */
+/** The body for an update by the edit page, with the changed values only. An asset has no `restocking`. */
 export function editedItemBody(
   values: {
     year?: number | null;
@@ -88,7 +91,7 @@ export function editedItemBody(
 ): ItemUpdate {
   return given({
     ...changedItem(settled),
-    // An empty list would clear the stored ones.
+    // An empty list would clear the stored characteristics.
     ...(values.characteristicIds.length ? { characteristic_ids: values.characteristicIds } : {}),
     installation_date: values.year === undefined ? undefined : installed(values.year),
     ...(values.restocking ? restockingBody(values.restocking) : NO_RESTOCKING),

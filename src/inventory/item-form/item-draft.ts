@@ -6,8 +6,8 @@ import { CatalogueService } from '../shared/catalogue-service';
 import type { ItemPhoto } from './item-photo-component';
 
 /**
- * What must exist before an item is saved: its photo in the store and its model in the catalogue. Each is made once,
- * however often the save fails. Create it where `inject()` works.
+ * Stores an item's photo and creates its model before the item itself is saved. Each is made once, however often the
+ * save fails. Create it where `inject()` works.
  */
 export class ItemDraft {
   private readonly catalogue = inject(CatalogueService);
@@ -30,7 +30,7 @@ export class ItemDraft {
     this.steps.forget('photo');
   }
 
-  /** The address of a new photo, which is stored under this property first. Null: it was removed. */
+  /** Stores a new photo under this property, and resolves with its address. Null if the photo was removed. */
   async storePhoto(addressId: number, folder: string): Promise<string | null | undefined> {
     const photo = this.changedPhoto();
     if (!photo || typeof photo === 'string') return photo;
@@ -38,7 +38,7 @@ export class ItemDraft {
       .Location;
   }
 
-  /** The id of a new model of this name. */
+  /** Creates a model of this name, and resolves with its id. */
   async addModel(category_id: number, name: string, characteristic_ids: number[] = []): Promise<number> {
     const body = { category_id, model: name, name, characteristic_ids };
     const { id } = await this.steps.create(

@@ -5,7 +5,7 @@ import type { PickedFile } from '~/core/media/picked-file';
 import { UtilService } from '~/core/util/util-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** The address of a stored photo, one that was just taken, or none. */
+/** The address of a stored photo, a photo that was just taken, or none. */
 export type ItemPhoto = string | PickedFile | null;
 
 /** An item's photo in a form, with the ways to take and to remove it. */

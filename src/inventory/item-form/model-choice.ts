@@ -2,8 +2,8 @@ import type { ObjectModel } from '~/models/genome-category';
 import type { RoomObject } from '~/models/room-object';
 
 /**
- * The model that the name field stands for: the item's own while the name is unchanged, else the first suggestion of
- * that text. Null: the name is to become a new model.
+ * The model that the name field means: the item's own while the name is unchanged, or else the first suggestion with
+ * that text. Null if the name is to become a new model.
  */
 export function chosenModelId(
   name: string,

@@ -3,10 +3,10 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import type { RestockingControls } from './restocking';
 
-/** Rows of fields: the label of each by the name of its control. */
+/** Rows of fields. Each field has its label under the name of its control. */
 export type RestockingLayout = readonly Partial<Record<keyof RestockingControls, string>>[];
 
-/** The restocking fields of a form, under the form's own labels and in its own order. */
+/** The restocking fields of a form, with the form's labels and in the form's order. */
 @Component({
   selector: 'app-restocking-fields',
   imports: [InputComponent, SelectComponent],

@@ -44,7 +44,7 @@ export function restockingValues(item: RoomObject): RestockingValues {
   };
 }
 
-/** Only the fields for which the category suggests something. */
+/** The values that the category suggests. */
 export function suggestedValues({ defaults }: GenomeCategory): Partial<RestockingValues> {
   if (!defaults) return {};
   const values = {
@@ -55,7 +55,7 @@ export function suggestedValues({ defaults }: GenomeCategory): Partial<Restockin
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value));
 }
 
-/** What is empty goes as null, and what is missing not at all. */
+/** Turns the values into a body. Empty values are sent as null, missing ones not at all. */
 export function restockingBody(values: Partial<RestockingValues>): ItemFields {
   const text = (value?: string) => (value === '' ? null : value);
   const price = (value?: string) => {
@@ -76,7 +76,7 @@ export function restockingBody(values: Partial<RestockingValues>): ItemFields {
   };
 }
 
-/** Of an asset. */
+/** The restocking fields of an asset. */
 export const NO_RESTOCKING: ItemFields = {
   min_quantity: null,
   current_quantity: null,

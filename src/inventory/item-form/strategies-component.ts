@@ -17,7 +17,7 @@ type Checklist = { id: number; title: string } & Partial<
   NonNullable<RoomObject['address_task_lists']>[number]
 >;
 
-/** The card that asks how an item is counted: after each stay, on checklists, or both. */
+/** Asks how to count an item: after each stay, on checklists, or both. */
 @Component({
   selector: 'app-strategies',
   imports: [
@@ -46,9 +46,9 @@ export class StrategiesComponent {
 
   readonly counting = input.required<Counting>();
   readonly amount = input.required<AbstractControl<string>>();
-  /** Those to which the item goes. */
+  /** The properties that get the item. */
   readonly properties = input.required<readonly SelectItem<number>[]>();
-  /** A stored item brings its checklists along; for a new one they are read. */
+  /** The checklists, which a stored item brings along. For a new item they are read. */
   readonly checklists = input<readonly Checklist[]>();
   readonly showsError = input(false);
   readonly changed = output<Counting>();
@@ -66,7 +66,7 @@ export class StrategiesComponent {
 
   protected toggleStrategy(type: InventoryStrategy['type']): void {
     const strategies = withToggled(this.counting().strategies, type);
-    // Without an amount nothing would be counted.
+    // Without an amount, nothing would be counted.
     if (strategies.includes('auto') && !this.amount().value) this.amount().setValue('1');
     this.changed.emit({ ...this.counting(), strategies });
   }

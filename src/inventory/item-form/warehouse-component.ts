@@ -7,7 +7,7 @@ import type { SelectItem } from '~/models/select-item';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { GenomeService } from '../shared/genome-service';
 
-/** The choice of the stock from which an item is refilled: the counted items of the same name. */
+/** Chooses the stock from which an item is refilled: a counted item of the same name. */
 @Component({
   selector: 'app-warehouse',
   imports: [SelectComponent],
@@ -22,7 +22,7 @@ export class WarehouseComponent {
   private readonly genome = inject(GenomeService);
 
   readonly item = input.required<RoomObject>();
-  /** Holds the id of the other item. */
+  /** Holds the id of the item that is the stock. */
   readonly control = input.required<AbstractControl<number | null>>();
 
   protected readonly none: SelectItem<null> = { value: null, viewValue: '' };

@@ -8,7 +8,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { NEW_SHOP, OTHER_SHOP, type WhereToOrderControls, whereToOrderItems } from './where-to-order';
 
-/** Where an item is ordered: at a connected shop, at one whose login is asked for here, or anywhere else. */
+/** Says where to order an item: at a connected shop, at a shop whose login is asked for here, or anywhere else. */
 @Component({
   selector: 'app-where-to-order',
   imports: [InputComponent, SelectComponent, TextareaComponent, TranslatePipe],
@@ -55,7 +55,7 @@ export class WhereToOrderComponent {
   private readonly reservations = inject(GuestReservationsService);
 
   readonly controls = input.required<WhereToOrderControls>();
-  /** What `whereToOrder` holds. */
+  /** The value of `whereToOrder`. */
   readonly choice = input.required<string>();
 
   protected readonly other = OTHER_SHOP;

@@ -6,7 +6,7 @@ import type {
 import type { SelectItem } from '~/models/select-item';
 import { type RestockingControls, textControl } from './restocking';
 
-/** The forms of the choice: a connected shop, one to connect, anywhere else. An id follows the first two. */
+/** The values of the choice: a connected shop, a shop to connect, or anywhere else. An id follows the first two. */
 export const CONNECTED_SHOP = 'integration:';
 export const NEW_SHOP = 'add:';
 export const OTHER_SHOP = 'other';
@@ -37,7 +37,7 @@ export function whereToOrderItems(
   ];
 }
 
-/** The fields that belong to some choices, each required exactly while it shows. */
+/** The fields that belong to some choices. Each is required exactly while it is shown. */
 export function whereToOrderControls(choice: AbstractControl<string>) {
   const requiredWhile = (holds: (control: AbstractControl) => boolean) =>
     textControl((control) =>
@@ -45,7 +45,7 @@ export function whereToOrderControls(choice: AbstractControl<string>) {
     );
   const connects = () => choice.value.startsWith(NEW_SHOP);
   const controls = {
-    // An item that was stored without details can be saved as it is.
+    // An item that was stored without details can be saved unchanged.
     whereToOrderOther: requiredWhile(({ dirty }) => choice.value === OTHER_SHOP && (choice.dirty || dirty)),
     conciergeLogin: requiredWhile(connects),
     conciergePassword: requiredWhile(connects),
@@ -60,7 +60,7 @@ export function whereToOrderControls(choice: AbstractControl<string>) {
 export type WhereToOrderControls = ReturnType<typeof whereToOrderControls> &
   Pick<RestockingControls, 'whereToOrder'>;
 
-/** Free text shows as the details of "Other". */
+/** The values of the fields. Free text becomes the details of "Other". */
 export function whereToOrderValues(stored: string | null): {
   whereToOrder: string;
   whereToOrderOther: string;

@@ -17,7 +17,7 @@ import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-compon
 import type { MaintenanceStatus } from '../shared/item-bodies';
 import { MaintenanceAnswers } from './maintenance-answers';
 
-/** One due maintenance of an item with its steps. Parameters: `maintenance`, `addressId`. */
+/** Shows a due maintenance of an item with its steps. Parameters: `maintenance`, `addressId`. */
 @Component({
   selector: 'app-item-maintenance-page',
   imports: [
@@ -43,7 +43,7 @@ export class ItemMaintenancePage {
 
   protected readonly instance = this.params.get<MaintenanceInstance>('maintenance');
   protected readonly error = signal('');
-  /** Each answer moves the due date, so only one may be on its way. */
+  /** Each answer moves the due date, so only one may be sent at a time. */
   private isSending = false;
 
   constructor() {

@@ -51,7 +51,7 @@ export class ItemMaintenancesPage {
   protected readonly title = computed(() =>
     translate('{name} Added', { name: translate(this.all[0]?.room_object.model.category.name ?? '') }),
   );
-  /** The ids of the maintenances whose answer is on its way. */
+  /** The ids of the maintenances whose answer is being sent. */
   protected readonly sending = signal<number[]>([]);
   protected readonly error = signal('');
 

@@ -7,8 +7,8 @@ import type { MaintenanceStatus } from '../shared/item-bodies';
 import { RoomObjectsService } from '../shared/room-objects-service';
 
 /**
- * Says what became of a maintenance. Each answer moves the due date, so none may count twice because the back end's
- * reply was lost. Create it where `inject()` works.
+ * Reports that a maintenance was done or skipped. Each answer moves the due date, so none may count twice because the
+ * back end's reply was lost. Create it where `inject()` works.
  */
 export class MaintenanceAnswers {
   private readonly genome = inject(GenomeService);
@@ -30,7 +30,7 @@ export class MaintenanceAnswers {
     this.steps.forget(name);
   }
 
-  /** An answer has arrived when the maintenance is no longer due on the day that it was. */
+  /** Whether the answer has arrived: then the maintenance is no longer due on its former day. */
   private async findMoved(instance: MaintenanceInstance): Promise<true | undefined> {
     const { maintenance, room_object } = instance;
     const { address_id } = await this.queries.fetch(this.genome.roomObject(room_object.id), 0);
@@ -42,5 +42,5 @@ export class MaintenanceAnswers {
   }
 }
 
-/** The back end names it by the one or the other. */
+/** The back end uses one of these two names. */
 const dueDay = ({ next_due_date, due_date }: MaintenanceInstance): string => next_due_date ?? due_date;

@@ -17,8 +17,8 @@ import { ItemListComponent, type ItemListKind, type Narrowing } from './item-lis
 const AGENT = agentParams('restocking_agent');
 
 /**
- * The stock of all properties. Parameters: `addressId` and `lowOnly`, which narrow it, and `cameFromPage`, where the
- * arrow of a phone leads.
+ * Lists the stock of all properties. Parameters: `addressId` and `lowOnly`, which narrow the list, and `cameFromPage`,
+ * where the arrow of a phone leads.
  */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the name under which the page is known
@@ -97,7 +97,10 @@ export class InventoryPage {
 
   protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
-  /** As another page: this one is kept under what it was opened with, and must be narrow when that is asked again. */
+  /**
+   * Opens the wider list as another page: this page is kept under its opening values, and must still be narrow if
+   * somebody asks for it again.
+   */
   protected widen(removed: keyof Narrowing): Promise<boolean> {
     const values = Object.entries(this.params.all()).filter(([name]) => name !== removed);
     return this.navCtrl.navigateRoot('inventory', Object.fromEntries(values));

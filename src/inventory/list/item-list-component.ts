@@ -45,11 +45,11 @@ import { TypedQuantities } from './typed-quantities';
 export interface ItemListKind {
   title: string;
   addText: string;
-  /** What is said when there is no property to add to. */
+  /** Shown if there is no property to add an item to. */
   noProperty: string;
   intro: 'restocking' | 'maintenance';
   consumable: boolean;
-  /** Those of the columns on a phone, where the table must not scroll sideways. */
+  /** The widths of the columns on a phone, where the table must not scroll sideways. */
   narrowWidths: string;
 }
 
@@ -62,8 +62,8 @@ const SHORTEST_SEARCH = 2;
 const FAILURE_TIME = 10_000;
 
 /**
- * The items of all properties in one table, with search and export: all of the restocking page and of the assets
- * page but their columns and where they lead. It keeps `search` in the page's parameters.
+ * The items of all properties in one table, with search and export. The restocking page and the assets page add only
+ * their columns and where they lead. `search` stays in the page's parameters.
  */
 @Component({
   selector: 'app-item-list',
@@ -114,7 +114,7 @@ export class ItemListComponent {
       ? this.assetsQueries.list({ consumable: this.kind().consumable })
       : null,
   );
-  /** The page introduces itself, and there is nothing to show but an example. */
+  /** Whether the account has no items. The page then introduces itself with an example. */
   protected readonly isDemo = computed(() => this.own.data()?.length === 0);
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly searchTerm = computed(() => {
@@ -133,12 +133,12 @@ export class ItemListComponent {
     if (this.isDemo()) return samplesOf(this.viewer.accountType() === 'company');
     return this.lowOnly() ? null : this.assetsQueries.list(this.filter());
   });
-  // The back end has no filter for low stock.
+  // The back end has no filter for low stock, so all items are read.
   private readonly whole = query(() => (this.lowOnly() ? this.assetsQueries.whole(this.filter()) : null));
   protected readonly list = computed((): Query<readonly RoomObject[]> =>
     this.lowOnly() ? this.whole : this.pages,
   );
-  /** The rows stay while those of a search are on their way, or did not come; the samples do not. */
+  /** The rows stay while those of a search are being read, or if that fails. Examples do not stay. */
   private readonly items = linkedSignal<
     { isDemo: boolean; items?: readonly RoomObject[] },
     readonly RoomObject[] | undefined
@@ -210,7 +210,7 @@ export class ItemListComponent {
   }
 }
 
-/** All on one page. */
+/** The examples, all on one page. */
 function samplesOf(isCompany: boolean): PagedSource<RoomObject> {
   return {
     key: ['room-objects', 'samples', isCompany],

@@ -3,7 +3,7 @@ import type { RoomObject } from '~/models/room-object';
 
 type Kind = [name: string, glyph: string, model?: string];
 
-// Not translated: the names stand for those that people gave their items.
+// Not translated: the names stand for names that people gave their items.
 const HOME_KINDS: Kind[] = [
   ['Coffee Maker', 'cafe', 'CM-12'],
   ['Wine Glasses', 'wine'],
@@ -74,7 +74,7 @@ const STOCK = [
   [1, 2],
 ] as const;
 
-// Not translated: addresses. Their ids are those of no account's property.
+// Not translated: addresses. No account's property has these ids.
 const PLACES = [
   { id: -1, address1: '1408 Alder Street', zip: '78704', latitude: 30.2489, longitude: -97.7562 },
   { id: -2, address1: '615 Mesquite Lane', zip: '78702', latitude: 30.2621, longitude: -97.7219 },

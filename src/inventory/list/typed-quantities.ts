@@ -6,7 +6,7 @@ import type { QuantityField } from '../shared/item-rows';
 import { RoomObjectsService } from '../shared/room-objects-service';
 
 interface Typed {
-  /** Of the number in the queue. */
+  /** Identifies the number in the queue. */
   key: string;
   id: number;
   field: QuantityField;
@@ -15,8 +15,8 @@ interface Typed {
 }
 
 /**
- * The quantities that were typed into a list. Each shows until the list has been read with it; one that is refused
- * gives way to the old value. Create it where `inject()` works.
+ * The quantities that the person has typed into a list. Each is shown until the list has been read with it. If a
+ * quantity is refused, the old value returns. Create it where `inject()` works.
  */
 export class TypedQuantities {
   private readonly items = inject(RoomObjectsService);
@@ -52,7 +52,7 @@ export class TypedQuantities {
 
   private async write(entry: Typed): Promise<void> {
     await this.items.updateRoomObject(entry.id, { [entry.field]: entry.value });
-    // The next number need not wait for the list.
+    // Not awaited, so that the next number need not wait for the list.
     void this.list()
       .refetch()
       .then(() =>

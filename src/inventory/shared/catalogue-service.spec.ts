@@ -18,7 +18,7 @@ describe('the catalogue and the items', () => {
   afterAll(() => backEnd.stop());
   beforeEach(() => void TestBed.configureTestingModule({ providers: [provideHttp()] }));
 
-  it('has a category for each name of the two tables, but for five that it spells otherwise', async () => {
+  it('has a category for each name of the two tables, except for five that it spells differently', async () => {
     const all = await categories();
     const missing = (table: ReadonlyMap<string, unknown>, consumable: boolean) =>
       [...table.keys()].filter(
@@ -32,7 +32,7 @@ describe('the catalogue and the items', () => {
     expect(defaultsOf('Refrigerator')).toBeUndefined();
   });
 
-  it('searches for a name with the signs of an address in it', async () => {
+  it('finds a name that contains signs of an address', async () => {
     const genome = TestBed.inject(GenomeService);
     const [first] = (await genome.getInventoryRoomObjects({ consumable: false, per_page: 1 })).rows;
     await TestBed.inject(RoomObjectsService).updateRoomObject(first!.id, { name: 'Salt & Ice, #2' });

@@ -12,13 +12,13 @@ export interface NewModel {
   characteristic_ids: number[];
 }
 
-/** The kinds and models of items. */
+/** Reads the categories and models of items, and adds models. */
 @Injectable({ providedIn: 'root' })
 export class CatalogueService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** All categories, or those of a kind of room, each with its restocking defaults where it has some. */
+  /** All categories, or those for a kind of room, each with its restocking defaults if it has some. */
   categories(roomCategory?: string): QuerySource<GenomeCategory[]> {
     const path = api`api/v1/customer/genome/categories?${{ 'filters[room_category]': roomCategory }}`;
     return {

@@ -30,17 +30,17 @@ const DETAILS = [
   'address_task_groups',
 ];
 
-/** What is in the properties, and its upkeep. `RoomObjectsService` changes it. */
+/** Reads the items in the properties, and their upkeep. `RoomObjectsService` changes them. */
 @Injectable({ providedIn: 'root' })
 export class GenomeService {
   private readonly http = inject(HttpClientService);
 
-  /** One page of the account's items, each with its property. */
+  /** A page of the account's items, each with its property. */
   inventoryRoomObjects(wish: ItemPage): QuerySource<ListPage<RoomObject>> {
     return { key: ['room-objects', 'page', wish], fetch: () => this.getInventoryRoomObjects(wish) };
   }
 
-  /** The same, past the cache. */
+  /** Like `inventoryRoomObjects`, but past the cache. */
   getInventoryRoomObjects(wish: ItemPage = {}): Promise<ListPage<RoomObject>> {
     const { page, per_page, consumable, search, address_id } = wish;
     const filters = {
@@ -51,7 +51,7 @@ export class GenomeService {
     return this.http.getPage(ITEMS + api`?${{ includes: WITH_PROPERTY, page, per_page, ...filters }}`);
   }
 
-  /** The items of a property for its overview, where the first hundred are mostly all. */
+  /** The items of a property for its overview. Asks for a hundred first, which are mostly all. */
   roomObjects(address_id: number): QuerySource<RoomObject[]> {
     const read = (per_page: number) => this.getInventoryRoomObjects({ page: 1, per_page, address_id });
     return { key: ['room-objects', 'overview', address_id], fetch: () => wholeList(100, read) };
@@ -76,7 +76,7 @@ export class GenomeService {
     };
   }
 
-  /** What falls due at a property within two years, for all its items or for one. */
+  /** The maintenances that fall due at a property within two years, for all its items or for one. */
   upcomingMaintenances(addressId: number, roomObjectId?: number): QuerySource<MaintenanceInstance[]> {
     const wish = {
       address_id: addressId,
@@ -104,7 +104,7 @@ export class GenomeService {
   }
 }
 
-/** Asks for `size` rows, and once more for all where the answer tells of more. */
+/** Reads `size` rows. If there are more, it reads once more, and then all of them. */
 export async function wholeList<Row>(
   size: number,
   read: (perPage: number) => Promise<ListPage<Row>>,

@@ -1,21 +1,21 @@
 import type { CustomValues } from '~/models/custom-values';
 import type { InventoryStrategy } from '~/models/room-object';
 
-/** May be the text of a form's field. */
+/** Forms pass their fields' texts. */
 type Quantity = number | string | null;
 
-/** What can be said of a new item and changed later. */
+/** The fields that a new item can have, and that can be changed later. */
 export interface ItemFields {
   model_id?: number | null;
   characteristic_ids?: number[];
-  /** "01/01/" and the year. */
+  /** "01/01/" followed by the year. */
   installation_date?: string | null;
   photo_url?: string | null;
   min_quantity?: Quantity;
   current_quantity?: Quantity;
   max_quantity?: Quantity;
   opportunistic_quantity?: Quantity;
-  /** Dollars. */
+  /** The next two are in dollars. */
   min_restocking_price?: number | null;
   max_restocking_price?: number | null;
   where_to_order?: string | null;
@@ -24,7 +24,7 @@ export interface ItemFields {
   inventory_settings?: { strategies: InventoryStrategy[] };
 }
 
-/** Every entry goes to every property. */
+/** Every property gets every item. */
 export interface NewItems {
   address_ids: readonly number[];
   room_objects: (ItemFields & { category_id: number; add_to_cleaning_checklist?: boolean | null })[];
@@ -35,7 +35,7 @@ export interface NewItem extends ItemFields {
   category_id: number;
 }
 
-/** Null clears a field; one that is left out stays. */
+/** Null clears a field; a missing field stays as it is. */
 export interface ItemUpdate extends ItemFields {
   name?: string;
   warehouse_room_object_id?: number | null;

@@ -12,12 +12,12 @@ export interface RowActions {
   saveQuantity(item: RoomObject, field: QuantityField, value: number): void;
 }
 
-/** For a category without a picture of its own. */
+/** The picture for categories without one of their own. */
 export const PLAIN_ICON = 'assets/svg/home-outline.svg';
 
 export type ItemRow = ReturnType<typeof itemRow>;
 
-/** The cells of both lists, each of which shows some of them. */
+/** The cells for both lists. Each list shows some of them. */
 export function itemRow(item: RoomObject, actions: RowActions) {
   const { id, address_id: addressId } = item;
   const quantity = (field: QuantityField, value: number | null): TableCell => ({

@@ -10,7 +10,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CONCIERGE_TASK } from '../../shared/tickets';
 import { HubSectionComponent } from './hub-section-component';
 
-/** The hub: the latest open actions and support requests, and the ways to add one and to the rules. */
+/** Shows the latest open actions and support requests, with the ways to add one and to the rules. */
 @Component({
   selector: 'app-concierge-page',
   imports: [

@@ -14,7 +14,7 @@ import { listFilter } from '../items/list-filter';
 
 const SHOWN = 3;
 
-/** The first items of one list. Its content stands before the add button. */
+/** The first items of a list. The component's content stands before the add button. */
 @Component({
   selector: 'app-hub-section',
   imports: [
@@ -63,7 +63,7 @@ export class HubSectionComponent {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);
 
-  /** That of the actions; without one it lists the support requests. */
+  /** The item type of the actions. Without it, the section lists the support requests. */
   readonly type = input<string>();
   readonly heading = input.required<string>();
   readonly help = input.required<string>();

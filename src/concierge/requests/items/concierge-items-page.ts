@@ -13,8 +13,8 @@ import type { ConciergeItemsParams } from './items-params';
 import { NewRequestComponent } from './new-request-component';
 
 /**
- * The actions or the support requests: their list, one of them, or a new one, each in the place of the other.
- * Parameters: `ConciergeItemsParams`.
+ * Shows the list of actions or of support requests, an item, or the form for a new one, each in the place of the
+ * other. Parameters: `ConciergeItemsParams`.
  */
 @Component({
   selector: 'app-concierge-items-page',
@@ -54,7 +54,7 @@ export class ConciergeItemsPage {
   protected async finishAdding(jobId?: number): Promise<void> {
     if (this.inPanel()) return this.panel.closeRightSidePanel();
     const { type } = this.opened();
-    // No step back leads into the sent form.
+    // Leaves the form out of the history, so that no step back leads into it.
     await this.navCtrl.navigateBack('concierge');
     await this.navCtrl.navigateForward('concierge-items', { type });
     if (jobId && !this.window.isDesktopRes) await this.navCtrl.navigateForward(pastJobPath(jobId));

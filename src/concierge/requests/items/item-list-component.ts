@@ -14,7 +14,7 @@ import { ConciergeFilterComponent } from './concierge-filter-component';
 import type { ConciergeItemsParams } from './items-params';
 import { ALL_ITEMS, FIRST_PAGE, listFilter } from './list-filter';
 
-/** One list of open items, in pages. What the person chose stays in the page's parameters. */
+/** A list of open items, in pages. The person's choices stay in the page's parameters. */
 @Component({
   selector: 'app-concierge-item-list',
   imports: [
@@ -69,7 +69,7 @@ export class ItemListComponent {
   protected readonly properties = query(() => this.client.properties);
   protected readonly items = query(
     () => {
-      // Until then, only the device's day would count, on which there may be none.
+      // Without the properties, only the device's day would count as today, and the period could miss items.
       if (this.period() && this.properties.pending()) return null;
       const paging = this.search() ? ALL_ITEMS : this.paging();
       const choices = { paging, period: this.period(), properties: this.properties.data() };
@@ -85,12 +85,12 @@ export class ItemListComponent {
   });
   protected readonly rows = computed(() => {
     const { page, perPage } = this.paging();
-    // Until its page has come, the list still holds all that was searched.
+    // After a search, the list holds all that was searched until its page is read.
     const start = this.search() ? (page - 1) * perPage : 0;
     return this.found().slice(start, start + perPage);
   });
 
-  /** A step of its own, from which one can go back to the list. */
+  /** Opens a step of its own, from which one can go back to the list. */
   protected open(values: ConciergeItemsParams): void {
     void this.panel.navigateTo('concierge-items', { type: this.type(), ...values });
   }

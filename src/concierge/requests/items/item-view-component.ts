@@ -17,7 +17,7 @@ import { conversationFiles } from '../ticket/ticket-files';
 import { TicketHeadComponent } from '../ticket/ticket-head-component';
 import { TicketReply } from '../ticket/ticket-reply';
 
-/** One item with its conversation, and the box to answer it. */
+/** An item with its conversation, and the box to answer it. */
 @Component({
   selector: 'app-concierge-item-view',
   imports: [
@@ -67,7 +67,7 @@ import { TicketReply } from '../ticket/ticket-reply';
     }
   `,
   styleUrl: '../requests.scss',
-  // With the margin at the end of the page.
+  // Leaves the margin at the end of the page in sight.
   styles: 'form { scroll-margin-bottom: 25px; }',
   host: { class: 'fields' },
 })
@@ -83,16 +83,19 @@ export class ItemViewComponent {
     const item = this.item.data();
     return item ? conversationFiles(item) : [];
   });
-  /** Without it, a reply that was sent but is not shown yet would seem lost. */
+  /** If the conversation cannot be read again, this says so. Otherwise a reply that was sent would seem lost. */
   protected readonly reloadError = computed(() => (this.item.error() ? errorMessage(this.item.error()) : ''));
-  /** An answer that arrives while somebody reads moves nothing; their own reply does, and comes into sight. */
+  /**
+   * Counts the person's own comments: only a new one of these scrolls the page. An answer of the team moves nothing
+   * while somebody reads.
+   */
   private readonly ownCount = computed(() => this.ticket()?.comments?.filter(isOwn).length);
 
   protected readonly reply = new TicketReply(this.item.data);
   protected readonly sendReply = async () => {
     if (this.reply.files.all().length || this.reply.submission.check()) await this.reply.send();
   };
-  /** A file goes at once, with whatever is typed. When that fails it waits, and needs no text to go either. */
+  /** Sends a file at once, with the typed text. If this fails, the file waits, and can also be sent without a text. */
   protected readonly addAttachment = async () => {
     if (await this.reply.files.replace()) await this.reply.send();
   };

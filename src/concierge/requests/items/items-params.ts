@@ -1,6 +1,6 @@
-/** What "concierge-items" is opened with. With none of them it lists the support requests. */
+/** The parameters of "concierge-items". Without any of them, the page lists the support requests. */
 export interface ConciergeItemsParams {
-  /** "support.concierge_task" for the actions. */
+  /** "support.concierge_task" to show the actions. */
   type?: string | null;
   isAddingItem?: boolean;
   /** The id of the item to show. */

@@ -8,17 +8,17 @@ import { listOf } from '../item-words';
 
 export const FIRST_PAGE: Paging = { page: 1, perPage: 5 };
 
-/** A search goes through the whole list. */
+/** A search needs the whole list. */
 export const ALL_ITEMS: Paging = { page: 1, perPage: 1000 };
 
 export interface ListChoices {
   paging?: Paging;
   period?: DateRange;
-  /** Their day counts as today. */
+  /** The properties whose day counts as today. */
   properties?: readonly InZone[];
 }
 
-/** The open items of a list, at all properties, as the hub shows them. */
+/** The filter for a list's open items, at all properties. */
 export function listFilter(
   type: string | null | undefined,
   { paging, period, properties }: ListChoices = {},

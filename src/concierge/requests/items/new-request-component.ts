@@ -27,13 +27,13 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { NewItemFormComponent } from './new-item-form-component';
 import { hasIssueKinds, offeredJobs, type RequestJob, requestJob } from './request-job';
 
-/** How far a new request has come, in the page's parameters. */
+/** The step that a new request has reached. The page's parameters keep it. */
 type Progress =
   | { screen: 'SELECT_TYPE' | 'SELECT_JOB' | 'BILLING_ISSUE' }
   | { screen: 'SELECT_JOB_SUBTYPE'; job: RequestJob }
   | { screen: 'ADD'; type: string; job?: RequestJob };
 
-/** Leads to the form of a new item: at once for an action, through the choice of its kind for a support request. */
+/** Leads to the form of a new item: at once for an action, or after the choice of its kind for a support request. */
 @Component({
   selector: 'app-new-request',
   imports: [
@@ -62,9 +62,9 @@ export class NewRequestComponent {
   private readonly schedule = inject(ScheduleService);
   private readonly propertyNeed = inject(PropertyNeed);
 
-  /** Where the list tells it. */
+  /** The type of the new item, if the list says it. */
   readonly type = input<string | null>();
-  /** With the id of the job that it is about. */
+  /** Emits the id of the job that the request is about, if any. */
   readonly saved = output<number | undefined>();
 
   protected readonly billingAdvice =
@@ -86,7 +86,7 @@ export class NewRequestComponent {
     return progress.screen === 'SELECT_JOB_SUBTYPE' ? this.schedule.jobDetail(progress.job.job_id) : null;
   });
 
-  /** Each screen is a step, from which one can go back to the choice before. */
+  /** Opens a screen as a step of its own, from which one can go back to the choice before. */
   protected show(progress: Progress): void {
     this.error.set('');
     void this.panel.navigateTo('concierge-items', { type: this.type(), isAddingItem: true, progress });

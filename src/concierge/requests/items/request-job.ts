@@ -2,7 +2,7 @@ import { aboutJob, kindForConcierge } from '~/job/shared/help/job-issue-rules';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 
-/** What a new job issue tells the team about its job. */
+/** What a request about a job tells the team. */
 export interface RequestJob {
   job_id: number;
   job_datetime: string;
@@ -12,7 +12,7 @@ export interface RequestJob {
 
 const MOST_JOBS = 5;
 
-/** The latest jobs that a request can be about; none when the history has no dated one. */
+/** The latest jobs that a request can be about. Empty if no job of the history has a date. */
 export function offeredJobs(history: readonly JobHistoryEntry[]): JobHistoryEntry[] {
   const jobs = history.filter((job) => !job.is_private && job.cleaning_id !== null);
   return jobs.some((job) => job.service && job.start_datetime_local) ? jobs.slice(0, MOST_JOBS) : [];
@@ -23,7 +23,7 @@ export function requestJob(detail: JobDetail, { is_private }: JobHistoryEntry): 
   return { ...aboutJob(detail), privateJob: is_private, subtype };
 }
 
-/** With a turnover or a cancelled job only the team can help. */
+/** Whether to offer several kinds of issues. With a turnover or a cancelled job, only the team can help. */
 export const hasIssueKinds = (detail: JobDetail): boolean =>
   !isCancelled(detail) && !detail.booking.bookable_service?.key.includes('turnover');
 

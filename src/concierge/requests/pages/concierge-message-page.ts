@@ -18,7 +18,7 @@ import { TicketCommentComponent } from '../ticket/ticket-comment-component';
 import { TicketHeadComponent } from '../ticket/ticket-head-component';
 import { TicketStatusComponent } from '../ticket/ticket-status-component';
 
-/** One item as a ticket, whose answers can be rated. Parameter: `conciergeItemId`. */
+/** Shows an item as a ticket whose answers can be rated. Parameter: `conciergeItemId`. */
 @Component({
   selector: 'app-concierge-message-page',
   imports: [

@@ -23,7 +23,7 @@ import { TicketHeadComponent } from '../ticket/ticket-head-component';
 import { TicketReply } from '../ticket/ticket-reply';
 import { TicketStatusComponent } from '../ticket/ticket-status-component';
 
-/** Answers one item, as a rule a step of a task's action plan, and returns to its opener. Parameter: `itemId`. */
+/** Answers an item, mostly a step of a task's action plan, and returns to its opener. Parameter: `itemId`. */
 @Component({
   selector: 'app-concierge-reply-page',
   imports: [

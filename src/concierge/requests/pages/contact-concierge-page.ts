@@ -30,17 +30,17 @@ import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
 
 export interface ContactConciergeParams {
   title?: string;
-  /** Of the item to create. */
+  /** The type of the item that is created. */
   type?: string;
-  /** Goes with the item as it is. */
+  /** Sent unchanged with the item. */
   metadata?: object;
-  /** What a task is for. */
+  /** The purpose of a task. */
   isAddingPro?: boolean;
   isAddingToDoList?: boolean;
   isWorkflow?: boolean;
 }
 
-/** Sends the team a task or a support request. Its opener chooses type and wording: `ContactConciergeParams`. */
+/** Sends the team a task or a support request. The opener chooses type and wording: `ContactConciergeParams`. */
 @Component({
   selector: 'app-contact-concierge-page',
   imports: [
@@ -108,7 +108,7 @@ export class ContactConciergePage {
       },
       ...(this.opened.metadata && { metadata: this.opened.metadata }),
     });
-    // People who come back write another one.
+    // People who come back begin a new request.
     this.params.set({ entered: undefined, files: undefined });
     this.util.showSuccess(this.isTask ? 'Task Created' : 'Message Sent');
     if (!this.lifetime.destroyed) await (this.isTask ? this.leave() : this.openChat(id));
@@ -137,7 +137,7 @@ export class ContactConciergePage {
     else await this.panel.leavePage(this.params);
   }
 
-  /** Every support request is a conversation of the chat. */
+  /** Opens the chat, where each support request is a conversation. */
   private async openChat(sessionId: number): Promise<void> {
     const values = { sessionId } satisfies ChatParams;
     if (this.inPanel()) await this.navCtrl.navigateForward('chat', values);

@@ -4,7 +4,10 @@ import { translate } from '~/core/translation/translation-service';
 import { CONCIERGE_TASK, getReplyTime } from '../../shared/tickets';
 import { ownEmail } from '../own-email';
 
-/** When and where the team will answer an item of this type. It does without the address when that cannot be read. */
+/**
+ * Says when and where the team will answer an item of this type. If the address cannot be read, the sentence leaves it
+ * out.
+ */
 @Component({
   selector: 'app-reply-promise',
   imports: [TranslatePipe],

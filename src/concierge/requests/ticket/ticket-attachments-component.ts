@@ -5,7 +5,7 @@ import { isImageUrl } from '~/messages/shared/attachments/file-kinds';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { attachmentAddress, fileNameOf } from './ticket-files';
 
-/** The files of comments, each opening on a press. Takes no room without any. */
+/** The files of comments. A press opens a file. Without files, the component takes no room. */
 @Component({
   selector: 'app-ticket-attachments',
   imports: [ImageComponent, TranslatePipe],
@@ -38,7 +38,7 @@ export class TicketAttachmentsComponent {
   protected readonly util = inject(UtilService);
 
   readonly files = input<readonly string[]>();
-  /** Pictures are shown, not named. */
+  /** Shows pictures instead of their names. */
   readonly withPictures = input(false, { transform: booleanAttribute });
 
   protected readonly shown = computed(() =>

@@ -8,7 +8,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { isOwn, localMoment } from '../item-words';
 import { TicketAttachmentsComponent } from './ticket-attachments-component';
 
-/** One comment of a ticket. Its content stands at the foot of the card. */
+/** A comment of a ticket. The component's content stands at the foot of the card. */
 @Component({
   selector: 'app-ticket-comment',
   imports: [
@@ -61,7 +61,10 @@ import { TicketAttachmentsComponent } from './ticket-attachments-component';
 })
 export class TicketCommentComponent {
   readonly comment = input.required<ConciergeComment>();
-  /** A chat shows faces and names, and leaves the files to its end; a letter says "You" and lists its own. */
+  /**
+   * "chat" shows faces and names, and leaves the files to the end of the chat. "letter" says "You", and lists the
+   * comment's own files.
+   */
   readonly look = input<'letter' | 'chat'>('letter');
 
   protected readonly isOwn = computed(() => isOwn(this.comment()));

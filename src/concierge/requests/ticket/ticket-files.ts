@@ -5,15 +5,15 @@ import { ticketOf } from '../../shared/tickets';
 
 export const fileNameOf = (file: string): string => file.slice(file.lastIndexOf('/') + 1);
 
-/** An attachment is a web address; anything else is a key in the upload bucket. */
+/** The address of an attachment. An attachment is either a web address or a key in the upload bucket. */
 export function attachmentAddress(file: string): string {
   if (webUrl(file)) return file;
-  // Browsers resolve "." and ".." also when they are encoded.
+  // Browsers resolve "." and ".." even if they are encoded.
   const segments = file.split('/').filter((segment) => !/^\.{1,2}$/.test(segment));
   return environment.aws_s3_bucket_url + segments.map(encodeURIComponent).join('/');
 }
 
-/** The attachments of all comments. The item knows the first of them by a better address. */
+/** The attachments of all comments. For the first of them, the item has a better address. */
 export function conversationFiles(item: ConciergeItem): string[] {
   const files = (ticketOf(item)?.comments ?? []).flatMap(({ attachments }) => attachments ?? []);
   const first = item.attachments?.[0];

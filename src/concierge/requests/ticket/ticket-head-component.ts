@@ -6,7 +6,10 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { textBlockMessages } from '../../shared/chat-session';
 import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../shared/tickets';
 
-/** What an item is about and, through its content, how it stands. An item without a ticket shows its text blocks. */
+/**
+ * Shows what an item is about and, as the component's content, its state. An item without a ticket shows its text
+ * blocks.
+ */
 @Component({
   selector: 'app-ticket-head',
   imports: [AlertComponent, ImageComponent, TextComponent],
@@ -40,7 +43,7 @@ import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../shared/tickets';
 })
 export class TicketHeadComponent {
   readonly item = input.required<ConciergeItem>();
-  /** In place of the status icon. */
+  /** Takes the place of the status icon. */
   readonly icon = input<string>();
 
   private readonly ticket = computed(() => ticketOf(this.item()));

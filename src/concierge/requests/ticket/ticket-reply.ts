@@ -14,7 +14,9 @@ import { WaitingFiles } from '../../shared/ticket/waiting-files';
 import { ticketOf } from '../../shared/tickets';
 import { fileNameOf } from './ticket-files';
 
-/** The customer's answer to an item: its text, its files, and sending them once. Create it where `inject()` works. */
+/**
+ * The customer's answer to an item: keeps its text and files, and sends them once. Create it where `inject()` works.
+ */
 export class TicketReply {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly params = inject(PageParams);
@@ -29,7 +31,10 @@ export class TicketReply {
     keepEntered(this.submission.form);
   }
 
-  /** Sends what there is, and tells whether it arrived. After a failure, which is in `submission.error`, all stays. */
+  /**
+   * Sends text and files, and resolves with whether they arrived. If not, `submission.error` says why, and everything
+   * stays.
+   */
   async send(): Promise<boolean> {
     const item = this.item();
     const ticket = ticketOf(item);
@@ -51,7 +56,7 @@ export class TicketReply {
     }
     this.steps.reset();
     this.files.remove(...reply.attachments);
-    // The form below notes nothing any more once its page was left.
+    // Once the page was left, the form no longer changes the parameters, so this does.
     this.params.set({ entered: undefined });
     const rest = typedOn(reply.content, this.content.value);
     this.submission.reset();
@@ -59,7 +64,7 @@ export class TicketReply {
     return true;
   }
 
-  /** `before` is the item as it was when the reply was sent. */
+  /** Finds the reply among the item's comments. `before` is the item as it was when the reply was sent. */
   private async findArrived(before: ConciergeItem, reply: NewTicketComment) {
     const former = ticketOf(before)?.comments?.map(({ id }) => id);
     const item = await this.queries.fetch(this.conciergeApi.getConciergeItemById(before.id), 0);

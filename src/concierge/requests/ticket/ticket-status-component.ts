@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Whose turn it is. Nothing for a finished ticket. */
+/** Says whose turn it is. Empty for a finished ticket. */
 @Component({
   selector: 'app-ticket-status',
   imports: [TranslatePipe],

@@ -7,10 +7,10 @@ import { listOf } from '../../requests/item-words';
 import { ConciergeApiService } from '../concierge-api-service';
 import { ticketOf } from '../tickets';
 
-/** A twin that is older than this was meant as a request of its own. */
+/** An item with the same words that is older than this was another request. */
 const RECENT = { hours: 1 };
 
-/** Sends a new item once, also when an answer is lost and the person presses again. Create it where `inject()` works. */
+/** Sends a new item once, even if an answer is lost and the person presses again. Create it where `inject()` works. */
 export class ItemCreation {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly queries = inject(QueryClient);

@@ -12,15 +12,17 @@ const ruleField = (text: string) =>
   new FormControl(text, { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });
 export type RuleRow = ReturnType<typeof ruleField>;
 
-/** The rules that are being written, at least one. `app-rule-rows` shows them. Create it where `inject()` works. */
+/**
+ * The new rules that the person writes, at least one. `app-rule-rows` shows them. Create it where `inject()` works.
+ */
 export class NewRules {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly queries = inject(QueryClient);
   private readonly steps = new Map<RuleRow, Steps>();
 
-  /** For the form that sends them. */
+  /** The rows, for the form that sends them. */
   readonly rows;
-  /** The same for templates. */
+  /** The rows as a signal, for templates. */
   readonly shown;
 
   constructor(count = 1) {
@@ -40,7 +42,7 @@ export class NewRules {
     else row.setValue('');
   }
 
-  /** When one fails, the saved rows leave the form and the others stay for the next press. */
+  /** Saves all rows. If some fail, the saved rows leave the form, and the others stay for the next press. */
   @Loading()
   async save(): Promise<void> {
     const rows = [...this.rows.controls];

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { WaitingFiles } from './waiting-files';
 
-/** The files that will be sent, each with the way to take it off. Takes no room without any. */
+/** The files that will be sent; each can be removed. Without files, the component takes no room. */
 @Component({
   selector: 'app-waiting-files',
   imports: [TranslatePipe],

@@ -5,14 +5,16 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { ATTACHMENT_FOLDER } from '../tickets';
 
-/** The uploaded files that go with a request or a reply, in the page's parameter `files`. Create it where `inject()` works. */
+/**
+ * The uploaded files of a request or reply. The page's parameter `files` keeps them. Create it where `inject()` works.
+ */
 export class WaitingFiles {
   private readonly attachments = inject(AttachmentService);
   private readonly params = inject(PageParams);
 
   readonly all = computed(() => this.params.get<readonly Attachment[]>('files') ?? []);
 
-  /** `error` is told why a file could not be attached. */
+  /** `error` gets the reason if a file could not be attached. */
   constructor(private readonly error: WritableSignal<string>) {}
 
   keys(): string[] {
@@ -24,7 +26,7 @@ export class WaitingFiles {
     if (file) this.params.setEntered({ files: [...this.all(), file] });
   }
 
-  /** Where only one file can wait. Tells whether one was picked. */
+  /** Attaches a file in the place of the others, if only one can wait. Resolves with whether the person picked one. */
   async replace(): Promise<boolean> {
     const file = await this.pick();
     if (file) this.params.setEntered({ files: [file] });
