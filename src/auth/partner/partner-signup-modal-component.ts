@@ -14,7 +14,7 @@ import { GuestAccountService } from '../shared/guest-account-service';
 import { AuthStepComponent } from '../modal/auth-step-component';
 import { describePartnerOffer } from '../shared/partner-offer';
 
-/** What the partner's visitor chose: the property that was added, or to sign in. */
+/** The visitor's choice: the property that they added, or to sign in. */
 export type PartnerSignupResult = { address: Address } | 'login';
 
 /** Shows a partner's offer and adds the first property. A visitor gets an account on the way. */
