@@ -1,7 +1,7 @@
 import { environment } from '../environment/environment';
 import { outgoingAddress } from './outgoing-address';
 
-/** Queues that outside scripts work off, under the names that they look for. */
+/** Command queues for outside scripts, under the names that the scripts look for. */
 interface AdvertisingWindow {
   dataLayer?: unknown[];
   uetq?: unknown[];
@@ -21,7 +21,7 @@ interface Pixel {
 
 const page = window as unknown as AdvertisingWindow;
 
-/** A command for the Google tag. Each tag is loaded with its first command, and in production only. */
+/** Sends a command to the Google tag. Like the other tags, it loads with its first command, in production only. */
 export function googleTag(...command: unknown[]): void {
   const id = environment.google_analytics_id;
   if (!isWanted(id)) return;
@@ -29,14 +29,14 @@ export function googleTag(...command: unknown[]): void {
     page.dataLayer = [];
     load(`https://www.googletagmanager.com/gtag/js?id=${encodeURIComponent(id)}`);
   }
-  // The tag knows its commands by the type "arguments" and passes over lists.
+  // The tag takes only objects of the type "arguments" for commands, no arrays.
   (function (..._command: unknown[]) {
     // eslint-disable-next-line prefer-rest-params
     page.dataLayer?.push(arguments);
   })(...command);
 }
 
-/** A command for Microsoft Bing's tag. */
+/** Sends a command to Microsoft Bing's tag. */
 export function bingTag(...command: unknown[]): void {
   const id = environment.bing_uet_id;
   if (!isWanted(id)) return;
@@ -51,7 +51,7 @@ export function bingTag(...command: unknown[]): void {
   page.uetq.push(...command);
 }
 
-/** A command for the Facebook pixel. */
+/** Sends a command to the Facebook pixel. */
 export function facebookPixel(...command: unknown[]): void {
   const id = environment.facebook_pixel_id;
   if (!isWanted(id)) return;
@@ -65,7 +65,7 @@ export function facebookPixel(...command: unknown[]): void {
   page.fbq(...command);
 }
 
-/** The tags read the page's address themselves, so none may start on one that signs somebody in. */
+/** The tags read the page's address themselves, so no tag may start while the address holds a secret. */
 function isWanted(id: string): boolean {
   return environment.production && id !== '' && outgoingAddress(location.href) === location.href;
 }

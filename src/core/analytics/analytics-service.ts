@@ -22,14 +22,14 @@ interface Property {
   country_code?: string | null;
 }
 
-/** Tells the advertising services what their advertisements led to. Callers neither wait for it nor see it fail. */
+/** Tells the advertising services what their advertisements led to. Callers need not wait, and see no failures. */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsService {
   private readonly posthog = inject(PosthogService);
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
 
-  /** Once, after the first screen has been drawn. */
+  /** Called once, after the first screen has been drawn. */
   trackPageLoad(): void {
     facebookPixel('track', 'PageView');
   }
@@ -45,7 +45,7 @@ export class AnalyticsService {
     });
   }
 
-  /** With the customer's contact data, by which the services match it to a person. */
+  /** Sends the customer's contact data along, by which the services match the checkout to a person. */
   async trackInitiateCheckout(): Promise<void> {
     if (!environment.production) return;
     try {
@@ -81,7 +81,7 @@ export class AnalyticsService {
     }
   }
 
-  /** For the affiliate tracker, on pages that bring it along. */
+  /** Reports a sign-up to the affiliate tracker, on pages that load the tracker. */
   trackUpfluenceSignup({ customerId, firstName, lastName, email, accountType }: SignupConversion): void {
     const { upfluence } = window as { upfluence?: { push: (...command: unknown[]) => void } };
     upfluence?.push('order', {

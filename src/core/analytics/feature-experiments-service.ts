@@ -5,7 +5,7 @@ import { UtilService } from '../util/util-service';
 import { GenerateUuidService } from '../window/generate-uuid-service';
 import { outgoingAddress } from './outgoing-address';
 
-/** Records what an experiment has shown to whom in the platform's own back end. */
+/** Tells the platform's own back end what an experiment has shown to whom. */
 @Injectable({ providedIn: 'root' })
 export class FeatureExperimentsService {
   private readonly http = inject(HttpClientService);

@@ -1,6 +1,6 @@
 import { environment } from '../environment/environment';
 
-/** The experiments, by their keys in production. Deployments for trying out have their own twins. */
+/** The experiments and their keys in production. Test deployments have their own, with keys in "-sandbox". */
 export const FeatureFlagKeys = {
   RESIDENTIAL_BOOKING_VIEW: 'residential-booking-view',
   GUEST_MODE_LANDING_PAGE: 'guest-mode-landing-page',
@@ -15,7 +15,7 @@ export type FeatureFlag = keyof typeof FeatureFlagKeys;
 /** The key under which this deployment asks for an experiment. */
 export function featureFlagKey(flag: FeatureFlag): string {
   const deployment = environment.environment;
-  // The landing page has a twin in one sandbox only.
+  // The landing page has a "-sandbox" twin in one test deployment only.
   const hasTwin =
     flag === 'GUEST_MODE_LANDING_PAGE' ? deployment === 'sandbox3' : deployment !== 'production';
   return hasTwin ? `${FeatureFlagKeys[flag]}-sandbox` : FeatureFlagKeys[flag];

@@ -2,22 +2,22 @@ import { Injectable, inject } from '@angular/core';
 import { type FeatureFlag, featureFlagKey } from './feature-flag-keys';
 import { PosthogService } from './posthog-service';
 
-/** Which variant of an experiment this device sees. Once answered, it stays the same. */
+/** Tells which variant of an experiment this device sees. The first answer stays. */
 @Injectable({ providedIn: 'root' })
 export class FeatureVariants {
   private readonly posthog = inject(PosthogService);
 
-  /** Without asking: "control" unless there has been an answer. */
+  /** The stored variant, without asking the service; "control" if none is stored. */
   known(flag: FeatureFlag): string {
     return localStorage.getItem(`posthog_variant_${featureFlagKey(flag)}`) || 'control';
   }
 
-  /** For testers: from now on, this is the answer. */
+  /** Lets testers choose the variant of this device. */
   force(flag: FeatureFlag, variant: string): void {
     localStorage.setItem(`posthog_variant_${featureFlagKey(flag)}`, variant);
   }
 
-  /** "control" while there is no answer; takes some seconds at most. */
+  /** The stored variant, else the service's answer; "control" if no answer comes within some seconds. */
   async resolve(flag: FeatureFlag): Promise<string> {
     const key = featureFlagKey(flag);
     const known = localStorage.getItem(`posthog_variant_${key}`);

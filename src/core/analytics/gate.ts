@@ -1,4 +1,4 @@
-/** Something to wait for, but never longer than a time: then the gate opens by itself. */
+/** Lets callers wait until somebody opens the gate. It opens by itself `limit` ms after the first `wait`. */
 export class Gate {
   private release!: () => void;
   private readonly opened = new Promise<void>((resolve) => (this.release = resolve));

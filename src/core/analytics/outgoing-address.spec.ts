@@ -17,9 +17,9 @@ describe('outgoingAddress', () => {
     ['/past-shared-job/0b8f6c1e-52d4-4f0a-9c3b-7e1d2a4f6b80?x=1', '/past-shared-job/:uuid?x=1'],
     ['/login', '/login'],
     ['/jobs/5?zipcode=90210', '/jobs/5?zipcode=90210'],
-  ])('lets %s out as %s', (address, expected) => expect(outgoingAddress(address)).toBe(expected));
+  ])('turns %s into %s', (address, expected) => expect(outgoingAddress(address)).toBe(expected));
 
-  it('reaches every text and name within a record', () => {
+  it('replaces secrets in every text and field name within a record', () => {
     const event = { seen: ['/login/abc'], at: new Date(0), pages: { '/login/abc': 1 } };
     expect(outgoingRecord(event)).toEqual({
       seen: ['/login/:token'],

@@ -1,10 +1,10 @@
 const SECRET_SEGMENTS = /\b(login|password-recovery)\/[^/?#\s'"]+/g;
 const SECRET_PARAMETERS = /([?&])(code|token|access_token)=[^&#\s'"]+/g;
-/** The only key to a shared job, a bill or a proposal. */
+/** The UUID of a shared job, a bill or a proposal is enough to open it. */
 const UUIDS = /([/=])[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi;
 
 /**
- * An address, or a text that holds some, as it may leave for analytics, error reporting and the session
+ * Makes an address, or a text with addresses in it, safe to send to analytics, error reporting and the session
  * collector: what signs somebody in or opens a record is replaced by its name ("/login/:token", "/bill/:uuid").
  */
 export function outgoingAddress(address: string): string {
@@ -14,7 +14,7 @@ export function outgoingAddress(address: string): string {
     .replace(UUIDS, '$1:uuid');
 }
 
-/** The same for every text within a record. */
+/** Like `outgoingAddress`, but for every text and field name within a record. */
 export function outgoingRecord<T>(value: T): T {
   if (typeof value === 'string') return outgoingAddress(value) as T;
   if (Array.isArray(value)) return value.map(outgoingRecord) as T;

@@ -24,8 +24,8 @@ async function isSettled(promise: Promise<unknown>, ms: number): Promise<boolean
   return settled;
 }
 
-it('makes nobody wait for flags that were due long ago', async () => {
-  // As where a browser lets nothing through to the service.
+it('waits for flags until 3 seconds after they were requested, and no longer', async () => {
+  // Like a browser that blocks the service: the flags never come.
   vi.spyOn(posthog, 'init').mockReturnValue(posthog);
   const service = TestBed.inject(PosthogService);
   await service.setup();
@@ -37,7 +37,7 @@ it('makes nobody wait for flags that were due long ago', async () => {
   expect(await isSettled(service.waitForFlags(), 0)).toBe(true);
 });
 
-it('tries again when somebody signs in after it could not start', async () => {
+it('tries to start again at a sign-in, after all earlier tries have failed', async () => {
   const init = vi.spyOn(posthog, 'init').mockImplementation(() => {
     throw new Error('offline');
   });

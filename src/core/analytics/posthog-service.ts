@@ -33,7 +33,7 @@ export class PosthogService {
     return this.isOn ? (this.starting ??= this.start()) : Promise.resolve(false);
   }
 
-  /** Resolves when the flags of this person are known, or have kept everybody waiting long enough. */
+  /** Resolves when this person's feature flags are known, or `FLAG_READY_TIMEOUT_MS` after they were requested. */
   async waitForFlags(): Promise<void> {
     if (this.isOn) await this.flags.wait();
   }
@@ -42,7 +42,7 @@ export class PosthogService {
     if (this.isOn) await this.identification.wait();
   }
 
-  /** At the start of the application, once it is known who uses it. */
+  /** Called at the start of the application, once it is known who uses it. */
   completeIdentification(): void {
     this.identification.open();
   }
@@ -74,14 +74,14 @@ export class PosthogService {
     this.capture('$screen', { $screen_name: name, ...properties });
   }
 
-  /** At sign-out. */
+  /** Called at sign-out. */
   reset(): void {
     this.run('resetting', (client) => client.reset());
     this.userId = null;
     this.flags = new Gate(FLAG_READY_TIMEOUT_MS);
   }
 
-  /** The variant of an experiment as `FeatureVariants` asks for it; null when there is none. */
+  /** The variant of an experiment, for `FeatureVariants`; null when there is none. */
   getFeatureFlag(key: string): string | boolean | null {
     return this.run('getting feature flag', (client) => client.getFeatureFlag(key)) ?? null;
   }
@@ -94,7 +94,7 @@ export class PosthogService {
     return this.run('getting feature flag payload', (client) => client.getFeatureFlagPayload(key)) ?? null;
   }
 
-  /** After another person was identified. */
+  /** Called after another person was identified. */
   reloadFeatureFlags(): void {
     if (!this.client) return;
     this.flags = new Gate(FLAG_READY_TIMEOUT_MS);
@@ -112,7 +112,7 @@ export class PosthogService {
         console.error('PostHog: Initialization error:', error);
         this.flags.open();
         if (this.retries === MAX_RETRIES) {
-          // Whoever needs the client next tries once more.
+          // The next caller of `setup` tries once more.
           this.starting = undefined;
           return false;
         }
@@ -122,7 +122,7 @@ export class PosthogService {
     }
   }
 
-  /** The time runs from now on, not from when somebody asks: a booking would wait for flags that never come. */
+  /** Starts the time limit now, not at the first `waitForFlags`: else a booking would wait for flags that never come. */
   private limitFlags(): void {
     void this.flags.wait();
   }
@@ -140,7 +140,7 @@ export class PosthogService {
         maskCapturedNetworkRequestFn: (request) => ({ ...request, name: outgoingAddress(request.name) }),
       },
       before_send: outgoingRecord,
-      // Both keep the first address of a visit and send it past `before_send`.
+      // Both options would keep the first address of a visit and send it without `before_send`.
       save_campaign_params: false,
       save_referrer: false,
     });

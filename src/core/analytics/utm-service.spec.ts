@@ -34,15 +34,15 @@ describe('UtmService', () => {
       JSON.stringify({ source: 'ad', dateTime: first }),
       { utm_source: 'mail', date_added_to_cookie: first },
     ],
-    ['no record at all', '{broken', { utm_source: 'mail' }],
-  ])('lays new tags over %s', (_, cookie, expected) => {
+    ['an unreadable record', '{broken', { utm_source: 'mail' }],
+  ])('adds new tags to %s', (_, cookie, expected) => {
     keep(cookie);
     utm.captureUtmsFromUrl('/overview?utm_source=mail&utm_medium=&propertyId=5');
     expect(utm.getUtmsForAuth()).toMatchObject({ ...expected, utm_campaign: '' });
     expect(post).not.toHaveBeenCalled();
   });
 
-  it('tells the signed-in account once about each campaign, also one from before the sign-in', () => {
+  it('reports each campaign once after the sign-in, also a campaign from before it', () => {
     utm.captureUtmsFromUrl('/a?utm_source=mail');
     TestBed.inject(AuthState).store('token', 'Bearer');
     for (const address of ['/a?utm_source=mail', '/b', '/a?utm_source=mail']) utm.captureUtmsFromUrl(address);

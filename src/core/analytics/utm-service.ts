@@ -3,7 +3,7 @@ import { HttpClientService } from '../http/http-client-service';
 import { AuthState } from '../session/auth-state';
 import { readCookie, writeCookie } from '../session/cookies';
 
-/** Read by the platform's web site, too. */
+/** The platform's web site reads this cookie, too. */
 export const UTM_COOKIE = '__utmzvesk';
 const DAYS_KEPT = 90;
 
@@ -11,18 +11,18 @@ const TAGS = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_conte
 type Tags = Partial<Record<(typeof TAGS)[number], string>>;
 
 export interface UtmValues extends Tags {
-  /** When the first of them was seen, in ISO form. */
+  /** When the first tag was seen, in ISO form. */
   date_added_to_cookie?: string;
 }
 
-/** Remembers by which campaign a visitor came, for the account that is opened or signed in to later. */
+/** Remembers which campaign brought a visitor, for the account that the visitor opens or signs in to later. */
 @Injectable({ providedIn: 'root' })
 export class UtmService {
   private readonly http = inject(HttpClientService);
   private readonly authState = inject(AuthState);
   private captured = '';
 
-  /** For every address at which somebody arrives. */
+  /** Called for every address at which somebody arrives. */
   captureUtmsFromUrl(address: string): void {
     const query = new URLSearchParams(address.split(/[?#]/)[1]);
     const tags: Tags = {};
@@ -31,7 +31,7 @@ export class UtmService {
       if (value) tags[name] = value;
     }
     if (!Object.keys(tags).length) return;
-    // A step back to an address is no new arrival, but the account of whoever has signed in since has not heard of it.
+    // A step back to an address is no new arrival. But after a sign-in, the account has not heard of the campaign yet.
     const isSignedIn = this.authState.signedIn();
     const arrival = JSON.stringify([tags, isSignedIn]);
     if (arrival === this.captured) return;
@@ -40,14 +40,14 @@ export class UtmService {
     if (isSignedIn) void this.saveUtmsToBackend(tags);
   }
 
-  /** What goes along with every sign-in. */
+  /** The tags that every sign-in sends along. */
   getUtmsForAuth(): Required<UtmValues> {
     const known = this.getUtmsFromCookie();
     const tags = Object.fromEntries(TAGS.map((name) => [name, known[name] ?? ''])) as Required<Tags>;
     return { ...tags, date_added_to_cookie: known.date_added_to_cookie ?? '' };
   }
 
-  /** Leaves the tags that went along with a sign-in on the device, each under its own name. */
+  /** Called after a sign-in: stores its tags on the device, each under its own name. */
   copyToLocalStorage(): void {
     const known = this.getUtmsFromCookie();
     for (const name of TAGS) if (known[name]) localStorage.setItem(name, known[name]);
@@ -56,7 +56,7 @@ export class UtmService {
   private getUtmsFromCookie(): UtmValues {
     try {
       const record = JSON.parse(readCookie(UTM_COOKIE) || '{}') as UtmValues & Record<string, string>;
-      // Written by an earlier version.
+      // The field names of an earlier version.
       const { source, dateTime } = record;
       return source && !record.utm_source ? { utm_source: source, date_added_to_cookie: dateTime } : record;
     } catch {

@@ -32,7 +32,7 @@ export class VeskSessionService {
   private readonly logger = inject(LoggerService);
   private readonly util = inject(UtilService);
 
-  /** Of the page that was opened last, unless another page of the site has left a cookie with the first one. */
+  /** The first address of the visit, if the web site has left it in a cookie; else the page that was opened last. */
   firstUrlViewed?: FirstUrlViewed;
   /** The sign-up flow, once there is one. */
   onboardingFlow: string | null = null;
@@ -41,7 +41,7 @@ export class VeskSessionService {
     return readCookie(SESSION) || this.generateVeskSession();
   }
 
-  /** On every page that opens, with the segments of its address. */
+  /** Called for every page that opens, with the segments of its address. */
   setfirstUrlViewed(segments: string[]): void {
     this.firstUrlViewed = this.getFirstUrlViewedFromCookie() ?? {
       value: encodeUrlSegment(outgoingAddress(segments.join('/'))),
@@ -50,7 +50,7 @@ export class VeskSessionService {
     };
   }
 
-  /** Best effort: nobody waits for the session collector. */
+  /** Reports to the session collector, if there is one. Never rejects. */
   async trackEvent(event: SessionEvent): Promise<void> {
     if (!environment.session_collector_url) return;
     try {
@@ -80,7 +80,7 @@ export class VeskSessionService {
   }
 
   private async prepareData(event: SessionEvent): Promise<Record<string, string>> {
-    // Before anything is waited for: the visitor may go on to the next page.
+    // Read before the first `await`: the visitor may go on to another page meanwhile.
     const url = outgoingAddress(location.href);
     const { default: Bowser } = await import('bowser');
     const data = {
