@@ -1,6 +1,6 @@
 /**
- * Where a spreadsheet would begin a formula. In many languages ";" parts the cells: there one begins also behind that, and
- * in each line of a text. Numbers and phone numbers begin with a sign too, and so do the lines of a list.
+ * Finds where a spreadsheet would begin a formula. In many languages ";" separates the cells: then a formula may also
+ * begin behind a ";" and in each line of a text. Numbers, phone numbers and list lines may begin with a sign, too.
  */
 const FORMULA = /(^|;"*|\n"*(?![+-] ))(?=[=@\t\r]|[+-](?![\d\s().,-]*(?:;|$)))/g;
 

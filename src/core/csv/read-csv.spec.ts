@@ -31,7 +31,7 @@ it.each([
   expect((await readCsv(file(text))).map(({ number, cells }) => [number, ...cells])).toEqual(rows);
 });
 
-it('reads accents of the older encoding, from a file that a spreadsheet program claims', async () => {
+it("reads accents of the older encoding, from a file with a spreadsheet program's type", async () => {
   const latin = [...'a\nCaf'].map((character) => character.charCodeAt(0)).concat(0xe9);
   const [row] = await readCsv(file(latin, 'list.CSV', 'application/vnd.ms-excel'));
   expect(row?.cells).toEqual(['Café']);

@@ -2,25 +2,25 @@ import { decodeBase64 } from '../media/data-url';
 import type { PickedFile } from '../media/picked-file';
 
 export interface CsvRow {
-  /** As a spreadsheet numbers it: the first line of the file is row 1. */
+  /** Counted as in a spreadsheet: the first line of the file is row 1. */
   number: number;
   /** Without blanks around them. */
   cells: string[];
 }
 
 /**
- * The rows of a CSV file below its header, if it has one; empty ones are left out. Fails with a message for the person.
+ * Reads the rows of a CSV file, except its header, if it has one, and empty rows. Rejects with a message for the person.
  * `columns` are the titles that a header would have.
  */
 export async function readCsv(
   file: Pick<PickedFile, 'format' | 'filename' | 'base64String'>,
   columns: readonly string[],
 ): Promise<CsvRow[]> {
-  // Where a spreadsheet program is installed, the type may be that program's.
+  // If a spreadsheet program is installed, a CSV file may have that program's type.
   if (!file.format.includes('csv') && !/\.csv$/i.test(file.filename))
     throw new Error('Please import a CSV file.');
   const { default: papa } = await import('papaparse');
-  // The parser takes one kind of line end. Files that were put together hold several.
+  // The parser takes one kind of line end. Files merged from others have several.
   const text = decode(file.base64String).replace(/\r\n?/g, '\n');
   const { data } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const rows = data
@@ -31,7 +31,7 @@ export async function readCsv(
   return rows;
 }
 
-/** Titles may be the person's own words. But a record has a number somewhere, and they have none. */
+/** Titles may be the person's own words. So a row without digits is a header, too: records have a digit somewhere. */
 function isHeader(cells: readonly string[], columns: readonly string[]): boolean {
   const titles = columns.map((title) => title.toLowerCase());
   return cells.some((cell) => titles.includes(cell.trim().toLowerCase())) || !/\d/.test(cells.join());

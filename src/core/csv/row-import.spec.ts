@@ -101,7 +101,7 @@ describe('RowImport', () => {
     expect([leftOut(), ready(), rows.error()]).toEqual([[['Not Added', 2]], ['b', 'c'], 'Ask an owner.']);
   });
 
-  it('ends with its page', async () => {
+  it('creates no further row once its page has ended', async () => {
     await read('a', 'b');
     create.mockImplementationOnce(async () => TestBed.resetTestingModule() as unknown as void);
     await rows.add();

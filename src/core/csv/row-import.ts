@@ -5,37 +5,37 @@ import { translate } from '../translation/translation-service';
 import { type CsvRow, readCsv } from './read-csv';
 import { RowProblem } from './row-problem';
 
-/** What an import says about its records. */
+/** The texts that an import shows about its records. */
 export interface ImportTexts {
-  /** While the rows are checked or created. */
+  /** Shown while the rows are checked or created. */
   running: string;
-  /** With the place `{count}`. */
+  /** Like `skipped`, a text with the placeholder `{count}`. */
   ready: (count: number) => string;
   skipped: (count: number) => string;
   nothingReady: string;
-  /** Above the rows that will be created. */
+  /** The title above the rows that will be created. */
   toAdd: string;
-  /** Above the rows that the account has already, and those that repeat an earlier one. */
+  /** The problems of rows that the account has already (`present`), and of rows that repeat an earlier row. */
   present: RowProblem;
   repeated: RowProblem;
 }
 
-/** What the rows of a file are, and what becomes of them. */
+/** What the rows of a file stand for, and how records are made of them. */
 export interface ImportKind<Item> {
-  /** The titles of the columns, in their order. The first one tells the rows apart for people. */
+  /** The titles of the columns, in their order. People tell the rows apart by the first column. */
   columns: readonly string[];
-  /** Rows that show how it is done. */
+  /** Sample rows that show how to fill in a file. */
   example: string[][];
   texts: ImportTexts;
   /** What will be created, line by line, for the person to check. */
   describe: (item: Item) => { label: string; value: string }[];
-  /** Makes of the cells what will be created. Throws a `RowProblem` when they are not enough for it. */
+  /** Makes the item that will be created. Throws a `RowProblem` if the cells are not enough for that. */
   read: (cells: string[]) => Item;
-  /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures it can be tried again. */
+  /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures `check` tries again. */
   complete?: (item: Item) => Promise<Item>;
-  /** Reads what the account has at this moment. The answer tells whether an item is among it. */
+  /** Reads what the account has now. Resolves with a function that tells whether an item is there already. */
   findPresent: () => Promise<(item: Item) => boolean>;
-  /** Whether a row only repeats an earlier one of the file. */
+  /** Whether a row only repeats an earlier row of the file. */
   repeats: (item: Item, earlier: Item) => boolean;
   create: (item: Item) => Promise<unknown>;
   /** Brings the lists up to date, once after many creations. */
@@ -50,22 +50,22 @@ interface LeftOutRow extends CsvRow {
   problem: RowProblem;
 }
 
-/** More would keep the page from answering. */
+/** More rows would keep the page from answering. */
 const MOST_ROWS = 2000;
 /** Enough to be quick, few enough for an outside service that is asked about each row. */
 const CHECKED_AT_ONCE = 4;
 
 /**
- * Creates what the rows of a CSV file say: `read` takes the file and checks its rows, `add` creates those that are
- * `ready`, one after another. When the connection breaks, `error` says so, and `check` or `add` go on with the rows
- * that are left. `<vesk-row-import>` draws all of it:
+ * Creates records from the rows of a CSV file: `read` takes the file and checks its rows, `add` creates the records of
+ * the `ready` rows, one after another. If the connection breaks, `error` says so, and `check` or `add` go on with the
+ * remaining rows. `<vesk-row-import>` is the user interface:
  *
  *     protected readonly rows = new RowImport(inject(PropertyRows));
  *
  *     <vesk-row-import addText="Add Properties" [rows]="rows" (finished)="leave()" />
  *
- * Create it where `inject()` works. It ends with the page, after the row that is under way: who chooses the same file
- * again goes on from there.
+ * Create a `RowImport` where `inject()` works. When the page ends, the import stops after the current row. If the
+ * person chooses the same file again, the import goes on from there.
  */
 export class RowImport<Item> {
   private readonly destroyRef = inject(DestroyRef);
@@ -75,7 +75,7 @@ export class RowImport<Item> {
   private readonly leftOut = signal<readonly LeftOutRow[]>([]);
   private readonly added = signal(0);
   private readonly total = signal(0);
-  /** The last creation got no answer, and may have arrived all the same. */
+  /** Whether the last creation got no answer: the record may exist all the same. */
   private isUnsure = false;
 
   readonly running = signal<'check' | 'add' | null>(null);
@@ -91,7 +91,7 @@ export class RowImport<Item> {
   readonly addedCount = this.added.asReadonly();
   readonly uncheckedCount = computed(() => this.unchecked().length);
   readonly leftOutCount = computed(() => this.leftOut().length);
-  /** The rows that are left out, by what is wrong with them. */
+  /** The rows that are left out, grouped by problem. */
   readonly problems = computed(() => {
     const rows = this.leftOut().toSorted((a, b) => a.number - b.number);
     const problems = new Map(rows.map(({ problem }) => [problem.message, problem]));
@@ -134,7 +134,7 @@ export class RowImport<Item> {
     });
   }
 
-  /** Resolves with whether everything that was ready is there now. */
+  /** Creates the ready rows. Resolves with whether all of them exist now. */
   async add(): Promise<boolean> {
     const before = this.leftOut().length;
     await this.run('add', async () => {
@@ -222,7 +222,7 @@ export class RowImport<Item> {
   }
 }
 
-/** The next row may well be accepted. */
+/** Whether the back end refuses this row only: it may well accept the next row. */
 function isAboutInput(error: unknown): boolean {
   return error instanceof ApiError && [400, 409, 422].includes(error.status);
 }
