@@ -1,6 +1,6 @@
 import type { QueryKey } from './query-keys';
 
-/** Keys of property data in the cache. The general ones reach everything under them. */
+/** Keys of property data in the cache. The general keys reach everything under them. */
 export const addressQueryKeys = {
   all: ['addresses'] as QueryKey,
   lists: (): QueryKey => [...addressQueryKeys.all, 'list'],

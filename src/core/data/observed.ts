@@ -24,14 +24,14 @@ export const NOTHING = {
   queryFn: skipToken as typeof skipToken,
 };
 
-/** What an observer of the cache sees, as a signal, until its component or service ends. For the kinds of query. */
+/** Turns what an observer of the cache sees into a signal, until the component or service ends. For queries only. */
 export function observed<Options, Result>(
   observer: Observer<NoInfer<Options>, Result>,
   options: Signal<Options>,
 ): Signal<Result> {
   const changes = signal(0);
 
-  // The application counts as stable, and a test that awaits it sees the data, only once they have come.
+  // The application counts as stable only once the data have come, so tests that wait for that see the data.
   const pendingTasks = inject(PendingTasks);
   let endTask: (() => void) | undefined;
   const follow = () => {
@@ -59,7 +59,7 @@ export function observed<Options, Result>(
     endTask?.();
   });
 
-  // Read from the cache by the key of this moment: the observer learns of a new key only in the effect.
+  // Reads the cache by the present key: the observer learns of a new key only in the effect.
   return computed(() => {
     changes();
     return observer.getOptimisticResult(options());

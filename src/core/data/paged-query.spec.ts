@@ -8,7 +8,7 @@ describe('pagedQuery', () => {
   let stored: number[];
   let asked: number[];
   let failing: number | undefined;
-  /** Without an answer, a page is asked for a second time. */
+  /** The status of the failing page. After 0 (no answer), the page is asked for a second time. */
   let status: number;
   const filter = signal('');
 
@@ -71,14 +71,14 @@ describe('pagedQuery', () => {
     expect(list.moreError()).toBeNull();
   });
 
-  it('shows a row once that a new record has pushed into the next page', async () => {
+  it('does not repeat a row that a new record has pushed into the next page', async () => {
     const { more, ids } = await show();
     stored.unshift(0);
     await more();
     expect(ids()).toEqual([1, 2, 3]);
   });
 
-  it('reads the first pages again when a write overtakes a later one', async () => {
+  it('reads the first pages again when a write overtakes the read of a later page', async () => {
     const { more, ids } = await show();
     await more(() => {
       stored.shift();
@@ -87,7 +87,7 @@ describe('pagedQuery', () => {
     expect(ids()).toEqual([2, 3, 4, 5]);
   });
 
-  it('does so too when the write falls between the two tries of a page', async () => {
+  it('reads the first pages again when a write falls between the two tries of a later page', async () => {
     const { more, ids } = await show();
     [failing, status] = [2, 0];
     await more();

@@ -12,21 +12,21 @@ import type { Query, QueryBehaviour } from './query';
 import { QueryClient, type QuerySource } from './query-client';
 import type { QueryKey } from './query-keys';
 
-/** A list that is read page after page. Its key holds the filters but no page, and is no other query's. */
+/** A list that is read page after page. The key holds the filters but no page, and no other query may use it. */
 export interface PagedSource<Row> extends Omit<QuerySource<unknown>, 'fetch'> {
   perPage: number;
   /** The first page is 1. */
   fetch: (page: number) => Promise<ListPage<Row>>;
 }
 
-/** `data` are the rows of all pages that have come. */
+/** A list that grows page by page: `data` holds the rows of all pages that have come. */
 export interface PagedQuery<Row> extends Query<Row[]> {
   readonly total: Signal<number | null>;
   readonly hasMore: Signal<boolean>;
   readonly loadingMore: Signal<boolean>;
   /** Why the next page did not come; null when it did. */
   readonly moreError: Signal<unknown>;
-  /** Reads the next page, also the one that failed. Does nothing while a read is under way. Never rejects. */
+  /** Reads the next page, or a failed one again. Does nothing while a read is under way. Never rejects. */
   loadMore(): Promise<void>;
 }
 
@@ -49,7 +49,7 @@ type AllOptions<Row> = DefaultedInfiniteQueryObserverOptions<
 const NO_PAGES = { ...NOTHING, initialPageParam: 1, getNextPageParam: () => null };
 
 /**
- * `query()` for a list without end, which grows as the person scrolls. After a write all its pages are read again.
+ * Like `query()`, but for a list that grows as the person scrolls. After a write all its pages are read again.
  *
  *     list = (filters: Filters): PagedSource<Bill> => ({
  *       key: ['invoices', 'list', filters],
@@ -60,7 +60,7 @@ const NO_PAGES = { ...NOTHING, initialPageParam: 1, getNextPageParam: () => null
  *
  *     <vesk-table infiniteScroll [isLoading]="bills.loadingMore()" (pageChange)="bills.loadMore()" … />
  *
- * Below cards, `<vesk-load-more [query]="bills" />` does the asking. A list with a paginator is a plain `query()`.
+ * Below cards, `<vesk-load-more [query]="bills" />` loads more. For a list with a paginator, use a plain `query()`.
  */
 export function pagedQuery<Row extends object>(
   source: () => PagedSource<Row> | null,
@@ -68,7 +68,7 @@ export function pagedQuery<Row extends object>(
 ): PagedQuery<Row> {
   const client = inject(QueryClient);
   const visibility = inject(PageVisibility, { optional: true });
-  /** The list whose first pages are from before a write, which a later page would pass off as fresh. */
+  /** The key of the list if its first pages are from before a write, but a later page makes them look fresh. */
   const outdated = signal<QueryKey | null>(null);
 
   const options = computed(() => {
@@ -92,7 +92,7 @@ export function pagedQuery<Row extends object>(
     const key = outdated();
     if (!key || result().isFetching) return;
     outdated.set(null);
-    // Reading all again would hide that the next page has failed, and the list is still marked as old.
+    // After a failure, reading all again would hide that the next page is missing. The list stays marked as old.
     if (!result().isError) untracked(() => client.invalidate(key));
   });
 
@@ -121,7 +121,7 @@ export function pagedQuery<Row extends object>(
   };
 }
 
-/** The cache keeps the function of the last read as long as the data, so it is made out of reach of the page. */
+/** Stands outside `pagedQuery`: the cache keeps `queryFn` as long as the data, and would keep the page alive, too. */
 function optionsOf<Row>(
   list: PagedSource<Row>,
   client: QueryClient,
@@ -130,7 +130,7 @@ function optionsOf<Row>(
   const ofPage = (page: number) => {
     let reads = 0;
     const fetch = () => {
-      // The cache asks a second time when a write has overtaken the read.
+      // `QueryClient` calls this a second time when a write has overtaken the read.
       if (reads++ && page > 1) outdated.set(list.key);
       return list.fetch(page);
     };
@@ -141,7 +141,7 @@ function optionsOf<Row>(
     ...first,
     async queryFn({ pageParam }) {
       const page = await ofPage(pageParam).queryFn();
-      // After a failure the cache goes on from this page, also when those before it have become old meanwhile.
+      // After a failure the cache goes on from this page, even if earlier pages have become old meanwhile.
       const state = client.cache.getQueryState(first.queryKey);
       if (pageParam > 1 && state?.isInvalidated && state.fetchFailureCount) outdated.set(list.key);
       return page;
@@ -152,7 +152,7 @@ function optionsOf<Row>(
   };
 }
 
-/** A record that was added meanwhile pushes the last row of one page into the next. */
+/** Drops repeated rows: a record that was added meanwhile pushes the last row of one page into the next. */
 function withoutRepeats<Row extends object>(rows: Row[]): Row[] {
   return [...new Map(rows.map((row) => [(row as { id?: unknown }).id ?? row, row])).values()];
 }

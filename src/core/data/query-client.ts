@@ -23,8 +23,8 @@ const DEFAULT_AGE = 30_000;
 const DEFAULT_KEEP = 300_000;
 
 /**
- * The one cache of server data. Services describe what can be read, `query()` shows it, and this class serves
- * code that wants it once or has changed it:
+ * The one cache of server data. Services describe what can be read, `query()` shows it, and this class serves code
+ * that needs data once or has changed them:
  *
  *     detail = (id: number): QuerySource<Job> => ({
  *       key: ['jobs', 'detail', id],
@@ -41,12 +41,12 @@ const DEFAULT_KEEP = 300_000;
  *       this.queries.invalidate(['jobs']);
  *     }
  *
- * Invalidating serves what is on the screen beside the write. All else becomes old with every write by itself.
+ * Call `invalidate` for data that are on the screen during the write. All others become old with every write anyway.
  * In keys, 5 and "5" are the same: ids come as numbers from records and as text from addresses.
  */
 @Injectable({ providedIn: 'root' })
 export class QueryClient {
-  /** For `query()` only. */
+  /** For `query()` and `pagedQuery()` only. */
   readonly cache = new Cache({
     queryCache: new QueryCache({
       onSuccess: (_data, query) => {
@@ -63,47 +63,47 @@ export class QueryClient {
     },
   });
   private readonly reads = new Set<{ key: QueryKey; isOutdated: boolean }>();
-  /** Entries that were being read when a write succeeded: their answer is old as it comes. */
+  /** Entries that were being read when a write succeeded: the answer is already old when it comes. */
   private readonly overtaken = new WeakSet<object>();
 
   constructor() {
-    // What is on the screen and could not be read, or is old, is read when the line comes back. The library takes it
-    // for granted that there was one at the start.
+    // When the connection comes back, data on the screen are read again if they are old or could not be read. Without
+    // `setOnline`, the library would take a connection at the start for granted.
     onlineManager.setOnline(navigator.onLine);
     this.cache.mount();
     this.cache.getQueryCache().subscribe(({ type, query }) => {
       if (type === 'observerAdded') this.renewOvertaken(query);
       if (type !== 'observerRemoved' || query.getObserversCount()) return;
-      // The data outlive the page that has read them. The functions with which it did so would keep all of it alive.
+      // The data outlive the page that has read them. The page's functions in the options would keep all of it alive.
       const { queryKey, queryHash, options } = query;
       query.setOptions({ queryKey, queryHash, gcTime: options.gcTime });
     });
   }
 
-  /** The data, from the cache while they are younger than `age` ms (0: always asks). */
+  /** Reads the data, from the cache while they are younger than `age` ms (0: always from the back end). */
   fetch<T>(source: QuerySource<T>, age = source.age): Promise<T> {
     const options = this.optionsOf({ ...source, age });
     this.renewOvertaken(this.cache.getQueryCache().find(options));
     return this.cache.fetchQuery(options);
   }
 
-  /** What the cache holds, of any age. */
+  /** The data in the cache, however old. */
   get<T>(key: QueryKey): T | undefined {
     return this.cache.getQueryData<T>(normalize(key));
   }
 
-  /** Puts in what a write has answered, so that nobody needs to ask. */
+  /** Stores what a write has answered, so that nobody needs to read it. */
   set<T>(key: QueryKey, data: T): void {
     this.markReadsOutdated(key);
     this.cache.setQueryData(normalize(key), data);
   }
 
-  /** After a write: everything under these keys is old, and what is on the screen is read again. */
+  /** Marks everything under these keys as old after a write, and reads again what is on the screen. */
   invalidate(...keys: QueryKey[]): void {
     void this.refresh(...keys);
   }
 
-  /** The same for whoever goes on only once the screen shows the new state. */
+  /** Like `invalidate`, but resolves once the screen shows the new state. */
   async refresh(...keys: QueryKey[]): Promise<void> {
     await Promise.all(
       keys.map((key) => {
@@ -113,7 +113,7 @@ export class QueryClient {
     );
   }
 
-  /** After any write: whoever wants something next reads it afresh. Nothing is read now. */
+  /** Marks all data but `INDEPENDENT_ROOTS` as old, after any write. Nothing is read until somebody needs it. */
   markAllOld(): void {
     for (const query of this.changeable()) {
       query.invalidate();
@@ -126,7 +126,7 @@ export class QueryClient {
     for (const query of this.changeable()) void this.renew(query);
   }
 
-  /** The same without haste, one after the other: what the person asks for meanwhile does not wait in a queue. */
+  /** Like `refreshShown`, but reads one after the other: what the person asks for meanwhile need not wait in a queue. */
   async refreshShownInTurn(): Promise<void> {
     for (const query of this.changeable()) await this.renew(query);
   }
@@ -136,17 +136,17 @@ export class QueryClient {
     this.cache.removeQueries({ queryKey: normalize(key) });
   }
 
-  /** At a sign-in: what is on the screen is read again, as the person who has come. */
+  /** Called at a sign-in: reads what is on the screen again, for the person who has signed in. */
   reset(): void {
     void this.cache.resetQueries();
   }
 
-  /** At sign-out. */
+  /** Called at sign-out. */
   clear(): void {
     this.cache.clear();
   }
 
-  /** For `query()` only. */
+  /** For `query()` and `pagedQuery()` only. */
   optionsOf<T>(source: QuerySource<T>) {
     return {
       queryKey: normalize(source.key),
@@ -183,7 +183,7 @@ export class QueryClient {
     await this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
   }
 
-  /** A read that is asked for after a write does not join one from before it. */
+  /** Keeps a read that begins after a write from taking the answer of a read from before the write. */
   private renewOvertaken(query: Query | undefined): void {
     if (query && this.overtaken.delete(query)) this.markReadsOutdated(query.queryKey as QueryKey);
   }
@@ -193,7 +193,7 @@ export class QueryClient {
   }
 }
 
-/** The same question may be answered a moment later. Whoever has waited for a time limit hears of it at once. */
+/** Whether a second try may succeed. After a timeout there is none: the person has waited long enough. */
 function isPassing(error: Error): boolean {
   return !isRefusal(error) && !isTimeout(error);
 }

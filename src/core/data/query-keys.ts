@@ -1,4 +1,4 @@
-/** What the cache holds, by the folder whose services read it. A new kind of data gets its line here. */
+/** The kinds of data in the cache, by the folder whose services read them. A new kind gets its line here. */
 export type QueryRoot =
   // account
   | 'me'
@@ -101,10 +101,10 @@ export type QueryRoot =
 export type QueryKey = readonly [QueryRoot, ...unknown[]];
 
 /**
- * No write to the back end makes them old: examples, the answers of outside services, and the list of notifications,
- * whose rows must not move under the reader's finger.
+ * Data that no write to the back end makes old: examples, the answers of outside services, and the list of
+ * notifications, whose rows must not move under the reader's finger.
  */
 export const INDEPENDENT_ROOTS: readonly QueryRoot[] = ['demo', 'outside', 'notification-list'];
 
-/** All that shows money. After paying, getting back or redeeming anything: `queries.invalidate(...MONEY)`. */
+/** All data that show money. After a payment, a refund or a redeemed code, call `queries.invalidate(...MONEY)`. */
 export const MONEY: readonly QueryKey[] = [['billing'], ['subscription'], ['invoices'], ['tips']];

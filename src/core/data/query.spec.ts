@@ -94,7 +94,7 @@ describe('query', () => {
     expect(shown.data()?.title).toBe('First');
   });
 
-  it('keeps the last data while the next come, only where asked', async () => {
+  it('keeps the last data until the next ones have come, but only if asked to', async () => {
     const id = signal(1);
     const plain = show(() => job(id()));
     const keeping = show(() => job(id()), { keepPrevious: true });
@@ -160,7 +160,7 @@ describe('query', () => {
     expect(shown.data()?.title).toBe('Clean');
   });
 
-  it('reads what is shown again after a write, whatever type its id has', async () => {
+  it('reads the data on the screen again after a write, whatever type the id has', async () => {
     const shown = show(() => job(1));
     await requests[0]?.answer('Old');
     const refreshed = client.refresh(['jobs', '1']);
@@ -177,7 +177,7 @@ describe('query', () => {
     expect(await promised).toEqual({ title: 'After' });
   });
 
-  it('polls only while it is wanted and shown', async () => {
+  it('polls only while polling is wanted and the page is shown', async () => {
     const isConnected = signal(false);
     const visibility = new PageVisibility();
     const page = createEnvironmentInjector(
@@ -214,7 +214,7 @@ describe('query', () => {
   it.each<[string, () => unknown]>([
     ['asks once', () => client.fetch(job(1), 0)],
     ['shows it', () => show(() => job(1))],
-  ])('gives no answer from before a write to who %s after it', async (_, come) => {
+  ])('gives no answer from before a write to somebody who %s after it', async (_, come) => {
     const first = show(() => job(1));
     client.markAllOld();
     void come();

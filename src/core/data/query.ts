@@ -5,7 +5,7 @@ import { NOTHING, observed } from './observed';
 import { QueryClient, type QuerySource } from './query-client';
 
 export interface Query<T> {
-  /** Always of the record that the source names now; undefined until it has come. */
+  /** The data that the source names now; undefined until they have come, unless `keepPrevious` shows older ones. */
   readonly data: Signal<T | undefined>;
   /** Why the last read failed, for `errorMessage()`; null when it did not. Older data stay in `data`. */
   readonly error: Signal<unknown>;
@@ -18,23 +18,23 @@ export interface Query<T> {
 }
 
 export interface QueryBehaviour {
-  /** Shows the last record's data until those of the new one have come: for pages and filters of a list. */
+  /** Shows the previous data until the new ones have come. For pages and filters of a list. */
   keepPrevious?: boolean;
-  /** Reads again every so many ms while the window is visible; null: not. May depend on signals. */
+  /** After how many ms to read again while the window is visible; null for never. May depend on signals. */
   every?: () => number | null;
 }
 
 /**
- * Shows a record or list of the back end through the one cache: who shows the same shares one request and one
- * copy, and a write that invalidates the key brings fresh data to every screen.
+ * Shows a record or list of the back end through the one cache. Pages that show the same data share one request and
+ * one copy, and a write that invalidates the key brings fresh data to every screen.
  *
  *     protected readonly jobId = input.required<number>();
  *     protected readonly job = query(() => this.jobs.detail(this.jobId()));
  *
  *     @if (job.data(); as job) { {{ job.title }} } @else { <vesk-load-error [query]="job" /> }
  *
- * The source is read anew whenever a signal in it changes; null while there is nothing to read. Call it where
- * `inject()` works; it ends with the component or service that called it.
+ * `source` runs again whenever a signal in it changes; it returns null while there is nothing to read. Call `query`
+ * where `inject()` works. The query ends with the component or service that called it.
  */
 export function query<T>(
   source: () => QuerySource<T> | null,
@@ -47,7 +47,7 @@ export function query<T>(
     const current = source();
     const chosen: QueryObserverOptions<T> = {
       ...(current ? client.optionsOf(current) : NOTHING),
-      // A kept page rests while another stands in its place, and reads what has become old when it comes back.
+      // A kept page reads nothing while another page is shown. When it comes back, it reads what has become old.
       enabled: current !== null && (visibility?.visible() ?? true),
       refetchInterval: every?.() ?? false,
       placeholderData: keepPrevious && current ? (previous) => previous : undefined,

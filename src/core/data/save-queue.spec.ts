@@ -55,7 +55,7 @@ describe('SaveQueue', () => {
     expect(queue.unsaved()).toBe(false);
   });
 
-  it('shows a failure and saves the value with the next one', async () => {
+  it('shows a failure, and sends the failed value again with the next one', async () => {
     queue.push('first', 1);
     void queue.flush();
     await saves[0]?.fail();
@@ -92,7 +92,7 @@ describe('SaveQueue', () => {
     expect(asksBeforeLeaving()).toBe(false);
   });
 
-  it('keeps for the line what it has failed to take when the page went, and sends that before anything newer', async () => {
+  it('keeps what could not be sent when the page ended, and sends it before anything newer', async () => {
     const offline = new ApiError('', 0, 0, {});
     queue.push('left behind');
     page.destroy();
@@ -110,7 +110,7 @@ describe('SaveQueue', () => {
     expect(asksBeforeLeaving()).toBe(false);
   });
 
-  it('lives in a service, and gives up a refused value that the screen puts back, but none for the end of a session', async () => {
+  it('gives up a refused value if the screen shows the stored one again, but not at the end of a session', async () => {
     const signedOut = new ApiError(TOKEN_INVALID, 401, 401, {});
     const save = vi.fn().mockRejectedValueOnce(signedOut).mockRejectedValue(new Error('Refused'));
     const showStored = vi.fn();

@@ -7,37 +7,37 @@ import { UtilService } from '../util/util-service';
 
 type Id = string | number;
 
-/** People who type look elsewhere. */
+/** For how many ms a failure is shown: long, as people who type look elsewhere. */
 const FAILURE_TIME = 10_000;
 /** For how many ms a save may keep the person from leaving. */
 const PATIENCE = 3000;
 
-/** Those that hold something unsaved. */
+/** The queues that hold something unsaved, the one with the newest input last. */
 const unsavedQueues = new Set<{ owner: DestroyRef; flush(): Promise<void>; forget(): void }>();
 
-/** Saves what any page still holds, while the account and the document may do so. People who leave do not wait for long. */
+/** Saves what any page still holds, before the account or the document ends. Waits for `PATIENCE` ms at most. */
 export async function saveAllQueues(): Promise<void> {
   const saved = Promise.all([...unsavedQueues].map((queue) => queue.flush()));
   await Promise.race([saved, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
 }
 
-/** At a change of account: what was typed is not for the next one. */
+/** Called at a change of account: what was typed is not for the next account. */
 export function forgetAllQueues(): void {
   for (const queue of unsavedQueues) queue.forget();
 }
 
 /**
- * Saves while the person types: one save at a time, the newest value last, and what is left before the page
- * goes. A failure is shown until the next try; the value stays in the queue and goes again with the next one, or when
- * the line comes back, also after the page has gone.
+ * Saves while the person types: one save at a time, the newest value last, and the rest when the page ends. A failure
+ * is shown until the next try, for 10 seconds at most. The failed value stays in the queue: it is sent again with the
+ * next value, or when the connection comes back, even if the page has ended by then.
  *
  *     private readonly notes = new SaveQueue((text: string, jobId) => this.jobs.saveNote(jobId, text));
  *
  *     <textarea (input)="notes.push(note.value, job.id)"></textarea> @if (notes.unsaved()) { Saving… }
  *
- * Create it where `inject()` works: in a component, or in a service, where what has failed outlives the page. Values
- * of different ids (records, fields) do not replace each other. While anything is unsaved, the browser asks before
- * the tab goes.
+ * Create the queue where `inject()` works: in a component, or in a service, where failed values outlive the page.
+ * Values with different ids (records, fields) do not replace each other. While anything is unsaved, the browser asks
+ * before it closes the tab.
  */
 export class SaveQueue<T> {
   private readonly util = inject(UtilService);
@@ -52,8 +52,8 @@ export class SaveQueue<T> {
   readonly unsaved = this.dirty.asReadonly();
 
   /**
-   * `quiet`: for how many ms nothing may be typed before a save starts. `showStored`: for a screen that shows the stored
-   * state again after a failure; the failed value is then not sent again, unless the page has gone.
+   * `quiet`: a save starts when nothing was typed for this many ms. `showStored`: shows the stored state again after a
+   * failure. The failed value is then not sent again, unless the page has ended.
    */
   constructor(
     private readonly save: (value: T, id: Id) => Promise<unknown>,
@@ -70,7 +70,7 @@ export class SaveQueue<T> {
   push(value: T, id: Id = ''): void {
     this.waiting.set(id, value);
     this.dirty.set(true);
-    // The last in the order of what was typed.
+    // Moves this queue to the end: it has the newest input.
     unsavedQueues.delete(this);
     unsavedQueues.add(this);
     window.addEventListener('beforeunload', this.askBeforeLeaving);
@@ -102,14 +102,14 @@ export class SaveQueue<T> {
   private readonly sendAgain = () => void this.flush();
 
   private async sendAll(): Promise<void> {
-    // What a page left behind is older, perhaps of the same record, and must not take the place of this.
+    // First sends what ended pages have left behind: it is older, and must not overwrite a newer value of its record.
     for (const queue of unsavedQueues) {
       if (queue === this) break;
       if (queue.owner.destroyed) await queue.flush();
     }
     const failed = new Map<Id, { value: T; error: unknown }>();
     let message = '';
-    // Takes in what is pushed meanwhile.
+    // The loop also reaches values that are pushed meanwhile.
     for (const [id, value] of this.waiting) {
       this.waiting.delete(id);
       failed.delete(id);
@@ -131,7 +131,10 @@ export class SaveQueue<T> {
     for (const id of givenUp) this.showStored?.(id);
   }
 
-  /** Never what the end of the session has held up. On a page that has gone, nobody would see what is put back. */
+  /**
+   * Whether a failed value is dropped: never if the session has ended, else if `showStored` puts the stored one back.
+   * Once the page has ended, nobody would see that: then a value is dropped if the back end has answered.
+   */
   private givesUp(error: unknown): boolean {
     if (isSignedOut(error)) return false;
     return this.owner.destroyed ? !isUnanswered(error) : !!this.showStored;

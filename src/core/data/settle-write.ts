@@ -1,13 +1,13 @@
 /**
- * A write that counts as done when the back end shows what it was to do: after a failure, only its answer may be
- * lost, now or the last time.
+ * Runs a write. A failure counts as a success if `isDone` finds the work done in the back end: then only the answer was
+ * lost, now or in an earlier try.
  *
  *     await settleWrite(
  *       () => this.http.put(api`…/${id}/response`, { status }),
  *       () => this.isAnswered(id, status),
  *     );
  *
- * For what makes a new record with each call see `Steps.create`.
+ * For a write that makes a new record with each call, see `Steps.create`.
  */
 export async function settleWrite(
   write: () => Promise<unknown>,

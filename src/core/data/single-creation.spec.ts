@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { PageParams } from '../navigation/page-params';
 import { SingleCreation } from './single-creation';
 
-it('finds what got no answer also after another one got none either', async () => {
+it('finds the record of an unanswered creation, even if another creation got no answer since', async () => {
   TestBed.configureTestingModule({ providers: [{ provide: PageParams, useValue: new PageParams() }] });
   const made: { id: number; name: string }[] = [];
   let isOnline = true;

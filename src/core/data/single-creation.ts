@@ -4,10 +4,10 @@ import { PageParams } from '../navigation/page-params';
 import { WrapperLocalStorageService } from '../storage/wrapper-local-storage-service';
 import { QueryClient, type QuerySource } from './query-client';
 
-/** What a record is known by before it has an id. */
+/** The values by which a record is known before it has an id. */
 export type Words = readonly (string | number | null | undefined)[];
 
-/** A creation that was sent without an answer. */
+/** A creation that was sent but got no answer. */
 interface Unanswered {
   /** Names the list. */
   list: string;
@@ -23,8 +23,8 @@ interface Calls<T, Result> {
 }
 
 /**
- * Where the device keeps those of all pages: who is told of a failure may well leave, come back, in a new window too,
- * and try the same again.
+ * The device's storage key for the unanswered creations of all pages. After a failure, people may well leave, come
+ * back, even in a new window, and try the same again.
  */
 const LEFT_BEHIND = 'leftUnanswered';
 const COMING_BACK_MS = 10 * 60_000;
@@ -32,22 +32,22 @@ const COMING_BACK_MS = 10 * 60_000;
 const joined = (words: Words): string => words.map((word) => String(word ?? '').trim()).join('\n');
 
 /**
- * Makes a page's one record. It may arrive though its answer is lost, so its list decides: that is read after such a
- * failure, and again before the next try. Unlike `Steps` it remembers among the page's values, as the page may end
- * between two presses. Create it where `inject()` works.
+ * Creates a page's one record, and only once. The record may exist although the answer was lost, so the list of
+ * records decides: it is read after such a failure, and again before the next try. Unlike `Steps`, a `SingleCreation`
+ * remembers its tries when the page ends between two presses. Create it where `inject()` works.
  *
  *     private readonly creation = new SingleCreation(this.plans.maintenancePlans(), ({ name }) => [name]);
  *     await this.creation.save([plan.name], { create: () => …, update: (id) => … });
  *
- * Where the records have no words of what was asked for, the list gets a key that names it. Else the answer that one
- * page has lost would count for the next page's creation.
+ * If the records do not tell what they were created for, put that into the key of the list. Else a record that one page
+ * has created without an answer would count as the next page's record.
  */
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(WrapperLocalStorageService);
 
-  /** `hasFailed`: for records that came to nothing, such as a declined charge. */
+  /** `hasFailed` tells whether a record came to nothing, such as a declined charge. */
   constructor(
     private readonly records: QuerySource<readonly T[]> | (() => QuerySource<readonly T[]>),
     private readonly wordsOf: (record: T) => Words,
@@ -55,8 +55,8 @@ export class SingleCreation<T extends { id: number }> {
   ) {}
 
   /**
-   * `update` brings a record that has arrived in line with what was entered since. It may be missing where the words
-   * tell a record whole: other words then make another one.
+   * `update` brings the record of an unanswered try in line with what was entered since. Leave `update` out if the
+   * words describe a record completely: then other words make another record.
    */
   save<Result>(words: Words, calls: Required<Calls<T, Result>>): Promise<Result>;
   save(words: Words, calls: Calls<T, unknown>): Promise<unknown>;
@@ -67,7 +67,7 @@ export class SingleCreation<T extends { id: number }> {
     const earlier = mayBeIt.length ? mayBeIt : this.pickUp(text);
     const tried = [text, ...earlier.map((sent) => sent.words)];
     const { list } = this;
-    // A read under way may be from before the record came.
+    // After an unanswered try, the cache may still be reading a list from before the record came.
     const isCacheEnough = !earlier.length && list.age !== 0;
     const records = await (isCacheEnough ? this.queries.fetch(list) : list.fetch());
     let arrived = this.findArrived(earlier, records);
@@ -122,7 +122,7 @@ export class SingleCreation<T extends { id: number }> {
     return left.filter(({ at }) => Math.abs(Date.now() - at) < COMING_BACK_MS);
   }
 
-  /** In place of what was `tried`, and with the page too, so that it outlives a reload. */
+  /** Stores `sent` in place of what was `tried`, on the device and, to outlive a reload, among the page's values. */
   private remember(tried: readonly string[], sent: Unanswered[]): void {
     const others = this.leftBehind().filter(
       ({ list, words }) => list !== this.name || !tried.includes(words),

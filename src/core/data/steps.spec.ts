@@ -20,7 +20,7 @@ it('goes on from the step that failed', async () => {
   expect(create).toHaveBeenCalledTimes(2);
 });
 
-it('finds what got no answer as it was sent, also after another try got none either', async () => {
+it('finds the record of an unanswered try as it was sent, even if another try got no answer since', async () => {
   const steps = new Steps();
   const made = ['Coast'];
   let isLost = true;

@@ -1,7 +1,7 @@
 import { isRefusal } from '../http/api-error';
 
 /**
- * Several writes in a row, of which one may fail: each named step runs once, so that a second press goes on
+ * Runs several writes in a row, of which one may fail. Each named step succeeds only once, so a second press goes on
  * from the step that failed and creates nothing twice.
  *
  *     private readonly steps = new Steps();
@@ -12,7 +12,7 @@ import { isRefusal } from '../http/api-error';
  *       this.steps.reset();
  *     }
  *
- * What the person changes after a step has succeeded is not written by it again: update it in a later step.
+ * A step that has succeeded does not write what the person changes afterwards: write that in a later step.
  */
 export class Steps {
   private readonly results = new Map<string, Promise<unknown>>();
@@ -20,7 +20,7 @@ export class Steps {
   /** By name, the `find` of each creation that failed without a refusal. */
   private readonly unanswered = new Map<string, () => Promise<unknown>>();
 
-  /** The result of the step, from now or from an earlier press. */
+  /** Runs the step, or returns its result from an earlier press. */
   run<T>(name: string, work: () => Promise<T>): Promise<T> {
     const known = this.results.get(name);
     if (known) return known as Promise<T>;
@@ -32,7 +32,7 @@ export class Steps {
     return result;
   }
 
-  /** The same for a step that is due again whenever `input`, which it writes, is another than last time. */
+  /** Like `run`, but runs the step again if `input`, which the step writes, has changed since the last time. */
   runFor<T>(name: string, input: unknown, work: () => Promise<T>): Promise<T> {
     if (this.inputs.get(name) !== JSON.stringify(input)) this.forget(name);
     this.inputs.set(name, JSON.stringify(input));
@@ -40,9 +40,9 @@ export class Steps {
   }
 
   /**
-   * The same for a creation, which may have arrived although its answer was lost. The next press then begins with the
-   * `find` of the lost try, which looks at the back end for what that try has made: it can compare with what was sent
-   * then, and with what was there before. Where a changed text is to make another record, the text belongs in the name.
+   * Like `run`, but for a creation, which may have succeeded although its answer was lost. The next press then begins
+   * with the `find` of the lost try, which looks for that try's record in the back end: `find` can compare with what was
+   * sent then, and with what was there before. If a changed text should make another record, put the text in the name.
    */
   create<T>(name: string, work: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
     return this.run(name, async () => {
@@ -57,13 +57,13 @@ export class Steps {
     });
   }
 
-  /** What the step wrote has turned out to be of no use: the next press runs it again. */
+  /** Makes the next press run the step again, when what the step wrote has turned out to be of no use. */
   forget(name: string): void {
     this.results.delete(name);
     this.unanswered.delete(name);
   }
 
-  /** Everything was written: the next press starts anew. */
+  /** Call this when everything is written: the next press starts anew. */
   reset(): void {
     this.results.clear();
     this.unanswered.clear();

@@ -1,7 +1,7 @@
 import { computed } from '@angular/core';
 import type { Query } from './query';
 
-/** Several reads as one, for `<vesk-load-error>`: it has failed while one of them has failed and has nothing to show. */
+/** Joins queries into one, for `<vesk-load-error>`: it has failed while any of them has failed without data to show. */
 export function together(...parts: Query<unknown>[]): Query<unknown> {
   const failed = computed(() => parts.filter((part) => part.error() && part.data() === undefined));
   return {
