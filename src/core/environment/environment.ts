@@ -1,6 +1,6 @@
 import { DEFAULT_SETTINGS, type Settings } from './settings';
 
-/** Written into the code by `npm run build`. The bare compiler and unit tests go without. */
+/** Written into the code by `npm run build`. Missing in unit tests and with the bare compiler. */
 declare const VESK_SETTINGS: Partial<Settings> | undefined;
 
 const settings: Settings = {
@@ -19,7 +19,7 @@ export const environment: Readonly<Settings> = {
   api_secure: settings.api_secure || apiUrl,
   customer_portal: settings.customer_portal || ownOrigin,
   live_service_url: settings.live_service_url || (settings.api_url ? '' : `${ownOrigin}local/live`),
-  // Paths are joined to these two, however the deployment has written them.
+  // Paths are joined to these two. The deployment may have written them with or without a final "/".
   web_site: webSite,
   help_center: settings.help_center && settings.help_center.replace(/\/?$/, '/'),
   terms_url: settings.terms_url || (webSite && `${webSite}/terms`),

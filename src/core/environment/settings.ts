@@ -1,6 +1,7 @@
 /**
- * The deployment settings and what holds without them. A new setting is one line here; the build takes its value from
- * `settings.json` or from the variable VESK_ and the name in capitals. Everything here ends up in the browser.
+ * The settings of a deployment and their defaults. A new setting is one line here. The build takes its value from
+ * `settings.json` or from an environment variable, such as VESK_API_URL for `api_url`. All settings end up in the
+ * browser.
  */
 export const DEFAULT_SETTINGS = {
   /** Turns on the advertising tags and error reporting. */
@@ -19,7 +20,7 @@ export const DEFAULT_SETTINGS = {
   client_secret_signup: '',
   /** The one password of all guest accounts, known to the back end. */
   guest_password: '',
-  /** The domain of the made-up addresses of guest and partner accounts, and of pros who have a phone alone. */
+  /** The domain of made-up e-mail addresses, for guest and partner accounts and for pros who have only a phone. */
   guest_email_domain: 'guest.invalid',
 
   // Object storage for uploads. Without a bucket address, the back end keeps the files.
@@ -29,22 +30,22 @@ export const DEFAULT_SETTINGS = {
   aws_s3_bucket: 'vesk/local',
   aws_s3_bucket_url: '',
   aws_s3_region_bucket: 'us-east-1',
-  /** Stored pictures may come from a delivery network, which does not tell their date and place: its base, and the bucket's. */
+  /** The base addresses of the pictures' delivery network and of the bucket, which alone tells their date and place. */
   image_network_url: '',
   image_bucket_url: '',
 
   // Messages.
-  /** More hosts of the platform, joined by ",", whose links in a message are shown as its own buttons. */
+  /** More hosts of the platform, joined by ",". Links to them in a message become buttons. */
   platform_hosts: '',
   /** The host of the pictures that arrive by text message. */
   text_media_host: '',
 
   // The AI assistant and agents.
-  /** The host of the language model. Without one, "/chat-api" of the application's own server is asked. */
+  /** The host of the language model. If empty, the application asks "/chat-api" on its own server. */
   chat_host_url: '',
-  /** The live speech service, where it is not at its vendor's usual address. */
+  /** The address of the live speech service, if it is not the vendor's usual one. */
   live_service_url: '',
-  /** Tells what the agents do. */
+  /** A video that explains what the agents do. */
   agent_video_url: '',
 
   // Sign-in with Google and Apple.
@@ -54,21 +55,21 @@ export const DEFAULT_SETTINGS = {
   apple_redirect_uri: '',
 
   // The sign-up page.
-  /** Who is quoted, joined by ",": two names each for homes, maintenance, rentals and offices. */
+  /** The names of the people quoted, joined by ",": two each for homes, maintenance, rentals and offices. */
   testimonial_names: '',
-  /** The addresses of the two hosts' pictures, joined by ",". */
+  /** The picture addresses of the two people quoted for rentals, joined by ",". */
   testimonial_rental_portraits: '',
 
   // Maps and places.
-  /** Lets Google complete and place addresses; its key needs the Maps JavaScript API and the Places API (New). */
+  /** Lets Google complete and locate addresses. The key needs the Maps JavaScript API and the Places API (New). */
   google_maps_key: '',
   /** The address of a MapLibre style. */
   map_style_url: '',
-  /** The one for the dark look, if it is another. */
+  /** The address of the style for the dark look. If empty, `map_style_url` serves both looks. */
   map_dark_style_url: '',
-  /** Answers with the rough `latitude` and `longitude` of who asks, for the map of a visitor. */
+  /** A service that answers with the caller's rough `latitude` and `longitude`, for the map of a visitor. */
   visitor_position_url: '',
-  /** Facts about places and houses: the service's address, ending in "/", and its key. Restrict the key at the service. */
+  /** The service for facts about places and houses: address, ending in "/", and key. Restrict the key at the service. */
   property_data_url: '',
   property_data_key: '',
 
@@ -104,11 +105,11 @@ export const DEFAULT_SETTINGS = {
 
   /** The marketplace partner's API, or a proxy before it. Empty: the local back end plays the partner. */
   thumbtack_api_url: '',
-  /** The partner's Basic credential, which goes to that address alone. Leave it empty where a proxy adds it. */
+  /** The partner's Basic credential, sent to `thumbtack_api_url` only. Leave it empty if a proxy adds the credential. */
   thumbtack_auth_token: '',
 
-  // Vendors with a sign-in page. Without its address, the local back end plays the vendor. Without the id of its
-  // entry in the catalogue, that is looked up by its name.
+  // Vendors with a sign-in page. Without the page's address, the local back end plays the vendor. Without a source
+  // type id, the vendor's entry in the catalogue is found by its name.
   ownerrez_url: '',
   ownerrez_client_id: '',
   ownerrez_source_type_id: '',
@@ -120,22 +121,22 @@ export const DEFAULT_SETTINGS = {
   hospitable_source_type_id: '',
   remotelock_url: '',
   remotelock_client_id: '',
-  /** The https address of the widget that links an employer's HR system. Empty: a dialog offers two made-up ones. */
+  /** The https address of the widget that links an employer's HR system. Empty: a dialog offers two made-up systems. */
   merge_link_script_url: '',
   /** The application's page at Zapier. */
   zapier_url: 'https://zapier.com/apps',
 
   // Booking.
-  /** Accounts with this in their e-mail address choose the variant of the booking pages. Empty: nobody does. */
+  /** Accounts with this text in their e-mail address may choose the variant of the booking pages. If empty, none may. */
   tester_email_marker: 'qavo905',
   /** The gift code that new clients of the coupon experiment get for a single job. */
   new_client_code: 'MARLOWVIP3',
-  /** For who needs another agreement than the usual terms. */
+  /** For customers who need an agreement other than the usual terms. */
   sales_email: 'sales@vesk.example',
-  /** Is told of jobs that were booked at the marketplace partner. */
+  /** The concierge's address. Customers write there about jobs that they booked at the marketplace partner. */
   concierge_email: 'concierge@vesk.example',
 
-  // The back end's ids of the types of maintenance tasks. One that is left empty is found by its name.
+  // The back end's ids of the types of maintenance tasks. If an id is empty, its type is found by name.
   damage_issue_report_type_id: '',
   low_inventory_issue_report_type_id: '',
   pest_report_issue_report_type_id: '',
@@ -144,12 +145,12 @@ export const DEFAULT_SETTINGS = {
 
   // Pages outside the application that it links to.
   web_site: '',
-  /** The secure web app, where browsers are sent that are far too old for this one. */
+  /** The secure web app. Browsers that are far too old for this application are sent there. */
   secure_app_url: '',
-  /** Left empty, it is "/terms" on the web site. */
+  /** If empty, "/terms" on the web site. */
   terms_url: '',
   privacy_url: '',
-  /** Where people go who offer services. */
+  /** The page for people who offer services. */
   pros_url: '',
   /** The pros' web app, which opens the link to a coming job. */
   pros_app_url: '',
@@ -158,7 +159,7 @@ export const DEFAULT_SETTINGS = {
   schedule_call_url: '',
   /** Where a call about adding pros is booked. */
   add_pros_call_url: '',
-  /** Welcomes new hosts. */
+  /** A video that welcomes new hosts. */
   welcome_video_url: '',
 };
 
