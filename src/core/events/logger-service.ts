@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** Where services hand their failures. What they tell may be private, so nothing of it leaves the page. */
+/** Takes the failures of services. They may hold private data, so nothing leaves the page. */
 @Injectable({ providedIn: 'root' })
 export class LoggerService {
   error(err: unknown = null, message = ''): void {

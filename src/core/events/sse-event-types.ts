@@ -1,2 +1,2 @@
-/** What the back end pushes. */
+/** The events that the back end pushes. */
 export const SSE_EVENT_TYPES = ['concierge_chat.updated', 'notification.received'] as const;

@@ -67,7 +67,7 @@ describe('SseService', () => {
     expect(current().parameters).toEqual([['access_token', 'guest'], ['last_event_id', '6'], ...types]);
   });
 
-  it('says that something may have been missed when there was no event to go on from', () => {
+  it('says that events may have been missed if the interruption came before the first event', () => {
     const received: unknown[] = [];
     sse.on('notification.received').subscribe(({ data }) => received.push(data));
     current().onopen?.();
@@ -78,7 +78,7 @@ describe('SseService', () => {
     expect(received).toEqual([null]);
   });
 
-  it('lets go of the connection while the window is hidden, and goes on from there', () => {
+  it('closes the connection while the window is hidden, and then goes on from the last event', () => {
     const show = (isShown: boolean) => {
       vi.spyOn(document, 'hidden', 'get').mockReturnValue(!isShown);
       document.dispatchEvent(new Event('visibilitychange'));

@@ -8,7 +8,7 @@ import { AuthState } from '../session/auth-state';
 export interface SseEvent<T = unknown> {
   type: string;
   id: string | null;
-  /** Null when something may have been missed: who shows such records reads them again. */
+  /** Null if events may have been missed. Then read the records again. */
   data: T | null;
 }
 
@@ -18,9 +18,9 @@ const FIRST_RETRY_MS = 1000;
 const LAST_RETRY_MS = 60_000;
 
 /**
- * The one live connection to the back end, while the window is in sight: over HTTP/1.1 a browser keeps six connections
- * to a server, and hidden tabs would take them all. After an interruption it goes on from the last event that it
- * delivered. While `connectionState` is not "connected", who needs live data polls.
+ * The one live connection to the back end, open while the window is visible: over HTTP/1.1 a browser keeps only six
+ * connections to a server, and hidden tabs would take them all. After an interruption, the connection goes on from the
+ * last event that was delivered. While `connectionState` is not "connected", poll for live data instead.
  *
  *     sse.on<ChatUpdate>('concierge_chat.updated').subscribe(({ data }) => …);
  */
@@ -40,7 +40,7 @@ export class SseService {
   private retryTimer?: ReturnType<typeof setTimeout>;
   private followsWindow = false;
 
-  /** Does nothing while connected; a connection of another account is replaced. */
+  /** Opens the connection if it is not open yet, and replaces the connection of another account. */
   connect(eventTypes: readonly string[]): void {
     const token = this.authState.token();
     if (this.token !== null && this.token !== token) this.disconnect();
@@ -51,7 +51,7 @@ export class SseService {
     if (!document.hidden) this.open();
   }
 
-  /** Ends the connection for good: the next one does not go on from here. */
+  /** Ends the connection for good: the next connection does not go on from the last event. */
   disconnect(): void {
     this.close();
     this.token = null;
@@ -117,7 +117,7 @@ export class SseService {
     this.state.set('disconnected');
   }
 
-  /** Before the first event there is nothing to go on from, so the back end cannot send what was missed. */
+  /** Says that events may have been missed. The back end can send them only if there is an event to go on from. */
   private tellGap(): void {
     for (const type of this.eventTypes) this.events.next({ type, id: null, data: null });
   }
