@@ -16,17 +16,17 @@ describe('days seen late on Sunday, March 8, 2026, when the clocks have changed'
     ['2026-04-07', 30, 'In 3 weeks', 'Apr 7'],
     ['2026-04-08', 31, 'In 4 weeks', 'Apr 8'],
     ['Dec 31, 2025', -67, '67 days ago', 'Dec 31'],
-    // A moment counts on the day that it has here.
+    // A moment counts as the day that it falls on in the device's time zone.
     [new Date(2026, 2, 9, 0, 10).toISOString(), 1, 'Tomorrow', 'Mar 9'],
   ])('%s', (text, days, distance, day) => {
     expect([daysFromToday(text), distanceText(days), dayText(text)]).toEqual([days, distance, day]);
   });
 
-  it('counts on from today', () => {
+  it('counts days from today, forwards and back', () => {
     expect([isoDay(), isoDay(1), isoDay(-8)]).toEqual(['2026-03-08', '2026-03-09', '2026-02-28']);
   });
 
-  it("goes by a property's calendar where its zone is known", () => {
+  it("uses a property's calendar if its time zone is known", () => {
     vi.setSystemTime('2026-03-09T06:30:00Z');
     const [sanDiego, tokyo] = ['America/Los_Angeles', 'Asia/Tokyo'];
     expect([isoDay(0, sanDiego), isoDay(1, tokyo), isoDay(0, 'Moon/Base')]).toEqual([

@@ -2,9 +2,9 @@ import { displayLanguage } from '~/core/translation/translation-service';
 import { currentTime } from './current-time';
 import { translateDateNames } from './date-names';
 
-// The first screen does without the date library, which is as large as all of its own code.
+// No date library here: it is as large as all the code of the first screen, which needs this file.
 
-/** A property, for its day. Without a zone it is that of the device. */
+/** A property with its time zone. Without one, the device's zone counts. */
 export interface InZone {
   timezone?: string | null;
 }
@@ -12,33 +12,33 @@ export interface InZone {
 const DAY = 24 * 60 * 60 * 1000;
 const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
 
-/** Today, or so many days from it, "yyyy-MM-dd": at a property by its zone, without one on the device. */
+/** Today plus `days`, as "yyyy-MM-dd", in the time zone of a property, or of the device if `zone` is missing. */
 export function isoDay(days = 0, zone?: string | null): string {
   return new Date(dayOf(currentTime(), zone) + days * DAY).toISOString().slice(0, 10);
 }
 
-/** The earliest of the days that it is now at these properties: with it begins a list of them all. */
+/** The earliest day that is today at one of these properties. A list for all of them begins with this day. */
 export function earliestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties)[0] ?? isoDay();
 }
 
-/** The latest of these days: with it ends a list of what has been. */
+/** The latest day that is today at one of these properties. A list of what has been there ends with this day. */
 export function latestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties).at(-1) ?? isoDay();
 }
 
-/** "yyyy-MM-dd", so many days after another; empty for what is no day. */
+/** The day that is `days` after `day`, both as "yyyy-MM-dd"; empty if `day` is no day. */
 export function addDays(day: string, days: number): string {
   const time = Date.parse(day.slice(0, 10)) + days * DAY;
   return Number.isNaN(time) ? '' : new Date(time).toISOString().slice(0, 10);
 }
 
-/** From one "yyyy-MM-dd" to another; negative back in time. */
+/** The number of days from one "yyyy-MM-dd" to another; negative if `to` is earlier. */
 export function daysBetween(from: string, to: string): number {
   return Math.round((Date.parse(to) - Date.parse(from)) / DAY);
 }
 
-/** A day in any of the back end's forms: "Mar 2, 2025", "03/02/2025", "2025-03-02". Empty when it is none. */
+/** Turns a day of the back end ("Mar 2, 2025", "03/02/2025", "2025-03-02") into "2025-03-02". Empty if it is no day. */
 export function readDay(text: string | null | undefined): string {
   const [, name, date = '', year] = /^([A-Z][a-z]{2}) (\d\d?), (\d{4})$/.exec(text ?? '') ?? [];
   if (name) return `${year}-${twoDigits(MONTHS.indexOf(name) / 3 + 1)}-${twoDigits(date)}`;
@@ -46,8 +46,8 @@ export function readDay(text: string | null | undefined): string {
 }
 
 /**
- * Reads the days of the back end, "Mar 27, 2025" and "2025-03-27", and gives the number of days from today; negative in
- * the past. With a zone, today and the day of a moment are those of a property, without one those of the device.
+ * The number of days from today to a day or moment of the back end, such as "Mar 27, 2025" or "2025-03-27"; negative in
+ * the past. With `zone`, days begin at midnight at a property, without `zone` at midnight on the device.
  */
 export function daysFromToday(text: string, zone?: string | null): number {
   return (timeOf(text, zone) - dayOf(currentTime(), zone)) / DAY;
@@ -63,7 +63,7 @@ export function distanceText(days: number): string {
   return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
-/** "Dec 28"; empty for what is no day. */
+/** A day as "Dec 28"; empty if `text` is no day. */
 export function dayText(text: string): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '';
@@ -77,18 +77,18 @@ function todaysAt(properties: readonly InZone[] = []): string[] {
   return [...zones].map((zone) => isoDay(0, zone)).sort();
 }
 
-/** Within a month, the weeks that are over before the day begins, and three at most. */
+/** The number of full weeks. Within a month, only weeks that are over before the day begins, and three at most. */
 function weeksOf(days: number): number {
   return days > 30 ? Math.floor(days / 7) : Math.min(3, Math.floor((days - 1) / 7));
 }
 
-/** Midnight of the day in UTC, where every day is as long as the others. */
+/** Midnight, in UTC, of the day in `text`. In UTC all days have the same length. */
 function timeOf(text: string, zone?: string | null): number {
-  // A day has twelve letters at most. What is longer is a moment.
+  // A day has twelve characters at most. A longer text is a moment.
   return text.length <= 12 ? Date.parse(readDay(text)) : dayOf(Date.parse(text), zone);
 }
 
-/** The same of the day on which a moment falls. A zone that the browser does not know counts as none. */
+/** Midnight, in UTC, of the day on which a moment falls in `zone`. A zone unknown to the browser counts as none. */
 function dayOf(moment: number, zone?: string | null): number {
   try {
     // In Swedish, a day is "yyyy-MM-dd".

@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { currentTime } from './current-time';
 
-/** What calendar and clock show at a property; on the device, where it has no zone. */
+/** The day and time at a property; on the device, if the property has no time zone. */
 export function momentAt(zone: string | null | undefined, time = currentTime()): DateTime {
   const there = DateTime.fromMillis(time, { zone: zone || undefined });
   return there.isValid ? there : DateTime.fromMillis(time);

@@ -5,15 +5,15 @@ import { displayLanguage } from '../translation/translation-service';
 import { translateDateNames } from './date-names';
 
 /**
- * Writes a date-time of the back end (ISO 8601 or SQL) by a pattern such as "ddd MMM d" or "h:mma", as it stands
- * or in `zone` (a time-zone name or "local"). Dates of earlier years get their year. What is no date gives "-".
+ * Writes a date-time of the back end (ISO 8601 or SQL) by a pattern such as "ddd MMM d" or "h:mma", in `zone` (a
+ * time-zone name or "local") or else as it stands. Dates of earlier years get their year. If `text` is no date: "-".
  */
 export function formatDateTime(
   text: string | null | undefined,
   pattern: string,
   zone?: string | null,
 ): string {
-  // A text that names no zone stays as it is written. In UTC no hour is skipped by a change of the clocks.
+  // A text that names no time zone stays as it is written. In UTC, no change of the clocks skips an hour.
   const written = parse(text, zone || 'utc');
   const date = zone ? written.setZone(zone) : written;
   if (!date.isValid) return '-';
@@ -36,7 +36,7 @@ export class ParseDateTimePipe implements PipeTransform {
   private shownFor: unknown[] = [];
 
   transform(text: string | null | undefined, pattern: string, zone?: string | null): string {
-    // Not pure, to follow the language; dates are too slow to write anew each time the screen is checked.
+    // The pipe is not pure, so that it follows the language. To format at each check of the screen would be too slow.
     const wanted = [text, pattern, zone, displayLanguage()];
     if (wanted.some((value, index) => value !== this.shownFor[index])) {
       this.shown = formatDateTime(text, pattern, zone);

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** What stands before an answer: "Rooms:", but "Which room is it in?". */
+/** Puts a colon behind a label, unless it is a question: "Rooms:", but "Which room is it in?". */
 @Pipe({ name: 'questionLabel' })
 export class QuestionLabelPipe implements PipeTransform {
   transform(label: string): string {
