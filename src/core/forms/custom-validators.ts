@@ -13,9 +13,9 @@ const EMAIL = new RegExp(
 
 const RANGE_ERRORS = ['invalidStartTime', 'invalidEndTime', 'invalidTimeRange', 'intervalError'];
 
-/** The application's own form rules, beside those of `Validators`. Empty fields pass: "required" is a rule of its own. */
+/** The application's own form rules, beside those of `Validators`. Unless a rule says so, empty fields pass. */
 export const CustomValidators = {
-  /** For a group: the two fields hold the same text. */
+  /** A rule for a group: both fields must hold the same text. */
   validateEqual:
     (first: string, second: string): ValidatorFn =>
     (group) =>
@@ -24,14 +24,14 @@ export const CustomValidators = {
   validateEmail: ({ value }: AbstractControl): ValidationErrors | null =>
     !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } },
 
-  /** More than blanks. */
+  /** The text must hold more than blanks. */
   notBlank: Validators.pattern(/\S/),
 
-  /** A first or last name. Unlike the other rules it refuses an empty field, and blanks count for nothing. */
+  /** A first or last name. Refuses an empty field; blanks around the name do not count. */
   validateName: ({ value }: AbstractControl<string | null>): ValidationErrors | null =>
     (value ?? '').trim().length < 2 ? { validateName: true } : null,
 
-  /** Five digits. */
+  /** Five digits. Refuses an empty field. */
   buildZipcodeValidation: (): ValidatorFn =>
     Validators.compose([
       Validators.required,
@@ -45,9 +45,9 @@ export const CustomValidators = {
     !value || isWebAddress(String(value)) ? null : { valid: false },
 
   /**
-   * For each of the groups {`start_time`, `end_time`} ("HH:mm") in `ranges`, the form's list in its order: ranges
-   * follow each other and last `minimum` minutes at least. The errors stand on the fields. A change of one range
-   * can put its neighbours right, so all are looked at.
+   * A rule for each of the groups {`start_time`, `end_time`} ("HH:mm") in `ranges`, the form's list in its order: each
+   * range begins after the end of the one before, and lasts `minimum` minutes at least. The fields get the errors. A
+   * change of one range can put its neighbours right, so all ranges are checked each time.
    */
   timeRangesValidation:
     (ranges: readonly AbstractControl[], minimum = 30): ValidatorFn =>
@@ -71,7 +71,7 @@ function checkRange(range: AbstractControl, ranges: readonly AbstractControl[], 
   const previousEnd = timeOf(ranges[position - 1], 'end_time');
   const nextStart = position < 0 ? '' : timeOf(ranges[position + 1], 'start_time');
 
-  // Times are "HH:mm" and compare as texts. An empty one is the business of "required".
+  // Times are "HH:mm" and can be compared as texts. Empty times are left to "required".
   const invalidStartTime = Boolean(start && previousEnd && start <= previousEnd);
   const invalidEndTime = Boolean(end && nextStart && end >= nextStart);
   const invalidTimeRange = Boolean(start && end && start >= end);

@@ -17,11 +17,11 @@ import { Viewer } from '../session/viewer';
 type Entry = Pick<AbstractControl, 'dirty' | 'value'> & { parent?: AbstractControl['parent'] };
 
 /**
- * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
- * was submitted, and the first wrong one gets the focus. A refusal, which stands below the button, comes into sight.
- * The browser neither sends the form nor shows bubbles of its own. A form that has nothing to check is just
- * `<form veskForm>`. People who leave what they have entered are asked first, unless the form has no button to send it: then
- * it saves by itself.
+ * In `<form [veskForm]="submission">`, every field, also within other components, shows its error once the form was
+ * submitted, and the first wrong field gets the focus. If the back end refuses, the message below the button scrolls
+ * into sight. The browser neither sends the form nor shows bubbles of its own. If there is nothing to check, write
+ * `<form veskForm>`. People who leave unsaved input are asked first. Only a `<form veskForm>` without a submit button
+ * saves by itself, so there nobody is asked.
  */
 @Directive({
   selector: 'form[veskForm]',
@@ -34,13 +34,13 @@ export class FormDirective {
   /** Whether something else was changed that the form sends, such as tiles to tick. */
   readonly alsoChanged = input(false);
 
-  /** What it saves is for the owner and admins: group managers read its fields. `app-for-admins` holds its button. */
+  /** Only the owner and admins may save this form: group managers just read it. Put its button into `app-for-admins`. */
   readonly admins = input(false, { transform: booleanAttribute });
   readonly isReadOnly = computed(() => this.admins() && this.viewer.isMember());
 
   private readonly viewer = inject(Viewer);
   private readonly location = inject(PageLocation);
-  /** What the person has changed, with the values from before and the submission that it belongs to. */
+  /** The fields that the person has changed, each with its value from before and its submission. */
   private readonly changed = new Map<Entry, { before: unknown; submission: unknown }>();
 
   constructor() {
@@ -58,7 +58,7 @@ export class FormDirective {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
       (wrong?.querySelector('input') ?? wrong)?.focus();
-      // The focus shows the field, not what is said below it.
+      // The focus brings the field into sight, but not the message below it.
       const message = wrong?.getAttribute('aria-describedby');
       if (message) document.getElementById(message)?.scrollIntoView({ block: 'nearest' });
     });
@@ -77,14 +77,14 @@ export class FormDirective {
     return !!submission && submission.submitted();
   }
 
-  /** A field tells what it held before the person changed it. */
+  /** Called by a field that the person has changed, with its value from before. */
   noteChange(entry: Entry, before: unknown): void {
     this.changed.set(entry, { before, submission: this.veskForm() });
-    // For the question before a step back.
+    // So that the person can be asked before a step back, too.
     this.location.makeRoom();
   }
 
-  /** A control that was saved is pristine again. */
+  /** Whether the form holds unsaved input. A saved control is pristine again. */
   private isEntered(): boolean {
     return [...this.changed].some(
       ([entry, { before, submission }]) =>
@@ -96,13 +96,13 @@ export class FormDirective {
   }
 }
 
-/** Whether it was taken out of its group or list, also with a row around it. Such a control keeps its parent. */
+/** Whether a control was taken out of its group or list, perhaps with its whole row. It keeps its `parent` even then. */
 function isRemoved(entry: Entry): boolean {
   const { parent } = entry;
   return !!parent && (!Object.values<Entry>(parent.controls).includes(entry) || isRemoved(parent));
 }
 
-/** Whether nothing is lost between them. An emptied list is as good as none, and the order of ticks says nothing. */
+/** Whether two values hold the same input. An emptied list counts as none, and the order of ticks does not matter. */
 export function sameEntries(a: unknown, b: unknown): boolean {
   return textOf(a) === textOf(b);
 }

@@ -30,7 +30,7 @@ beforeEach(() => {
 
 const open = () => TestBed.createComponent(PageWithForm);
 
-it('keeps what is typed for the next page of its kind, without passwords and also while it is sent', async () => {
+it('keeps what is typed, but no passwords, for the next page of its kind, also while the form is sent', async () => {
   const page = open();
   const { params } = page.componentInstance;
   const day = new Date(2026, 1, 28);
@@ -45,7 +45,7 @@ it('keeps what is typed for the next page of its kind, without passwords and als
   expect(open().componentInstance.form.value).toEqual({ note: 'Half a line', day, password: '' });
 });
 
-it('keeps nothing that is saved, also where the page was left before the answer came', async () => {
+it('keeps nothing that is saved, even if the page was left before the answer came', async () => {
   const page = open();
   const { params, submission } = page.componentInstance;
   page.componentInstance.type({ note: 'Sent' });

@@ -4,13 +4,13 @@ import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
 import { putBack } from './put-back';
 
-/** Passwords, and what opens a home: the browser writes its history to the disk. */
+/** The fields that are not kept, as the browser writes its history to the disk: passwords, and what opens a home. */
 const SECRETS = ['password', 'home_access', 'home_close'];
 
 /**
- * What is typed stays in the page's parameter `entered` until it is saved, and so outlives a reload and other pages on
- * top. A form that shows what is stored gives its changes only. Not for cards and bank accounts. Call it where `inject()`
- * works.
+ * Keeps what is typed in the page's parameter `entered` until it is saved, so that it outlives a reload and other pages
+ * on top. If the form shows stored values, let `read` return the changes only. Not for cards and bank accounts. Call
+ * `keepEntered` where `inject()` works.
  *
  *     keepEntered(this.form);
  *     keepEntered(this.form, () => this.submission.changes());
@@ -18,13 +18,13 @@ const SECRETS = ['password', 'home_access', 'home_close'];
 export function keepEntered(form: AbstractControl, read: () => unknown = () => form.value): void {
   const params = inject(PageParams);
   putBack(form, params.get('entered'));
-  // Not only while the page is there: it may be left while its save is still under way.
+  // The subscription outlives the page, which may be left while its save is still under way.
   form.events
     .pipe(
       filter((event) => event instanceof ValueChangeEvent || event instanceof PristineChangeEvent),
-      // An effect that locks the form must not run again for what is noted here.
+      // Untracked: an effect that locks the form must not run again when `entered` changes.
       filter(() => form.dirty || untracked(() => params.get('entered')) !== undefined),
-      // What fills or saves a form changes many fields at once.
+      // One event is enough when many fields change at once, as when the form is filled or saved.
       audit(() => Promise.resolve()),
     )
     .subscribe((event) => {

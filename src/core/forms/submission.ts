@@ -4,12 +4,12 @@ import { errorMessage } from '../http/api-error';
 
 type Controls<C> = { [Name in keyof C]: AbstractControl };
 type Values<C extends Controls<C>> = { [Name in keyof C]: C[Name]['value'] };
-/** Null resets a field; one that is not named stays as it is. */
+/** Null resets a field; a field that is not named stays as it is. */
 type Stored<C extends Controls<C>> = { [Name in keyof C]?: C[Name]['value'] | null };
 
 /**
- * A form on its way to the back end: shows what is stored, lets the fields complain once the person has tried to
- * send it, sends what was changed, and keeps why that failed.
+ * Takes a form to the back end: shows the stored values, lets the fields show their errors once the person has tried to
+ * send the form, sends the changes, and keeps the reason if that fails.
  *
  *     protected readonly submission = new Submission(this.form, () => this.pro.data());
  *     protected readonly save = this.submission.action((changes) => this.pros.update(this.id, changes));
@@ -29,7 +29,7 @@ export class Submission<C extends Controls<C>> {
   /** The form is no longer there to show `error`. Set by `veskForm`. */
   isGone = false;
 
-  /** With `stored`, which fills the form whenever it gives new values, create it where `inject()` works. */
+  /** `stored` fills the form whenever it returns new values. With it, create a `Submission` where `inject()` works. */
   constructor(
     readonly form: FormGroup<C>,
     private readonly stored?: () => Stored<C> | null | undefined,
@@ -41,7 +41,7 @@ export class Submission<C extends Controls<C>> {
     });
   }
 
-  /** The person has tried to send the form. Whoever reads this is told of every further try too. */
+  /** Whether the person has tried to send the form. As a signal, it also changes with every further try. */
   submitted(): boolean {
     return this.attempts() > 0;
   }
@@ -54,8 +54,8 @@ export class Submission<C extends Controls<C>> {
   }
 
   /**
-   * For an endpoint that is sent the whole form, before that: the fields that the person has not changed take what others
-   * have stored meanwhile. `query` is where `stored` comes from.
+   * Call this before you send a whole form instead of its changes: the fields that the person has not changed take what
+   * others have stored meanwhile. `query` is where `stored` comes from.
    */
   async renew(query: { refetch(): Promise<void> }): Promise<void> {
     await query.refetch();
@@ -63,13 +63,13 @@ export class Submission<C extends Controls<C>> {
     if (values) this.fill(values);
   }
 
-  /** What the person has changed, emptied fields too. The rest may have been changed elsewhere since it was read. */
+  /** What the person has changed, emptied fields too. The other fields may have been changed elsewhere meanwhile. */
   changes(): Partial<Values<C>> {
     const changed = this.controls().filter(([, control]) => control.dirty);
     return Object.fromEntries(changed.map(([name, { value }]) => [name, value])) as Partial<Values<C>>;
   }
 
-  /** Makes changes again that an earlier form of the same kind had. */
+  /** Repeats the changes that the person made in an earlier form of the same kind. */
   restore(changes: Partial<Values<C>>): void {
     for (const [name, control] of this.controls()) {
       if (!(name in changes)) continue;
@@ -78,7 +78,7 @@ export class Submission<C extends Controls<C>> {
     }
   }
 
-  /** Counts as a try to send the form, and tells whether it may go. For a page that shows failures in its own way. */
+  /** Notes a try to send the form, and tells whether it is valid. For pages that show failures in their own way. */
   check(): boolean {
     this.attempts.update((count) => count + 1);
     this.error.set('');
@@ -94,26 +94,26 @@ export class Submission<C extends Controls<C>> {
         await send(changes);
         this.markAsSaved(changes);
       } catch (error) {
-        // The button tells it in a toast.
+        // The button shows the failure in a toast.
         if (this.isGone) throw error;
         this.error.set(errorMessage(error));
       }
     };
   }
 
-  /** These fields are no changes any more, unless the person has typed on since. */
+  /** Counts these fields as unchanged again, unless the person has typed on since. */
   markAsSaved(changes: Partial<Values<C>>): void {
     for (const [name, control] of this.controls()) {
       if (name in changes && control.value === changes[name]) control.markAsPristine();
     }
   }
 
-  /** The fields stop complaining until the next try. */
+  /** Hides the errors of the fields until the next try. */
   hideErrors(): void {
     this.attempts.set(0);
   }
 
-  /** An empty form again, without complaints. */
+  /** Empties the form and hides all errors. */
   reset(): void {
     this.form.reset();
     this.attempts.set(0);

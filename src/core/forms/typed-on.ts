@@ -1,4 +1,4 @@
-/** What was typed on in a message box while its text was on its way. All else has gone. */
+/** What the person has added in a message box while the text before it was being sent. */
 export function typedOn(sent: string, text: string): string {
   return text.startsWith(sent) ? text.slice(sent.length).trimStart() : text;
 }
