@@ -6,10 +6,10 @@ const MISSING_CODE_MESSAGE = 'This could not be loaded. Please check your intern
 const TIMEOUT_MESSAGE = 'There was a timeout error. Most of the time this means a bad internet connection.';
 
 // Not translated: the back end's own words, which nobody gets to see.
-/** Says that a session has ended. */
+/** The message when a session has ended. */
 export const TOKEN_INVALID = 'The access token is invalid';
 
-/** What a call that the back end refused, or never answered, is rejected with. */
+/** The failure of a call that the back end refused or never answered. */
 export class ApiError extends Error {
   override readonly name = 'ApiError';
 
@@ -28,8 +28,8 @@ export class ApiError extends Error {
 }
 
 /**
- * The text of a failure of any kind for the person at the screen; `fallback` when it has none of its own. Empty when the
- * session has ended: the sign-in tells that, and who comes back to the page finds no old failure there.
+ * The text to show for a failure of any kind; `fallback` if the failure has none of its own. Empty if the session has
+ * ended: the sign-in says so, and people who come back to the page find no old failure there.
  */
 export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string {
   if (isSignedOut(error)) return '';
@@ -43,10 +43,10 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
   return typeof text === 'string' && text ? text : fallback;
 }
 
-/** Whether a call failed because the session has ended: once the person has signed in again, the same one may succeed. */
+/** Whether a call failed because the session has ended. The same call may succeed after the next sign-in. */
 export function isSignedOut(error: unknown): boolean {
   if (!(error instanceof ApiError)) return false;
-  // The code in the body: other answers have the HTTP status 401 as well.
+  // The code in the body counts: other answers have the HTTP status 401 as well.
   const { code } = (error.err['error'] ?? {}) as { code?: unknown };
   return code === 401 || error.message === TOKEN_INVALID;
 }
@@ -61,12 +61,12 @@ export function isUnanswered(error: unknown): boolean {
   return isTimeout(error) || (error instanceof ApiError && error.status === 0);
 }
 
-/** Whether a part of the application itself did not come: by `import()`, which each browser words anew, or `@defer`. */
+/** Whether a part of the application did not load, by `import()` (each browser has its own message) or `@defer`. */
 export function isMissingCode(error: unknown): boolean {
   return error instanceof Error && /dynamically imported module|module script|NG0750/.test(error.message);
 }
 
-/** The failure for a part of the application that is waited for no longer. */
+/** The failure for a part of the application that has taken too long to load. */
 export function missingCode(): Error {
   return new Error('The dynamically imported module did not come in time.');
 }
@@ -76,7 +76,7 @@ export function isRefusal(error: unknown): error is ApiError {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
 }
 
-/** The same for good: another input may help, the same one again will not, not even after the next sign-in. */
+/** Like `isRefusal`, but only if the same input will be refused again, even after the next sign-in. */
 export function isFinalRefusal(error: unknown): error is ApiError {
   return isRefusal(error) && !isSignedOut(error);
 }
@@ -93,7 +93,7 @@ export function missingRecord(): ApiError {
 
 const OTHERS_RECORD = 'others_record';
 
-/** The failure for a record that another account has. Who signs in to that one gets it. */
+/** The failure for a record of another account. A sign-in to that account opens the record. */
 export function othersRecord(message: string): ApiError {
   return new ApiError(message, 404, OTHERS_RECORD, {});
 }

@@ -5,12 +5,12 @@ import { APP_VERSION } from '../environment/app-version';
 import { AuthState } from '../session/auth-state';
 import { isBackEndAddress } from './back-end-address';
 
-/** Marks a call to another service, also where a proxy on our own server passes it on. */
+/** Marks a call to another service, even if a proxy on our own server passes it on. */
 export const GOES_OUTSIDE = new HttpContextToken(() => false);
 
 /**
- * Signs requests to the back end. A caller that brings its own "Authorization" keeps it. Nobody hears of what is
- * read for an account that has left the device meanwhile.
+ * Signs requests to the back end, unless the caller has set its own "Authorization". If the account leaves the device
+ * during a read, the caller never gets an answer.
  */
 export const authHeaderInterceptor: HttpInterceptorFn = (request, next) => {
   if (request.context.get(GOES_OUTSIDE) || !isBackEndAddress(request.url)) return next(request);

@@ -17,8 +17,8 @@ interface RequestOptions {
 }
 
 /**
- * Calls to the back end, and to outside addresses that begin with "http". A failure rejects with an
- * `ApiError`, or with a timeout (`isTimeout`) after `timeLimit` ms.
+ * Calls the back end, and outside addresses that begin with "http". A failed call rejects with an `ApiError`, or
+ * with a timeout (`isTimeout`) after `timeLimit` ms.
  *
  *     const job = await http.get<Job>(api`api/v1/customer/jobs/${id}`);
  */
@@ -26,7 +26,7 @@ interface RequestOptions {
 export class HttpClientService {
   private readonly http = inject(HttpClient);
 
-  /** `authorization` takes the place of the signed-in account's. */
+  /** `authorization` replaces that of the signed-in account. */
   get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT, authorization?: string): Promise<T> {
     return this.request<T>('GET', path, undefined, { timeLimit, authorization });
   }
@@ -84,7 +84,7 @@ export class HttpClientService {
     return firstValueFrom(
       this.http.request<T>(method, address, {
         body: json,
-        // What is saved while the page goes must arrive without it. Browsers take 64 KiB of that kind.
+        // What is saved while the page closes must still arrive. Browsers allow 64 KiB for all such requests.
         keepalive: document.hidden && json !== undefined && json.length < 16_000,
         headers: {
           'Content-Type': 'application/json',

@@ -37,7 +37,7 @@ export const httpErrorInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 function toApiError({ status, error: body }: HttpErrorResponse): ApiError {
-  // Without an answer, and with one that is no JSON, the body is the browser's own event or failure.
+  // If there is no answer, or an answer that is no JSON, the body is the browser's own event or failure.
   const record = status >= 400 && isRecord(body) ? body : {};
   const { code, message } = (isRecord(record['error']) ? record['error'] : record) as {
     code?: number | string;

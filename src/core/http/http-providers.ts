@@ -6,7 +6,7 @@ import { rateLimitInterceptor } from './rate-limit-interceptor';
 import { timeoutInterceptor } from './timeout-interceptor';
 import { writeInterceptor } from './write-interceptor';
 
-/** The platform's HTTP client with the chain that every request passes; the first sees it first. */
+/** Angular's HTTP client with the interceptors that every request passes, in this order. */
 export function provideHttp() {
   return provideHttpClient(
     withInterceptors([

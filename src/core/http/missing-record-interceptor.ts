@@ -3,16 +3,16 @@ import { catchError, of, throwError } from 'rxjs';
 import { isNotFound, missingRecord } from './api-error';
 import { isBackEndAddress } from './back-end-address';
 
-/** What `Number()` makes of a missing or mistyped id, and a missing id itself, as a part of a path. */
+/** A part of a path where an id is missing, or is what `Number()` makes of a missing or mistyped id. */
 const NO_ID = /\/(NaN|undefined|null|-?Infinity|-\d+|-?\d+\.\d+|-?[\d.]+e(%2B|-)\d+)(\/|$)/;
 
-/** What takes a record away, by its own method or by its address. */
+/** Whether a request removes a record, by its method or by its address. */
 const removes = ({ method, url }: HttpRequest<unknown>): boolean =>
   method === 'DELETE' || (method !== 'GET' && /\/(de|in)activate$/.test(url));
 
 /**
- * Two rules for records that are not there. An id that is no whole number names none, and the back end is not asked.
- * Deleting what is gone has succeeded: an earlier answer may have got lost, or somebody else was quicker.
+ * Two rules for records that do not exist. If an id is no whole number, the call fails without asking the back end. If
+ * a record to delete is gone, the call succeeds: an earlier answer may have got lost, or somebody else was quicker.
  */
 export const missingRecordInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isBackEndAddress(request.url)) return next(request);

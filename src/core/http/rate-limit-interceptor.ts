@@ -12,15 +12,15 @@ const EXCLUDED_ENDPOINTS = [
 ];
 
 /**
- * Refuses the fourth identical request (method, address with parameters, body) within a second. A read that follows a
- * write repeats nothing, since its answer may be another: who saves quickly has the same list read after each save.
+ * Refuses the fourth identical request (method, address with parameters, body) within a second. Reads are counted anew
+ * after each write, since their answers may have changed: after quick saves, the same list is read again each time.
  */
 export const rateLimitInterceptor: HttpInterceptorFn = (request, next) => {
   const limiter = inject(RateLimiter);
   const kind = isWrite(request) ? 'write' : 'read';
   const body = request.serializeBody() ?? '';
   const isExcluded = EXCLUDED_ENDPOINTS.some((endpoint) => request.urlWithParams.includes(endpoint));
-  // Files and forms can't be compared, so none counts as a repetition.
+  // Files and forms can't be compared, so they never count as repetitions.
   const isCounted = !isExcluded && typeof body === 'string';
 
   if (isCounted && !limiter.allows(kind, `${request.method}:${request.urlWithParams}:${body}`)) {

@@ -10,7 +10,7 @@ type Windows = Map<string, { count: number; resetTime: number }>;
 export class RateLimiter {
   private readonly windows: Record<'read' | 'write', Windows> = { read: new Map(), write: new Map() };
 
-  /** Counts a request and says whether it may go. The window is fixed from the first request on. */
+  /** Counts a request and says whether it may go. The time window begins with the first request. */
   allows(kind: 'read' | 'write', key: string): boolean {
     const windows = this.windows[kind];
     const now = Date.now();

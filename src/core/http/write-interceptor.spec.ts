@@ -67,14 +67,14 @@ describe('a write', () => {
     },
   );
 
-  it('does not let the answer of a read that it overtook pass for fresh', async () => {
+  it('marks the answer of a read that it has overtaken as old', async () => {
     void queries.fetch(source('pros'));
     await answer(http.post('api/v1/jobs'));
     await wait();
     expect(await read('pros')).toBe('new');
   });
 
-  it('in the panel shows below once the panel has closed, and no sooner', async () => {
+  it('in the panel changes the page below once the panel has closed, and no sooner', async () => {
     const shown = show('pros');
     await wait();
     panel.panelOpened();
@@ -86,7 +86,7 @@ describe('a write', () => {
     expect(shown()).toBe('new');
   });
 
-  it('that a page makes as its panel closes shows below when it has arrived', async () => {
+  it('that begins as the panel closes changes the page below once it is answered', async () => {
     const shown = show('pros');
     panel.panelOpened();
     panel.panelClosed();

@@ -19,9 +19,9 @@ export function isWrite({ method, context, url }: HttpRequest<unknown>): boolean
 }
 
 /**
- * Nobody can tell all that a write changes, so each one makes the whole cache old. Nothing is read for that until a
- * screen opens or the panel closes: an import would else read everything after each of its rows. A write without an
- * answer may have arrived, and counts too.
+ * Marks the whole cache as old after each write, as nobody can tell all that a write changes. Nothing is read again
+ * until a screen opens or the panel closes: else an import would read everything after each of its rows. A write
+ * without an answer may have arrived, so it counts, too.
  */
 export const writeInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isWrite(request)) return next(request);
