@@ -5,7 +5,7 @@ import { loadingBox, loadingText } from './loading';
 import { LoadingStateService } from './loading-state-service';
 import { TopLayerDirective } from './top-layer-directive';
 
-/** What lies over the whole window while something runs. The root component holds it once. */
+/** The layers that cover the whole window while something runs. Only the root component has them. */
 @Component({
   selector: 'app-loading-layers',
   imports: [TopLayerDirective, TranslatePipe],

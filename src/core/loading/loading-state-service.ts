@@ -10,7 +10,7 @@ export class LoadingStateService {
   private readonly actions = new Holds();
   private readonly covers = new Holds();
 
-  /** Whether the screen refuses presses; `LoadingLayersComponent` draws the layer that does it. */
+  /** Whether the screen refuses presses; `LoadingLayersComponent` draws the layer that catches them. */
   readonly covered = this.covers.any;
 
   get loading(): boolean {

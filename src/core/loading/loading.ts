@@ -36,12 +36,12 @@ export function Loading({ bar = false, timeout = 20 } = {}) {
   };
 }
 
-/** While the next page is on its way, which may take a minute. Returns how to end it. */
+/** Shows the loading bars while the next page is on its way, for a minute at most. Returns a function to end that. */
 export function showLoadingBars(): () => void {
   return bars.hold(60_000);
 }
 
-/** No loading bar stays from one page to the next. */
+/** Hides all loading bars, so that none stays from one page to the next. */
 export function resetLoadingBars(): void {
   bars.clear();
 }

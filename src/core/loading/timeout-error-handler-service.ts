@@ -4,7 +4,7 @@ import { ModalService } from '../modal/modal-service';
 import { PageFinder } from '../navigation/page-finder';
 import { UtilService } from '../util/util-service';
 
-/** What a screen says whose request took too long; values of the success page. */
+/** The notice about a request that took too long, as values of the success page. */
 export const TIMEOUT_NOTICE = {
   icon: 'cloud-offline',
   header: 'Timeout Error',
@@ -29,7 +29,7 @@ export class TimeoutErrorHandlerService {
   private readonly told = new WeakSet<object>();
   private isShown = false;
 
-  /** Once for each `page`, and one at a time. `closed` takes the notice away, usually because a later load succeeded. */
+  /** Shows one notice at a time, and one per `page`. `closed` removes it, usually because a later load succeeded. */
   async showTimeoutAlert(page: object, closed: AbortSignal): Promise<void> {
     const isNews = !this.told.has(page) && !this.isShown;
     this.told.add(page);
@@ -42,14 +42,14 @@ export class TimeoutErrorHandlerService {
         closed,
       });
     } catch {
-      // The connection may be too bad to bring the page of the notice.
+      // The connection may be too bad to load the page of the notice.
       this.util.showError(TIMEOUT_NOTICE.body, 10_000);
     } finally {
       this.isShown = false;
     }
   }
 
-  /** Stays until `closed`, or until its button tells `actionSubject` and leads to `buttonRoute`. */
+  /** Shows the offline notice until `closed`, or until its button tells `actionSubject` and opens `buttonRoute`. */
   async showOfflineAlert(
     closed: AbortSignal,
     buttonRoute: string,

@@ -10,8 +10,8 @@ export class TopLayerDirective {
 }
 
 /**
- * The same for a box with the attribute "popover" that stays in the page: to be called whenever something newer may have
- * opened above it.
+ * Lifts a box with the attribute "popover" above everything that is open. If the box stays in the page, call this
+ * whenever something newer may have opened above it.
  */
 export function liftToTop(element: HTMLElement): void {
   // Missing in older browsers and in unit tests; the box then relies on its z-index.
