@@ -2,10 +2,10 @@ import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
 import { buildingsLayer } from './buildings';
 import type { MapColors } from './map-colors';
 
-/** Sources and layers whose name begins so belong to the page. They stay when the look changes. */
+/** Begins the names of sources and layers that the page has added. They stay when the look changes. */
 export const OWN = 'own-';
 
-/** A style as this application shows it: names in the display language, buildings with their height. */
+/** Adapts a style to this application: names in the display language, buildings with their height. */
 export function adaptStyle(
   style: StyleSpecification,
   language: string,
@@ -15,7 +15,7 @@ export function adaptStyle(
   const layers = style.layers.map((layer) => withNamesIn(language, layer));
   const buildings = buildingsLayer(layers, colors);
   if (buildings) {
-    // Below the names.
+    // The buildings lie below the names.
     const firstNames = layers.findIndex(showsText);
     layers.splice(firstNames < 0 ? layers.length : firstNames, 0, buildings);
   }
@@ -28,7 +28,7 @@ export function adaptStyle(
   };
 }
 
-/** Styles are written in English. Only names are replaced: house and road numbers are texts, too. */
+/** Replaces the English names of a style. Its other texts stay, such as house and road numbers. */
 function withNamesIn(language: string, layer: LayerSpecification): LayerSpecification {
   if (language === 'en' || layer.type !== 'symbol' || !layer.layout) return layer;
   const text = layer.layout['text-field'];

@@ -1,7 +1,7 @@
 import type { StyleSpecification } from 'maplibre-gl';
 import type { MapColors } from './map-colors';
 
-/** Closer, this map would be an empty sheet. */
+/** At a closer zoom, this map would be an empty sheet. */
 export const LOCAL_MAX_ZOOM = 13;
 
 // Not translated: names of fonts.
@@ -15,8 +15,8 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecification {
   return {
     version: 8,
-    // Far off, the earth is round. That takes a processor without graphics hardware five times as long, and close by
-    // nobody sees it.
+    // From far off, the map is a globe. A globe takes five times as long to draw without graphics hardware, and close
+    // by nobody sees the difference.
     projection: {
       type: isGlobe
         ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']
@@ -57,7 +57,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         type: 'fill',
         source: SOURCE,
         'source-layer': 'land',
-        // The coasts cover its edges.
+        // The coasts cover the edges of the land.
         paint: { 'fill-color': colors.land, 'fill-antialias': false },
       },
       {
@@ -69,7 +69,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
           'circle-color': colors.town,
           'circle-blur': 1,
           'circle-pitch-alignment': 'map',
-          // About as wide as the town: that grows with the root of its people.
+          // About as wide as the town: its width grows with the square root of its population.
           'circle-radius': [
             'interpolate',
             ['exponential', 2],
@@ -134,7 +134,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         type: 'symbol',
         source: SOURCE,
         'source-layer': 'places',
-        // Far off, only the large ones.
+        // From far off, only the large towns.
         filter: [
           '>=',
           ['get', 'people'],
@@ -176,7 +176,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         'source-layer': 'names',
         minzoom: 2,
         maxzoom: 7,
-        // The names of its states say it all.
+        // The names of the states are enough for the United States.
         // Not translated: the name in the map's data.
         filter: ['!=', ['get', 'name'], 'United States of America'],
         layout: {

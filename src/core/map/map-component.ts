@@ -29,7 +29,7 @@ export type Covered = Partial<PaddingOptions>;
 
 export interface LiveMap {
   map: LibraryMap;
-  /** Its classes: `Marker`, `Popup`, `LngLatBounds` … */
+  /** The library's classes: `Marker`, `Popup`, `LngLatBounds` … */
   library: MapLibrary;
 }
 
@@ -39,8 +39,8 @@ const SERVICE_MAX_ZOOM = 21;
 export const MAX_ZOOM = environment.map_style_url ? SERVICE_MAX_ZOOM : LOCAL_MAX_ZOOM;
 
 /**
- * A map that fills its place, in the present look and language. Whoever shows it works with the library's own map
- * once it is `ready`; the map ends with this component.
+ * A map that fills its place, in the present look and language. `ready` hands over the library's own map to work with;
+ * the map ends with this component.
  *
  *     <vesk-map [options]="{ zoom: 8 }" (ready)="show($event)" />
  */
@@ -64,10 +64,10 @@ export class MapComponent {
 
   /** Read once, when the map is made. */
   readonly options = input<Partial<MapOptions>>({});
-  /** The map itself lies under everything; what is to be read on it keeps clear. */
+  /** The map itself also fills the covered sides, but its texts keep clear of them. */
   readonly covered = input<Covered>({});
   readonly ready = output<LiveMap>();
-  /** There is no map; its place says why. */
+  /** Emits if there is no map. A text in its place says why. */
   readonly failed = output();
 
   protected readonly state = signal<'loading' | 'shown' | 'failed' | 'unsupported'>('loading');

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { environment } from '../environment/environment';
 import { HttpClientService } from '../http/http-client-service';
 
-/** Where the visitor roughly is, as a service tells by the address that the request came from. Null when it can't. */
+/** Finds out roughly where the visitor is, from a service that goes by the IP address. Null if that fails. */
 @Injectable({ providedIn: 'root' })
 export class VisitorPosition {
   private readonly http = inject(HttpClientService);
