@@ -11,7 +11,14 @@ import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
 import { faultOf, stayFields } from '../stays/stay-input.ts';
-import { addStay, changeStay, removeStay, showStay, type NewStay } from '../stays/stays.ts';
+import {
+  addStay,
+  changeStay,
+  removeStay,
+  showStay,
+  tellOfKeptJobs,
+  type NewStay,
+} from '../stays/stays.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { merge, type Stored } from '../store.ts';
 
@@ -128,6 +135,7 @@ export default function (app: App): void {
     const stay = find(session, reservations, c.req.param('id'));
     session.store.transaction(() => {
       removeStay(c.var, session.account.id, stay);
+      if (stay.status === 'active') tellOfKeptJobs(c.var, session.account.id, stay);
       autoSchedule(c.var, session.account.id, [stay.address_id]);
     });
     return c.body(null, 204);

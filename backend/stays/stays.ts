@@ -138,6 +138,11 @@ function tellOfCleanings(
   }
 }
 
+const activeStaysBeside = (store: Store, account: number, { id, address_id }: Stored<Reservation>) =>
+  store
+    .where(reservations, account, 'address_id', address_id)
+    .filter((one) => one.id !== id && one.status === 'active');
+
 /**
  * A source tells that a guest has cancelled. What the host has entered or booked for that stay may be meant otherwise, so
  * the host decides. Nobody has cancelled where the site has only joined these days with others.
@@ -145,9 +150,7 @@ function tellOfCleanings(
 export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   const { address_id, source_type_name } = stay;
-  const others = store
-    .where(reservations, account, 'address_id', address_id)
-    .filter((one) => one.id !== stay.id && one.status === 'active');
+  const others = activeStaysBeside(store, account, stay);
   const isJoined = (one: Reservation) =>
     one.source_id === stay.source_id &&
     one.check_in_date <= stay.check_in_date &&
@@ -165,6 +168,13 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
       page_data: { name: 'guest_reservation_source_page', data: { guest_reservation_id: entered.id } },
     });
   }
+  tellOfKeptJobs(backEnd, account, stay);
+}
+
+/** Tells the host that the cleanings they booked for this guest are still booked, unless another guest leaves then. */
+export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
+  const { store } = backEnd;
+  const others = activeStaysBeside(store, account, stay);
   for (const job of cleaningsDuring(store, account, stay)) {
     const { gap, plan_id } = bookingOf(store, account, job);
     const isSingle = !plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once';

@@ -345,7 +345,9 @@ test('the host hears of what a cancelled guest leaves behind, and a disabled fee
   assert.equal(news.length, before + 3);
   const opened = news.find(({ title }) => /You have entered the stay/.test(title))?.page_data;
   assert.partialDeepStrictEqual(opened, { data: { guest_reservation_id: entered.id } });
-  assert.equal(news.filter(({ title }) => /Your job on .+ is still booked/.test(title)).length, 2);
+  const keptJobs = (all: typeof news) =>
+    all.filter(({ title }) => /Your job on .+ is still booked/.test(title)).length;
+  assert.equal(keptJobs(news), 2);
 
   await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
   assert.deepEqual(
@@ -356,6 +358,10 @@ test('the host hears of what a cancelled guest leaves behind, and a disabled fee
     stays().find(({ external_id }) => external_id === 'here')?.status,
     'inactivated_after_check_in',
   );
+
+  // Nor does a job that was booked by hand go with a stay that the host deletes.
+  await owner.delete(`${api}/guest-reservations/${entered.id}`);
+  assert.equal(keptJobs(await owner.get(`${api}/notifications`)), 3);
 });
 
 test("a feed's times are read in the property's zone", () => {
