@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { customFields, id } from '../http.ts';
 import { clock, day } from '../query.ts';
-import type { Reservation } from '../records/reservation.ts';
+import { hasSameDates, type Reservation } from '../records/reservation.ts';
 import type { Stored } from '../store.ts';
 import type { NewStay } from './stays.ts';
 
@@ -31,8 +31,11 @@ export function faultOf(
   if (`${until}T${check_out_time ?? '24:00'}` <= `${from}T${check_in_time ?? ''}`) {
     return 'The check-out must be after the check-in.';
   }
-  const isThere = ofProperty
-    .filter((other) => other.id !== stay.id && other.status === 'active')
-    .some((other) => other.check_in_date === from && other.check_out_date === until);
+  const others = ofProperty.filter((other) => other.id !== stay.id && other.status === 'active');
+  // A site may report that the host's own guest stays longer before the host enters it.
+  const isExtended = others.some(
+    (other) => !other.source_id && other.check_in_date === from && other.check_out_date < until,
+  );
+  const isThere = others.some((other) => hasSameDates(other, stay) && !(isExtended && other.source_id));
   return isThere ? 'This property already has a reservation for these dates.' : undefined;
 }

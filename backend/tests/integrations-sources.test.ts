@@ -506,6 +506,21 @@ test('what cannot be is refused', async (t) => {
   assert.deepEqual([stays().length, (await owner.get(sourcesPath)).length], [1, 1]);
 });
 
+test('the host enters that their own guest stays longer, also when a site already reports it', async (t) => {
+  const { connect, enter } = await setUp(t);
+  await connect([event('a', 2, 5)]);
+  const answers = [];
+  for (const [from, until] of [
+    [3, 4],
+    [2, 5],
+    [2, 4],
+    [2, 5],
+    [2, 5],
+  ] as const)
+    answers.push((await enter(from, until)).status);
+  assert.deepEqual(answers, [200, 422, 200, 200, 422]);
+});
+
 test('a rental system brings its listings once, also after its access was lost', async (t) => {
   const { server, account, owner, address_id, sync, stays } = await setUp(t);
   const secret = 'a secret of the host';

@@ -122,14 +122,16 @@ export class AddReservationPage {
     this.steps.reset();
   }
 
-  /** A property has one stay at a time, so the dates tell. */
+  /** A property's dates are entered once by hand, but a site may report the same ones. */
   private async find(stay: NewGuestReservation): Promise<GuestReservation | undefined> {
     const { address_id, check_in_date, check_out_date } = stay;
     const { rows } = await this.guestReservations.reservations({ address_id, state: 'active' }).fetch(1);
     // The list may tell the moments.
     return rows.find(
       (other) =>
-        other.check_in_date.startsWith(check_in_date) && other.check_out_date.startsWith(check_out_date),
+        other.guest_reservation_source_type?.name === 'Add Manually' &&
+        other.check_in_date.startsWith(check_in_date) &&
+        other.check_out_date.startsWith(check_out_date),
     );
   }
 }
