@@ -1,3 +1,4 @@
+import { questionsFor } from '../booking/forms.ts';
 import type { BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
@@ -16,6 +17,7 @@ import { hasBegun, isClosed, isToCome, jobOfBooking, jobs, timeJob, type Job } f
 import { sharesOf } from '../records/job-pro.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
+import { findService } from '../records/service.ts';
 import { withdrawTurnover } from '../stays/auto-schedule.ts';
 import type { Store, Stored } from '../store.ts';
 import { endProRequests } from './assignment.ts';
@@ -31,9 +33,12 @@ import { notifyOfJob } from './notifying.ts';
 function handOver(store: Store, account: number, { from, to: work }: { from: number[]; to: Work[] }): void {
   const to = work.map(({ booking }) => booking);
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
-  if (!old.length) return;
-  // Who moves a single job sees its answers, and may have emptied them. Who adds another one in its place does not.
-  const isShown = old.length === 1 && old[0]?.is_replaced && !to[0]?.keeps;
+  const [first] = old;
+  if (!first) return;
+  // The form that moves a single job shows its answers, and the customer may have emptied them. No form shows answers if
+  // the service has no questions, or if a job is added in the place of another one.
+  const hasQuestions = questionsFor(findService(first.service_type_key)).length > 0;
+  const isShown = old.length === 1 && first.is_replaced && !to[0]?.keeps && hasQuestions;
   for (const booking of to) {
     const former = nearest(old, booking);
     copyNotes(store, account, former.id, booking);

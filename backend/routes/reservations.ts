@@ -11,14 +11,7 @@ import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
 import { faultOf, stayFields } from '../stays/stay-input.ts';
-import {
-  addStay,
-  changeStay,
-  removeStay,
-  showStay,
-  tellOfKeptJobs,
-  type NewStay,
-} from '../stays/stays.ts';
+import { addStay, changeStay, removeStay, showStay, tellOfKeptJobs, type NewStay } from '../stays/stays.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { merge, type Stored } from '../store.ts';
 

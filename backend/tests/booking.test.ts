@@ -15,7 +15,7 @@ import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bidsOf } from '../records/bid.ts';
-import { bookings, windowOf } from '../records/booking.ts';
+import { bookings, windowOf, type Booking } from '../records/booking.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import { charges, debits, type Credit } from '../records/credit.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
@@ -650,7 +650,9 @@ test('what was set on a job goes on with the work that takes its place, also whe
     custom_fields: { work_order: 'WO-77' },
     checklist_id: null,
     gap: { from: '2027-01-04T11:00', until: null },
-  };
+    // No form asks for them again when a cleaning is moved.
+    answers: [{ template_input: { type: 'text_area', label: 'Pets?', data: {} }, data: { value: 'A dog' } }],
+  } satisfies Partial<Booking>;
   store.update(bookings, account, old.id, set);
   const link = { issue_report_id: 1, attachable_type: 'Booking' as const, attachable_id: old.id };
   store.create(issueReportAttachments, account, link);
