@@ -147,12 +147,13 @@ test('what is set up outlives switching off, at one property and at all', async 
   await save('Enabled');
   expect(settings()[0]).toEqual(first);
 
-  // A source brings a setting along that was never on.
+  // Here auto-schedule has booked nothing yet.
   const address_id = await addHouseWithStay(account, 'Elm House');
-  saveAutoSchedule(store, accountId, { address_id });
+  saveAutoSchedule(store, accountId, { address_id, automatic_booking_enabled: true });
   await page.goto(`/automatic-booking-property/${address_id}`);
-  await toggle(page).click();
+  const coming = page.waitForResponse(/cards\/list/);
   await choose(page, 'Earliest start time', '12:00pm');
+  await coming;
   await expect(warning).toBeHidden();
 });
 

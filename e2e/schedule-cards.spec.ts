@@ -379,6 +379,7 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   const place = await addPlace(backEnd, account, 'Elm House', true);
   addStay(place, 2, 6, { source_data: { summary: '<b>Ines</b>', guest: { language: 'pt' } } });
   addStay(place, 1, 4, { total_guests: 3 });
+  const next = addStay(place, 10, 12);
   place.book(CLEANING, 6, '12:00', []);
   const filters = {
     status: ['completed'],
@@ -403,7 +404,10 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   await expect(tick).toBeChecked();
   await tick.click();
   await expect(stay.getByText('Status: Auto-schedule is off')).toBeVisible();
+  await expect(page.getByText('Auto-schedule updated successfully')).toBeVisible();
   await expect(tick).not.toBeChecked();
+  const keptJobs = stay.getByText('Booked jobs and open job requests stay.');
+  await expect(keptJobs).toBeHidden();
 
   await stay.getByRole('button', { name: /Check in:/ }).click();
   await expect(stay.getByText('Guests: 3 guests')).toBeVisible();
@@ -412,6 +416,10 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   await answer(page, 'Delete').click();
   await expect(page.getByText('Reservation deleted successfully')).toBeVisible();
   await expect(stay).toBeHidden();
+
+  await openWith(page, 'reservation', { reservationId: next.id });
+  await tick.click();
+  await expect(keptJobs).toBeVisible();
 });
 
 test("a stay's auto-schedule needs that of its property", async ({ page, signIn, backEnd }) => {

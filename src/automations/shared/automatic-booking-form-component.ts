@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, signal, type Signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CardFirst } from '~/account/shared/autopilot/card-first';
 import { ClientService } from '~/account/shared/client-service';
@@ -168,43 +168,30 @@ export class AutomaticBookingFormComponent {
     const { automaticBooking, jobs } = this.values();
     return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
   });
-  /** Where it is off, it may have been on before. */
-  private readonly hasBooked = query(() => {
-    const off = (this.properties.data() ?? []).filter(
-      ({ id, address_automatic_booking_setting: setting }) =>
-        (this.cameFromOnboarding() || id === this.id()) && setting?.automatic_booking_enabled === false,
-    );
-    return off.length ? this.reservations.hasBookedAt(off.map(({ id }) => id)) : null;
-  });
+  /** The properties whose setting a save replaces. */
+  private readonly replaced = computed(() =>
+    (this.properties.data() ?? []).filter(({ id }) => this.cameFromOnboarding() || id === this.id()),
+  );
+  private readonly movesJobs = this.hasBookedWhere(
+    ({ startTime, endTime }, values) => startTime !== values.startTime || endTime !== values.endTime,
+  );
+  private readonly keepsOtherJobs = this.hasBookedWhere(({ jobs }, values) =>
+    jobs.some((job) => !values.jobs.includes(job)),
+  );
   /** What a save does to jobs and settings that are there. */
   protected readonly effect = computed(() => {
     const values = this.values();
     if (!values.automaticBooking) return '';
-    const replaced = this.cameFromOnboarding()
-      ? (this.properties.data() ?? []).map((property) => property.address_automatic_booking_setting)
-      : [this.setting()];
-    const before = replaced.flatMap((setting) => {
-      const mayHaveBooked = setting?.automatic_booking_enabled || this.hasBooked.data() !== false;
-      if (!setting || !mayHaveBooked) return [];
-      return storedValues(
-        setting,
-        this.cameFromOnboarding() ? [setting] : (this.services.data() ?? []),
-        this.jobItems(),
-      );
-    });
-    const isMoved = before.some(
-      ({ startTime, endTime }) => startTime !== values.startTime || endTime !== values.endTime,
-    );
-    const hasOtherJobs = before.some(({ jobs }) => jobs.some((job) => !values.jobs.includes(job)));
-    const n = replaced.length;
+    const n = this.replaced().length;
     const lines = [
       n > 1 &&
         translate(
           'Auto-schedule will be on at all {n} properties, also where it is off now. Their own settings are replaced.',
           { n },
         ),
-      hasOtherJobs && translate('Booked jobs and open job requests stay. You can skip them on the schedule.'),
-      isMoved &&
+      this.keepsOtherJobs() &&
+        translate('Booked jobs and open job requests stay. You can skip them on the schedule.'),
+      this.movesJobs() &&
         translate(
           'Jobs that do not fit these times lose their pro. They are requested again, or cancelled where no time is left.',
         ),
@@ -314,6 +301,21 @@ export class AutomaticBookingFormComponent {
       buttonText: 'Ok',
       buttonRoute: successRoute,
     });
+  }
+
+  /** Whether auto-schedule has booked jobs where a save changes this. If they can't be read, it may have. */
+  private hasBookedWhere(
+    isChanged: (stored: AutoScheduleValues, values: AutoScheduleValues) => boolean,
+  ): Signal<boolean> {
+    const hasBooked = query(() => {
+      const changed = this.replaced().filter(({ address_automatic_booking_setting: setting }) => {
+        if (!setting) return false;
+        const services = this.cameFromOnboarding() ? [setting] : (this.services.data() ?? []);
+        return isChanged(storedValues(setting, services, this.jobItems()), this.values());
+      });
+      return changed.length ? this.reservations.hasBookedAt(changed.map(({ id }) => id)) : null;
+    });
+    return computed(() => hasBooked.data() ?? !!hasBooked.error());
   }
 
   /** What switching off does not end. A request costs money once a pro takes it. */

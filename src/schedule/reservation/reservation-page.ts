@@ -134,7 +134,7 @@ export class ReservationPage {
       false,
   );
 
-  /** The stay whose auto-schedule was switched off here. */
+  /** The stay whose auto-schedule was switched off here, if it has a job. */
   private readonly switchedOff = signal<number | null>(null);
   protected readonly keepsJobs = computed(() => this.switchedOff() === this.id() && !this.isAutoScheduled());
 
@@ -150,7 +150,7 @@ export class ReservationPage {
       if (!property?.address_automatic_booking_setting?.automatic_booking_enabled)
         return await this.askToEnable();
       await this.reservations.toggleAutomaticBookingForReservation(id, isOn);
-      this.switchedOff.set(isOn ? null : id);
+      this.switchedOff.set(!isOn && (await this.hasComingJob()) ? id : null);
       this.util.showSuccess('Auto-schedule updated successfully');
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);
@@ -172,7 +172,9 @@ export class ReservationPage {
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Reservation?',
       body: this.hasComingJob().then((hasJob) =>
-        hasJob ? 'Its booked job is cancelled too.' : 'Are you sure you want to delete this reservation?',
+        hasJob && !this.isThereTwice()
+          ? 'Its booked job is cancelled too.'
+          : 'Are you sure you want to delete this reservation?',
       ),
       backText: 'Cancel',
       confirmText: 'Delete',
@@ -185,14 +187,17 @@ export class ReservationPage {
     else await this.navCtrl.navigateRoot('more/reservations');
   }
 
-  /** A job that is done stays, and so does one for a reservation that is there twice. Also true where nobody can tell. */
-  private async hasComingJob(): Promise<boolean> {
+  /** Whether another entry has the same dates. It keeps the job when this one is deleted. */
+  private isThereTwice(): boolean {
     const stay = this.detail.data();
-    const { address_id, automatic_booking_statuses: statuses = [] } = stay ?? {};
-    const isThereTwice = overlappingStays(statuses).some(
+    return overlappingStays(stay?.automatic_booking_statuses ?? []).some(
       (other) => other.check_in_date === stay?.check_in_date && other.check_out_date === stay.check_out_date,
     );
-    if (isThereTwice) return false;
+  }
+
+  /** Whether auto-schedule has booked a job for the stay that is not done yet. Also true if the jobs can't be read. */
+  private async hasComingJob(): Promise<boolean> {
+    const { address_id, automatic_booking_statuses: statuses = [] } = this.detail.data() ?? {};
     const booked = statuses.filter(({ key }) => key === 'booked');
     if (!booked.length) return false;
     const own = booked.flatMap(({ metadata }) => metadata?.booking_ids ?? []);
