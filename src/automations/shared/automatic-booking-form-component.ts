@@ -303,7 +303,7 @@ export class AutomaticBookingFormComponent {
     });
   }
 
-  /** Whether auto-schedule has booked jobs where a save changes this. If they can't be read, it may have. */
+  /** Whether auto-schedule has booked jobs at the properties where `isChanged` is true. Also true if they can't be read. */
   private hasBookedWhere(
     isChanged: (stored: AutoScheduleValues, values: AutoScheduleValues) => boolean,
   ): Signal<boolean> {

@@ -10,6 +10,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
 import { translate } from '~/core/translation/translation-service';
 import type { AutomaticBookingSetting } from '~/models/address';
+import type { JobCard } from '~/models/job-card';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { STAYS, SYNCED } from '../source-query-keys';
 import type { GuestReservationSyncRun, SyncRunFilters } from '../sync-run';
@@ -221,6 +222,11 @@ export class GuestReservationsService {
         // One after the other: what the person asks for meanwhile does not wait in a queue.
         for (const addressId of addressIds) {
           const cards = await this.queries.fetch(this.schedule.cards(addressId));
+          // Once the guests have left, only the card of the job tells that it is automatic. After the customer has moved
+          // the job, only the stay does.
+          const isAutomatic = ({ template, template_data: { booking } }: JobCard) =>
+            template !== 'feedback' && booking?.is_automatic;
+          if (cards.some(isAutomatic)) return true;
           const stays = cards.filter(
             ({ template }, index) => template === 'guest_reservations' && cards[index + 1]?.template_data.job,
           );
