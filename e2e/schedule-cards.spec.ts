@@ -380,6 +380,7 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   addStay(place, 2, 6, { source_data: { summary: '<b>Ines</b>', guest: { language: 'pt' } } });
   addStay(place, 1, 4, { total_guests: 3 });
   const next = addStay(place, 10, 12);
+  addStay(place, 10, 13);
   place.book(CLEANING, 6, '12:00', []);
   const filters = {
     status: ['completed'],
@@ -420,6 +421,9 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   await openWith(page, 'reservation', { reservationId: next.id });
   await tick.click();
   await expect(keptJobs).toBeVisible();
+  // The guest stays longer, so their job is not cancelled.
+  await button(page, 'Delete Reservation').click();
+  await expect(page.getByText('Are you sure you want to delete this reservation?')).toBeVisible();
 });
 
 test("a stay's auto-schedule needs that of its property", async ({ page, signIn, backEnd }) => {

@@ -187,11 +187,14 @@ export class ReservationPage {
     else await this.navCtrl.navigateRoot('more/reservations');
   }
 
-  /** Whether another entry has the same dates. It keeps the job when this one is deleted. */
+  /**
+   * Whether another entry tells of the same guest, perhaps that they stay longer. Then the job is not cancelled if this
+   * entry is deleted.
+   */
   private isThereTwice(): boolean {
     const stay = this.detail.data();
     return overlappingStays(stay?.automatic_booking_statuses ?? []).some(
-      (other) => other.check_in_date === stay?.check_in_date && other.check_out_date === stay.check_out_date,
+      (other) => other.check_in_date === stay?.check_in_date || other.check_out_date === stay?.check_out_date,
     );
   }
 
