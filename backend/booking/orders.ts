@@ -21,6 +21,7 @@ import { refuseBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import type { Session } from '../session.ts';
 import { platform, type Stored } from '../store.ts';
+import { questionsFor } from './forms.ts';
 import { clockAt, Marketplace, minuteNowAt, ratingFilters, steps, type Wish } from './marketplace.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { listPrice, pricesOf, type Prices } from './prices.ts';
@@ -185,6 +186,8 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? pricesOfOthers(session, cart) : platformPrices(session, cart);
+  // No form shows the answers if the service has no questions.
+  const keepsAnswers = edited?.service_type_key === service.key && !questionsFor(service).length;
   return placeOrder(session, cart, (moved) => {
     if (edited) {
       refuseBooked(edited);
@@ -197,7 +200,7 @@ export function askPro(
       frequency,
       request_times,
       ...prices,
-      answers: cart.answers,
+      answers: keepsAnswers ? edited.answers : cart.answers,
       keeps,
       // There is no job yet that could take over from the old one.
       replaces: (edited?.replaces ?? moved).filter((id) => !keeps?.includes(id)),

@@ -676,7 +676,9 @@ test('what was set on a job goes on with the work that takes its place, also whe
       ...replaced,
     });
   const first = await ask(3, { reschedule_booking_id: moved.id });
+  store.update(proRequests, account, first.id, { answers: set.answers });
   const { id: request_id } = await ask(2, { reschedule_request_id: first.id });
+  assert.deepEqual(store.get(proRequests, account, request_id)?.answers, set.answers);
   assert.throws(() => acceptRequest(server, account, { request_id: first.id, date: day(3), time: '08:30' }));
   const { booking_id } = acceptRequest(server, account, { request_id, date: day(2), time: '08:30' });
   keeps(booking_id);
