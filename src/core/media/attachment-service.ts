@@ -7,12 +7,12 @@ import type { PickedFile } from './picked-file';
 
 export interface Attachment {
   filename: string;
-  /** In the object store. */
+  /** The file's key in the object store. */
   fileKey: string;
   url: string;
 }
 
-/** The media types that may be attached, and what to say about any other. */
+/** The media types that may be attached, and the message for any other type. */
 export interface AllowedFiles {
   types: readonly string[];
   refusal: string;
@@ -24,7 +24,7 @@ export const PHOTOS: AllowedFiles = {
 };
 
 /**
- * Lets the person pick a file and uploads it. Rejects with `PickCancelled` when they pick none.
+ * Lets the person pick a file and uploads it. Rejects with `PickCancelled` if they pick none.
  *
  *     const { url } = await this.attachments.addAttachment('request-job-attachment', PHOTOS);
  */
@@ -33,15 +33,16 @@ export class AttachmentService {
   private readonly picker = inject(FilePickerService);
   private readonly aws = inject(AwsService);
 
-  /** Without `allowed`, any file will do. */
+  /** Picks and uploads a file. Without `allowed`, any file will do. */
   async addAttachment(folder: string, allowed?: AllowedFiles): Promise<Attachment> {
     return this.upload(await this.pick(allowed), folder);
   }
 
-  /** For who uploads the file later. */
+  /** Only picks a file, for callers that upload it later. */
   async pick(allowed?: AllowedFiles): Promise<PickedFile> {
     const file = await this.picker.pickFile(allowed?.types.join()).catch((error: unknown) => {
-      // Most browsers cannot read a phone's HEIC pictures, so the type of one is never seen.
+      // Most browsers cannot read a phone's HEIC pictures. Their type never gets known, so the failure counts as a
+      // refusal.
       throw allowed && !(error instanceof PickCancelled)
         ? new Error(allowed.refusal, { cause: error })
         : error;
@@ -55,7 +56,7 @@ export class AttachmentService {
     return this.store(file, folder);
   }
 
-  /** The same for who shows the waiting elsewhere. */
+  /** Like `upload`, for callers that show the waiting themselves. */
   async store(file: PickedFile, folder: string): Promise<Attachment> {
     const fileKey = `${folder}/${generateUniqueId()}/${storageName(file.filename)}`;
     const type = file.format || 'application/octet-stream';
@@ -64,7 +65,7 @@ export class AttachmentService {
   }
 }
 
-/** The name becomes the end of a public address, and must not lead out of its folder. */
+/** Makes a file's name safe: it becomes the end of a public address, and must not lead out of its folder. */
 export function storageName(filename: string): string {
   const name = filename.split(/[/\\]/).at(-1) ?? '';
   const safe = name.replace(/\s/g, '').replace(/[^\w.-]+/g, '_');

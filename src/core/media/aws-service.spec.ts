@@ -3,7 +3,7 @@ import { ApiError } from '../http/api-error';
 import { AwsService } from './aws-service';
 import { LocationProvider } from './location-provider';
 
-/** The store: takes every file, or with `isDead` does not answer. */
+/** The object store. It takes every file, or with `isDead` does not answer. */
 class Store implements Partial<XMLHttpRequest> {
   static uploads: Request[];
   static isDead: boolean;
@@ -52,21 +52,21 @@ describe('AwsService', () => {
 
   const header = (name: string) => uploads.at(-1)?.headers.get(name);
 
-  it('sends a picture that tells nothing with the date of the file and the place of the device', async () => {
+  it('gives a picture without data of its own the date of the file and the place of the device', async () => {
     const lastModified = Date.UTC(2024, 0, 2);
     await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png', { lastModified });
     expect(header('x-amz-meta-date')).toBe('2024-01-02T00:00:00.000Z');
     expect(header('x-amz-meta-latitude')).toBe('1.5');
   });
 
-  it('sends a picture that tells only its place with the date of its last change', async () => {
+  it('gives a picture that has only its place the date of its last change', async () => {
     const file = { modifiedAt: Date.UTC(2024, 0, 2), exif: { latitude: -33.5, longitude: 0 } };
     await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png', file);
     expect(header('x-amz-meta-date')).toBe('2024-01-02T00:00:00.000Z');
     expect(header('x-amz-meta-latitude')).toBe('-33.5');
   });
 
-  it('sends a picture without date and place when they cannot be had', async () => {
+  it('sends a picture without date and place if neither can be found', async () => {
     getLocation.mockRejectedValue(new Error('blocked'));
     await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png');
     expect(uploads).toHaveLength(1);
@@ -83,7 +83,7 @@ describe('AwsService', () => {
     },
   );
 
-  it('gives up on a line that has died', async () => {
+  it('gives up on a dead connection', async () => {
     Store.isDead = true;
     vi.useFakeTimers();
     const uploading = expect(aws.uploadFileToS3('a', 'a.txt', 'text/plain')).rejects.toThrow(ApiError);

@@ -12,11 +12,11 @@ import { uploadCredentials } from './upload-credentials';
 export interface UploadResult {
   Bucket: string;
   Key: string;
-  /** The file's public address, which the back end gets. */
+  /** The file's public address, which is sent to the back end. */
   Location: string;
 }
 
-/** What the store keeps beside a file. */
+/** The facts that the store keeps with a file. */
 export interface MediaMetadata {
   latitude: string | null;
   longitude: string | null;
@@ -28,7 +28,7 @@ export interface MediaMetadata {
 /** A picked file, a data URL, plain text or bytes. */
 export type UploadData = PickedFile | string | Blob | BufferSource;
 
-/** The picked file behind the data, where the data don't tell when it was taken. */
+/** The picked file behind the data, if the data do not say when it was taken. */
 export interface FileOrigin {
   lastModified?: number;
   modifiedAt?: number;
@@ -40,7 +40,7 @@ const MAX_RETRIES = 3;
 const METADATA_PREFIX = 'x-amz-meta-';
 
 /**
- * Puts files into the object store, photos and videos with their date and place.
+ * Uploads files to the object store, photos and videos with their date and place:
  *
  *     const photo = await this.camera.getImg();
  *     const { Location } = await this.aws.uploadImageToS3(photo, `addresses/${id}/${Date.now()}`);
@@ -66,7 +66,7 @@ export class AwsService {
     exif?: PhotoExif | null,
   ): Promise<UploadResult> {
     const body = new Blob([toBytes(data)], { type: contentType });
-    // The file matters more than its date and place.
+    // If date and place cannot be read, the file is uploaded without them.
     const metadata = await this.getFileMetadata(body, file, file?.exif ?? exif).catch(() => ({}));
     const headers = Object.entries(metadata).map(([name, value]) => [METADATA_PREFIX + name, value]);
 
@@ -88,8 +88,8 @@ export class AwsService {
   }
 
   /**
-   * For media of a job, which must not get lost: a failed upload resolves with nothing and is tried again in the
-   * background.
+   * Uploads media of a job, which must not get lost. If an upload fails, this resolves with nothing and tries again in
+   * the background.
    */
   async saveJobMediaToAws(
     data: UploadData,
@@ -110,7 +110,7 @@ export class AwsService {
     }
   }
 
-  /** When and where a stored file was taken. */
+  /** Reads when and where a stored file was taken. */
   async getObjectMetadata(address: string): Promise<MediaMetadata> {
     let headers = new Headers();
     if (address && !address.startsWith('data:')) {
@@ -144,7 +144,7 @@ export class AwsService {
     }
   }
 
-  /** Of the photo itself, else the date of the file and the place of the device. */
+  /** Date and place of the photo itself, or else the date of the file and the place of the device. */
   private async getFileMetadata(
     body: Blob,
     file: FileOrigin | undefined,
@@ -152,7 +152,7 @@ export class AwsService {
   ): Promise<Record<string, string>> {
     const timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
     const fileDate = new Date(file?.modifiedAt ?? file?.lastModified ?? Date.now()).toISOString();
-    // A table or a contract has no place, and is no reason to ask for the device's.
+    // Tables and contracts have no place, so the device's place is not asked for.
     if (!/^(image|video)\//.test(body.type)) return { date: fileDate, timezone };
 
     const exif = knownExif ?? (await readExif(body));
@@ -182,7 +182,10 @@ function toBytes(data: UploadData): BlobPart {
   return dataUrl ? decodeBase64(dataUrl.base64) : (data as BlobPart);
 }
 
-/** Where a file goes: the bucket's folder and the caller's path, on the back end itself when there is no bucket. */
+/**
+ * The addresses of a file: the bucket's folder and the caller's path. Without a bucket, the back end itself stores the
+ * file.
+ */
 function locate(keyPath: string): UploadResult {
   const [bucket = '', folder] = environment.aws_s3_bucket.split('/');
   const isKeptByBackEnd = environment.aws_s3_bucket_url.startsWith(environment.api_url);
@@ -197,7 +200,7 @@ function locate(keyPath: string): UploadResult {
   };
 }
 
-/** File names may come percent-encoded; a plain one with a "%" of its own stays as it is. */
+/** Decodes a file name if it is percent-encoded. A plain name with a "%" stays as it is. */
 function decode(segment: string): string {
   try {
     return decodeURIComponent(segment);

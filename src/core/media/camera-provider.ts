@@ -8,24 +8,26 @@ import { FilePickerService, PickCancelled, readFile } from './file-picker-servic
 import type { PickedFile } from './picked-file';
 import { cropImageSquare } from './resize-image';
 
-/** How the plugin says that the person has closed the camera or the library. */
+/** The plugin's codes for a camera or library that the person has closed. */
 const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020'];
 const CAMERA_OPTIONS = { quality: 75, targetWidth: 1080, targetHeight: 1080, correctOrientation: true };
 
-/** Photos of the phone's camera and library; in a browser, pictures of the file dialog. */
+/** Gets photos from the phone's camera and library; in a browser, pictures from the file dialog. */
 @Injectable({ providedIn: 'root' })
 export class CameraProvider {
   private readonly filePicker = inject(FilePickerService);
   private readonly util = inject(UtilService);
 
-  /** One photo; `square` cuts pictures of the file dialog. Rejects with `PickCancelled` when none was chosen. */
+  /**
+   * Gets a photo; `square` crops pictures of the file dialog. Rejects with `PickCancelled` if the person chooses none.
+   */
   async getImg(square = false): Promise<PickedFile> {
     if (Capacitor.isNativePlatform()) return takePhoto(CAMERA_OPTIONS);
     const picture = await this.filePicker.getImg();
     return square ? this.getSquaredImage(picture) : picture;
   }
 
-  /** Any number of photos. A failure is shown here and gives none. */
+  /** Gets any number of photos. If this fails, a toast says so, and there are none. */
   async getMultipleImages(square = false): Promise<PickedFile[]> {
     try {
       if (Capacitor.isNativePlatform()) return await chooseFromLibrary();
@@ -37,7 +39,9 @@ export class CameraProvider {
     }
   }
 
-  /** A photo by the caller's options, made smaller. A failure is shown here and gives nothing. */
+  /**
+   * Takes a photo with the caller's options, and makes it smaller. If this fails, a toast says so, and there is none.
+   */
   async takeCustomToDoPhoto(options: TakePhotoOptions): Promise<PickedFile | undefined> {
     try {
       return Capacitor.isNativePlatform() ? await takePhoto(options) : await this.filePicker.getImg();
@@ -78,7 +82,7 @@ async function readPhoto({ webPath = '' }: MediaResult): Promise<PickedFile> {
   return readFile(await photo.blob(), `${Date.now()}.jpeg`);
 }
 
-/** Tells a closed library or camera from a failure. */
+/** Rejects with `PickCancelled` if the person has closed the library or camera, or else with the failure. */
 export function throwPickFailure(error: Error & { code?: string }): never {
   throw CANCELLED.includes(error.code ?? '') ? new PickCancelled() : error;
 }

@@ -6,11 +6,11 @@ export function parseDataUrl(text: string): { type: string; base64: string } | n
   return { type, base64: text.slice(comma + 1) };
 }
 
-/** Fails when the text is no valid Base64. */
+/** Throws if the text is no valid Base64. */
 export function decodeBase64(base64: string): Uint8Array<ArrayBuffer> {
   const text = atob(base64);
   const bytes = new Uint8Array(text.length);
-  // `Uint8Array.from` takes ten times as long, which freezes the page for seconds with a video.
+  // `Uint8Array.from` takes ten times as long, which would freeze the page for seconds with a video.
   for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);
   return bytes;
 }

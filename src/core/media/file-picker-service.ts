@@ -5,7 +5,7 @@ import { readExif } from './photo-exif';
 import type { PickedFile } from './picked-file';
 import { resizeImage } from './resize-image';
 
-/** The person has closed the dialog without choosing. Nothing to tell them. */
+/** Thrown when the person has closed the dialog without choosing. Show no message for it. */
 export class PickCancelled extends Error {
   override readonly name = 'PickCancelled';
 
@@ -17,8 +17,8 @@ export class PickCancelled extends Error {
 const INPUT_ID = '_file-capture-input';
 
 /**
- * The browser's file dialog. Pictures come back with their longer side at most 1080 px. Call it straight from the
- * press: a browser opens no dialog later on. Rejects with `PickCancelled` when nothing was chosen.
+ * Opens the browser's file dialog. Pictures come back with their longer side at most 1080 px. Call this directly in
+ * the handler of the press: browsers open no dialog later on. Rejects with `PickCancelled` if nothing was chosen.
  */
 @Injectable({ providedIn: 'root' })
 export class FilePickerService {
@@ -26,7 +26,7 @@ export class FilePickerService {
     return this.read(await chooseOne(accept), 0.5);
   }
 
-  /** For a file that is read and not shown: pictures stay as they are, damaged ones too. */
+  /** Picks a file that is only read, not shown. Pictures stay as they are, even damaged ones. */
   async pickData(accept = '*'): Promise<PickedFile> {
     return this.read(await chooseOne(accept), null);
   }
@@ -44,7 +44,7 @@ export class FilePickerService {
     return this.pickMultipleFiles('image/*');
   }
 
-  /** A phone takes seconds for a photo of its own. */
+  /** Shows that it loads: a phone takes seconds to read a photo of its own. */
   @Loading()
   private read(file: File, quality?: number | null): Promise<PickedFile> {
     return readFile(file, file.name, quality);
@@ -52,8 +52,8 @@ export class FilePickerService {
 }
 
 /**
- * A file as the application hands it on: pictures made smaller, with what they told about themselves before. Without a
- * `quality` they stay as they are.
+ * Turns a file into a `PickedFile`. Pictures are made smaller, but keep their date and place. With `quality` null,
+ * they stay as they are.
  */
 export async function readFile(
   file: Blob,
@@ -61,7 +61,7 @@ export async function readFile(
   quality: number | null = 0.9,
 ): Promise<PickedFile> {
   const original = await toDataUrl(file);
-  // Drawings have no pixels to save.
+  // Drawings consist of lines, so there is nothing to make smaller.
   const isPhoto = quality !== null && file.type.startsWith('image/') && !file.type.includes('svg');
   const dataUrl = isPhoto ? await resizeImage(original, undefined, quality) : original;
   const { type = file.type, base64 = '' } = parseDataUrl(dataUrl) ?? {};

@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 
-/** What a photo tells about itself, as our own reader or the phone's picker gives it. */
+/** A photo's own data, as our reader or the phone's picker gives them. */
 export interface PhotoExif {
   latitude?: number;
   longitude?: number;
@@ -11,11 +11,11 @@ export interface PhotoExif {
   GPSLongitude?: unknown;
   GPSLongitudeRef?: string;
   CreateDate?: Date | string;
-  /** "2024:03:05 14:30:00", in the time of the place. */
+  /** "2024:03:05 14:30:00", in local time of the place. */
   DateTimeOriginal?: Date | string;
 }
 
-/** Null for a file that holds nothing of the kind. */
+/** Reads a photo's data. Null if the file has none. */
 export async function readExif(photo: Blob): Promise<PhotoExif | null> {
   try {
     const { parse } = await import('exifr');
@@ -33,7 +33,7 @@ export async function readExif(photo: Blob): Promise<PhotoExif | null> {
   }
 }
 
-/** Decimal degrees, negative in the south and the west. */
+/** The photo's place in decimal degrees, negative in the south and the west. */
 export function exifPosition(exif: PhotoExif): { latitude: number; longitude: number } | null {
   const latitude =
     exif.latitude ??

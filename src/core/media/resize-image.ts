@@ -3,8 +3,8 @@ import { parseDataUrl } from './data-url';
 const MAX_SIDE = 1080;
 
 /**
- * The picture with its longer side at most 1080 px, as a data URL of the picture type ("jpeg", "png"), or of PNG
- * where the browser can't write that type.
+ * Makes a picture smaller, with its longer side at most 1080 px. Returns a data URL of the picture type ("jpeg",
+ * "png"), or of PNG if the browser can't write that type.
  */
 export async function resizeImage(dataUrl: string, type?: string, quality = 0.5): Promise<string> {
   const image = await load(dataUrl);
@@ -12,7 +12,7 @@ export async function resizeImage(dataUrl: string, type?: string, quality = 0.5)
   return draw(image, width, height, width, height, typeOf(dataUrl, type), quality);
 }
 
-/** The same, cut to a centred square. */
+/** Like `resizeImage`, but cuts out a centred square. */
 export async function cropImageSquare(dataUrl: string, type?: string): Promise<string> {
   const image = await load(dataUrl);
   const { width, height } = fit(image);

@@ -1,4 +1,4 @@
-/** Gives a microphone or camera back to the device. */
+/** Switches a microphone or camera off. */
 export function stopTracks(stream: MediaStream | null | undefined): void {
   for (const track of stream?.getTracks() ?? []) track.stop();
 }

@@ -6,7 +6,10 @@ export interface UploadCredentials {
   sessionToken?: string;
 }
 
-/** What signs uploads. Asked for each one, so that short-lived credentials of the back end can take its place. */
+/**
+ * The credentials that sign uploads. They are read for each upload, so that short-lived credentials of the back end
+ * could replace them.
+ */
 export async function uploadCredentials(): Promise<UploadCredentials> {
   return {
     accessKeyId: environment.aws_access_key_id,

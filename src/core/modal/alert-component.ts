@@ -5,7 +5,7 @@ import { ModalRef } from './modal-ref';
 
 export interface AlertButton {
   text: string;
-  /** What the alert resolves with; "confirm" is the main action. */
+  /** The alert's result when this button is pressed. "confirm" marks the main action. */
   role: string;
 }
 

@@ -1,8 +1,9 @@
 import { Directive, ElementRef, inject, output } from '@angular/core';
 
 /**
- * For the ground around a dialog: `<div appBackdrop (backdropPress)="close()">`. Whoever selects text in the dialog
- * and lets go beyond its edge clicks the ground too, as browsers see it, but has not pressed it.
+ * Reports presses on the background of a dialog: `<div appBackdrop (backdropPress)="close()">`. When people select
+ * text in the dialog and let go beyond its edge, browsers count this as a click on the background. This directive does
+ * not.
  */
 @Directive({ selector: '[appBackdrop]' })
 export class BackdropDirective {

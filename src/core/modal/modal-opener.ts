@@ -25,8 +25,8 @@ interface OpenModal {
 }
 
 /**
- * The part of `ModalService` that draws the modals. Every visitor's first screen has one, so it stands on what browsers
- * bring along: a library for dialogs is larger than that whole screen's own code.
+ * The part of `ModalService` that draws the modals. Every visitor's first screen has a modal, so this uses only what
+ * browsers offer: a library for dialogs would be larger than the whole code of that screen.
  */
 @Injectable({ providedIn: 'root' })
 export class ModalOpener {
@@ -34,7 +34,7 @@ export class ModalOpener {
   private readonly injector = inject(Injector);
   private readonly location = inject(PageLocation);
   private readonly leaving = inject(Leaving);
-  /** The newest last; only that one can be used. */
+  /** The open modals, the newest last. Only the newest can be used. */
   private modals: readonly OpenModal[] = [];
 
   constructor() {
@@ -74,8 +74,8 @@ export class ModalOpener {
     closed?.addEventListener('abort', () => close());
 
     const remove = this.show(modal);
-    // Back closes the newest modal only. While that one has to stay for a moment, nothing happens. Under one that can't
-    // be closed at all, the page goes back, once the person gives up what they have entered.
+    // The browser's Back closes only the newest modal. If that modal has to stay for a moment, nothing happens. If it
+    // can't be closed at all, the page below goes back, once the person gives up what they have entered.
     const leaveSteps = this.location.takeSteps({
       wants: (step) =>
         modal === this.modals.at(-1) && (dismissible || (step === 'back' && holdsEntries(layer))),
@@ -93,14 +93,14 @@ export class ModalOpener {
     const noteClosed = noteOpenModal();
     this.keep([...this.modals, modal]);
     document.body.append(modal.layer);
-    // Before the toasts hear of it, which stand above.
+    // Before the toasts get the news, as they are lifted above the modal.
     liftToTop(modal.layer);
     afterNextRender(() => takeFocus(modal.layer), { injector: this.injector });
     return () => {
       modal.layer.remove();
       noteClosed();
       this.keep(this.modals.filter((other) => other !== modal));
-      // What lies below can be used only then.
+      // What lies below the modal can be used only after this.
       afterNextRender(() => giveFocusBack(opener), { injector: this.injector });
     };
   }
@@ -115,13 +115,13 @@ export class ModalOpener {
     if (modal?.isDismissible) modal.dismiss();
   }
 
-  /** Lists and menus that are open in the modal take the key for themselves. */
+  /** Lists and menus that are open in the modal handle the key themselves. */
   private closeOnEscape(event: KeyboardEvent): void {
     if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) this.dismissNewest();
   }
 }
 
-/** Covers the window. The modal's component goes into its last element. */
+/** Creates the elements that cover the window. The modal's component goes into the last of them. */
 function createLayer(options: ModalOptions, pressBeside: () => void): HTMLElement {
   const { label, alert, frame = true, width = '480px', narrow = 'centred' } = options;
   const layer = document.createElement('div');
@@ -146,7 +146,7 @@ function createLayer(options: ModalOptions, pressBeside: () => void): HTMLElemen
   return layer;
 }
 
-/** The first control gets the focus, unless the component has chosen another. */
+/** Focuses the first control, unless the component has focused another. */
 function takeFocus(layer: HTMLElement): void {
   const isTaken = () => layer.contains(document.activeElement);
   if (!isTaken()) layer.querySelector<HTMLElement>(FOCUSABLE)?.focus({ preventScroll: true });

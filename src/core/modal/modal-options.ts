@@ -1,19 +1,19 @@
 import type { PageValues } from '../navigation/page-params';
 
 export interface ModalOptions {
-  /** The name that screen readers say, usually the title, in English. */
+  /** The name for screen readers, usually the title, in English. */
   label: string;
-  /** What the modal finds in its `PageParams`. */
+  /** The values of the modal's `PageParams`. */
   params?: PageValues;
-  /** How it stands on a narrow window; on a wide one it is centred. */
+  /** How the modal stands on a narrow window. On a wide one it is centred. */
   narrow?: 'centred' | 'sheet' | 'page';
-  /** Any CSS width; the window's is the limit. */
+  /** Any CSS width, up to the window's. */
   width?: string;
-  /** `false` for what draws itself over the whole window, such as photos. */
+  /** `false` for content that covers the whole window by itself, such as photos. */
   frame?: boolean;
-  /** Whether a press beside it, Escape and the browser's back close it, with no result. */
+  /** Whether a press beside the modal, Escape and the browser's Back close it, with no result. */
   dismissible?: boolean;
-  /** For a question that interrupts: the id of the element that asks it. */
+  /** For a question that interrupts: the id of the element with its text. */
   alert?: string;
   /** Closes the modal from outside, with no result. */
   closed?: AbortSignal;

@@ -1,15 +1,15 @@
 /**
- * The modal in which a component stands: `inject(ModalRef).close(result)`.
- * A component that is a page as well injects it as optional.
+ * The modal around a component: `inject(ModalRef).close(result)`. If the component can also be a page, inject this as
+ * optional.
  */
 export class ModalRef<R = unknown> {
   constructor(
     readonly close: (result?: R) => void,
-    /** For its X and its arrow: asks first when something was entered that would be lost. */
+    /** Closes the modal by its X or its arrow. Asks first if something entered would be lost. */
     readonly dismiss: () => void,
-    /** `false` while something runs whose end the person has to see. */
+    /** Pass `false` while something runs whose end the person has to see. */
     readonly allowDismissal: (isAllowed: boolean) => void,
-    /** `false` while a press beside it may be meant for what it has just covered. */
+    /** Pass `false` while a press beside the modal may be meant for what it has just covered. */
     readonly allowPressBeside: (isAllowed: boolean) => void,
   ) {}
 }

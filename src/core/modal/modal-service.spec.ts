@@ -14,7 +14,7 @@ class Question {
 const find = <T extends HTMLElement>(selector: string, text: string) =>
   vi.waitUntil(
     () => [...document.querySelectorAll<T>(selector)].find((element) => element.textContent.trim() === text),
-    // The first modal brings the dialog code.
+    // The first modal also loads the dialog's code.
   );
 const openCount = () => document.querySelectorAll('[role$=dialog]').length;
 

@@ -2,7 +2,8 @@ import { effect, ElementRef, inject } from '@angular/core';
 import { PageLocation } from './page-location';
 
 /**
- * Back closes what an element has opened over the page, as it closes a modal. Call it where `inject()` works.
+ * Lets the browser's Back close what an element has opened over the page, as it closes a modal. Call it where
+ * `inject()` works.
  *
  *     closeOnBack(this.isOpen, () => this.isOpen.set(false));
  */
@@ -11,7 +12,7 @@ export function closeOnBack(isOpen: () => boolean, close: () => void): void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   effect((onCleanup) => {
     if (!isOpen()) return;
-    // A page that is kept while another is shown lets the step pass.
+    // A page that is kept while another is shown does not react.
     onCleanup(location.takeSteps({ wants: () => element.isConnected, take: close }));
   });
 }

@@ -6,9 +6,9 @@ import { PageLocation } from './page-location';
 import type { PageValues } from './page-params';
 
 /**
- * Opens full pages on every width; `RightSidePanelService.navigateTo` chooses between panel and full page.
- * An address is a path of the route table with its ids filled in, also with a query ("overview?propertyId=5").
- * The values reach the page as its `PageParams`. Each move resolves with whether it took place.
+ * Opens full pages on every width; `RightSidePanelService.navigateTo` chooses between panel and full page. An address
+ * is a path of the route table with its ids filled in, perhaps with a query ("overview?propertyId=5"). The page gets
+ * the values as its `PageParams`. Each method resolves with whether the page has changed.
  */
 @Injectable({ providedIn: 'root' })
 export class CustomNavController {
@@ -19,14 +19,14 @@ export class CustomNavController {
     return this.router.navigateByUrl(address, { state: structuredClone(values) });
   }
 
-  /** Ends a flow: the page takes the place of the present one, which can't be gone back to. */
+  /** Ends a flow: the new page replaces the present one, and nobody can go back to that. */
   navigateRoot(address: string, values: PageValues = {}): Promise<boolean> {
     return this.router.navigateByUrl(address, { state: structuredClone(values), replaceUrl: true });
   }
 
   /**
-   * Returns to the page of this address as it was left, and the values join its own. When the person did not come
-   * from there, it takes the place of the present page: a way back never adds to the history.
+   * Returns to the page of this address as it was left, and adds the values to its own. If the person did not come
+   * from there, the page replaces the present one: a way back never adds to the history.
    */
   navigateBack(address: string, values: PageValues = {}): Promise<boolean> {
     const { behind } = this.location;
@@ -34,7 +34,10 @@ export class CustomNavController {
     return target < 0 ? this.navigateRoot(address, values) : this.go(target - behind.length, values);
   }
 
-  /** One step back, with values for that page; where nothing lies behind a page that a link opened, to the Overview. */
+  /**
+   * Goes one step back, with values for that page. If a link has opened the present page, nothing lies behind it, and
+   * the Overview opens.
+   */
   back(values: PageValues = {}): Promise<boolean> {
     return this.location.behind.length ? this.go(-1, values) : this.navigateRoot('overview');
   }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { PageValues } from './page-params';
 
-/** Values that a page leaves on this device under its name, until sign-out. */
+/** Keeps values for a page, by its name, on this device until sign-out. */
 @Injectable({ providedIn: 'root' })
 export class CustomNavParamsService {
   setParams(page: string, values?: PageValues): void {

@@ -5,7 +5,7 @@ import type { PageValues } from './page-params';
 import type { ScrollPlaces } from './page-scroll';
 import { sameValues } from './page-values';
 
-/** What the router and the frame note in an entry beside the page's values. */
+/** The keys under which the router and the frame keep their notes in an entry, beside the page's values. */
 const NOTES = new Set([
   'navigationId',
   'ɵrouterPageId',
@@ -21,13 +21,13 @@ export interface PageInHistory {
   scrolled?: ScrollPlaces;
 }
 
-/** The current entry of the browser's history. It brings a page back as it was, after a step back or a reload. */
+/** The current entry of the browser's history. With it, a page returns as it was after a step back or a reload. */
 @Injectable({ providedIn: 'root' })
 export class HistoryEntry {
   private readonly location = inject(Location);
   private readonly inWindow = inject(PageInWindow);
 
-  /** What the page works with. */
+  /** The values of the page's `PageParams`. */
   get values(): PageValues {
     return valuesOf(this.state);
   }
@@ -37,7 +37,7 @@ export class HistoryEntry {
     this.state = { ...values, ...this.notes };
   }
 
-  /** Where it stands in the visit's history. */
+  /** The position of the entry in the visit's history. */
   get position(): number {
     return (this.state['pageTrail'] as { position: number } | undefined)?.position ?? 0;
   }
@@ -51,14 +51,17 @@ export class HistoryEntry {
     if (!sameValues(pageScrolled, this.scrolled)) this.state = { ...this.state, pageScrolled };
   }
 
-  /** Whether the guest's visit began here, with a choice to which a step back leads. It leads there once. */
+  /**
+   * Whether the guest's visit began at this entry, so that a step back leads to the choice before it. Returns true
+   * only once.
+   */
   takeGuestStart(): boolean {
     const { guestSessionStart = false, ...state } = this.state;
     if (guestSessionStart) this.state = state;
     return !!guestSessionStart;
   }
 
-  /** The visit goes on in an entry of its own, above this one. */
+  /** Begins a guest's visit in an entry of its own, above this one. */
   beginGuestVisit(): void {
     const { guestSessionStart: _, ...state } = this.state;
     this.state = { ...state, guestSessionStart: true };
@@ -67,8 +70,8 @@ export class HistoryEntry {
   }
 
   /**
-   * These pages follow it, as if each had opened the next; with `replaceUrl` the first takes its place. None of them is
-   * shown by this.
+   * Adds these pages after this entry, as if each had opened the next. With `replaceUrl`, the first replaces this
+   * entry. This shows none of them.
    */
   add(pages: readonly PageInHistory[], replaceUrl = false): void {
     const { notes } = this;
@@ -92,12 +95,12 @@ export class HistoryEntry {
   }
 }
 
-/** The values that a page's opener left in the state of a navigation or of a history entry. */
+/** The values that a page's opener has left in the state of a navigation or a history entry. */
 export function valuesOf(state: unknown): PageValues {
   return Object.fromEntries(Object.entries(state ?? {}).filter(([name]) => !NOTES.has(name)));
 }
 
-/** The rest of the state, which no page sees. */
+/** The notes in the state, which no page sees. */
 export function notesOf(state: unknown): PageValues {
   return Object.fromEntries(Object.entries(state ?? {}).filter(([name]) => NOTES.has(name)));
 }

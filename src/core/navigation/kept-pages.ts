@@ -4,7 +4,7 @@ import { WindowService } from '../window/window-service';
 import { leadsTo } from './leads-to';
 import type { PageParams } from './page-params';
 
-/** The main pages by their path, which wait as they were left until the person returns to them. */
+/** The paths of the main pages. These wait as they were left until the person returns to them. */
 export const MAIN_PAGES = [
   'overview',
   'schedule',
@@ -26,13 +26,13 @@ interface KeptPage {
   since: number;
 }
 
-/** The living main pages that are not on the screen. */
+/** Keeps the main pages alive while they are not on the screen. */
 @Injectable({ providedIn: 'root' })
 export class KeptPages {
   private readonly windowService = inject(WindowService);
   private readonly pages = new Map<string, KeptPage>();
 
-  /** Whether the page at `address` stays as it is while the one at `next` is shown. */
+  /** Whether the page at `address` is kept while the page at `next` is shown. */
   keeps(address: string, next: string): boolean {
     if (leadsTo(next, address)) return true;
     // Phones make every page anew.
@@ -50,12 +50,12 @@ export class KeptPages {
     return page && Date.now() - page.since < KEPT_FOR ? page : undefined;
   }
 
-  /** The page goes back to the screen. */
+  /** Forgets a page that returns to the screen. */
   release(path: string): void {
     this.pages.delete(path);
   }
 
-  /** Ends them all, so that each is made anew. */
+  /** Ends all kept pages, so that each is made anew. */
   clear(): void {
     for (const path of [...this.pages.keys()]) this.drop(path);
   }

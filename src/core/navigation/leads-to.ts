@@ -1,4 +1,7 @@
-/** Whether an address means the page that was opened at the other one. Without a query it means it with any. */
+/**
+ * Whether `address` means the page that was opened at `opened`. If `address` has no query, that of `opened` does not
+ * matter.
+ */
 export function leadsTo(address: string, opened: string): boolean {
   const wanted = new URL(address, location.origin);
   const { pathname, search } = new URL(opened, location.origin);

@@ -6,23 +6,26 @@ import { PageInWindow } from './page-in-window';
 import { PageLocation } from './page-location';
 import type { PageValues } from './page-params';
 
-/** Asks whether what was entered may go, and runs `discard` if so. */
+/** Asks whether to discard what was entered, and runs `discard` if so. */
 export const DISCARD_QUESTION = new InjectionToken<(discard: () => unknown) => unknown>('DISCARD_QUESTION');
 
 const forms = new WeakMap<Element, () => boolean>();
 
-/** Notes how to tell whether a person has entered something in this form. */
+/** Notes a form, with a way to find out whether a person has entered something in it. */
 export function noteForm(form: Element, isEntered: () => boolean): void {
   forms.set(form, isEntered);
 }
 
-/** Whether a person has entered something in this place that no save has taken, nor is taking now. */
+/** Whether this place holds something entered that has not been saved, nor is being saved now. */
 export function holdsEntries(place: Element | undefined, except?: Element): boolean {
   if (!place || place.querySelector('button[aria-busy="true"]')) return false;
   return [...place.querySelectorAll('form')].some((form) => !except?.contains(form) && forms.get(form)?.());
 }
 
-/** The frame's way out of pages and modals, for a person who leaves them. What is done leaves by itself. */
+/**
+ * Lets people leave pages and modals, and asks first if they would lose something. Pages that are done leave without
+ * it.
+ */
 @Injectable({ providedIn: 'root' })
 export class Leaving {
   private readonly current = inject(PageInWindow);
@@ -31,7 +34,7 @@ export class Leaving {
   private readonly kept = inject(KeptPages);
   private readonly router = inject(Router);
 
-  /** Whether something was entered in the right side panel, also in its covered pages. Set by the panel. */
+  /** Whether something was entered in the right side panel, its covered pages included. The panel sets this. */
   panelHoldsEntries = () => false;
 
   constructor() {
@@ -42,19 +45,19 @@ export class Leaving {
     });
   }
 
-  /** Goes at once, or asks first when something would be lost. */
+  /** Runs `go` at once, or asks first if something would be lost. */
   leave(losesEntries: boolean, go: () => unknown): unknown {
     return losesEntries && this.ask ? this.ask(go) : go();
   }
 
-  /** For what leads away from whatever is open, to the page at `next` or out of the account. */
+  /** Leaves everything that is open, for the page at `next` or out of the account. */
   leaveAll(go: () => unknown, next?: string): unknown {
     const isKept = next && this.kept.keeps(this.router.url, next);
     const page = isKept ? this.current.place?.() : undefined;
     return this.leave(this.panelHoldsEntries() || holdsEntries(document.body, page), go);
   }
 
-  /** The back arrow of the page that fills the window. What the page hands back in `values` is not lost. */
+  /** Leaves the page that fills the window by its back arrow. What the page hands back in `values` is not lost. */
   leavePage(path: string | null | undefined, values: PageValues): unknown {
     const losesEntries = !Object.keys(values).length && holdsEntries(this.current.place?.());
     return this.leave(losesEntries, () =>

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventsService } from '../events/events-service';
 
-/** The page takes the window without the side menu. */
+/** Hides the side menu, so that the page has the whole window. */
 @Injectable({ providedIn: 'root' })
 export class MenuCloseGuard {
   private readonly events = inject(EventsService);

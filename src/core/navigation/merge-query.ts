@@ -1,6 +1,9 @@
 export type QueryValues = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
-/** The query with these values in it: known names in their place, new ones at the end. The rest stays as it was written. */
+/**
+ * The query with these values: known names keep their place, new ones go to the end, and the rest stays as it was
+ * written.
+ */
 export function mergeQuery(query: string, values: QueryValues): string {
   const left = new Map(Object.entries(values));
   const pieces = query.split('&').flatMap((piece) => {
@@ -25,7 +28,7 @@ function nameOf(piece: string): string {
   try {
     return decodeURIComponent(name);
   } catch {
-    // A stray "%".
+    // The name has a stray "%".
     return name;
   }
 }

@@ -3,21 +3,21 @@ import { saveAllQueues } from '../data/save-queue';
 import { isMissingCode } from '../http/api-error';
 import { HistoryEntry, type PageInHistory } from './history-entry';
 
-/** For how many ms the server may take to show that it is there. */
+/** How long the server may take to show that it is there, in ms. */
 const PATIENCE = 5000;
 
 /**
- * The way to a page whose code did not come. A browser remembers that for as long as the document lives, though the
- * connection is back, and after a release the old files are gone: asking again helps only in a new document.
+ * Loads the application anew to open a page whose code could not be loaded. A browser remembers this failure as long
+ * as the document lives, even if the connection is back. After a release, the old files are gone, too.
  */
 @Injectable({ providedIn: 'root' })
 export class NewDocument {
   private readonly entry = inject(HistoryEntry);
 
   /**
-   * Opens the last of these pages there, with the others behind it, unless the person has gone on meanwhile; with
-   * `replaceUrl` in the place of the present one. Resolves with whether that helps against this failure of a page: not
-   * against any other, and not without a connection.
+   * Opens the last of these pages in a new document, with the others behind it, unless the person has gone on
+   * meanwhile. With `replaceUrl`, it replaces the present page. Resolves with whether this helps: only against missing
+   * code, and only with a connection.
    */
   async open(
     failure: unknown,

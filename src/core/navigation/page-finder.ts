@@ -10,7 +10,7 @@ export interface FoundPage {
   queryParams: Params;
 }
 
-/** Finds pages in the route table by their path, with ids filled in ("edit-rooms/12"), and brings their code. */
+/** Finds pages in the route table by their path, with ids filled in ("edit-rooms/12"), and loads their code. */
 @Injectable({ providedIn: 'root' })
 export class PageFinder {
   private readonly router = inject(Router);
@@ -35,7 +35,7 @@ export class PageFinder {
   }
 
   /**
-   * Whether to show this person a way there. Group managers are offered no page that is for admins.
+   * Whether to show this person a link to the page. Group managers are not offered pages for admins.
    *
    *     @if (pages.offers('add-team')) { … }
    */
@@ -43,7 +43,7 @@ export class PageFinder {
     return !this.viewer.isMember() || !(this.find(path)?.route.data as PageData | undefined)?.admins;
   }
 
-  /** The page's component when its code is there, so that it can be shown at once. */
+  /** The page's component, if its code is already loaded. Then the page can be shown at once. */
   loaded(route: Route): Type<unknown> | undefined {
     return this.components.get(route);
   }
@@ -56,16 +56,16 @@ export class PageFinder {
     return component;
   }
 
-  /** The component of the page with this path, to be shown in a modal. */
+  /** Loads the component of the page with this path, to show it in a modal. */
   async loadPage(path: string): Promise<Type<unknown>> {
     const found = this.find(path);
     if (!found) throw new Error(`No page has the path "${path}"`);
     return this.load(found.route);
   }
 
-  /** Brings the page's code before it is needed, usually while the pointer rests on what opens it. */
+  /** Loads the page's code before it is needed, usually while the pointer rests on what opens the page. */
   async prefetch(path: string): Promise<void> {
-    // What failed now would not come later either, once the connection is back.
+    // Code that fails to load now could not be loaded later either, even with a connection.
     if (!navigator.onLine) return;
     const route = this.find(path)?.route;
     // A failure shows when the page is opened.

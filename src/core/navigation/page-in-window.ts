@@ -6,12 +6,12 @@ import type { PageInstance } from './page-instance';
 export class PageInWindow {
   page?: PageInstance;
 
-  /** The element in which it stands. Set by the outlet. */
+  /** The element that contains the page. Set by the outlet. */
   place?: () => Element;
 
   /** Takes the living page out of the window, to show it elsewhere. Set by the outlet. */
   take?: () => PageInstance | undefined;
 
-  /** To be called when the page goes on in one more history entry. Set by the outlet. */
+  /** Call this when the page goes on in a further history entry. Set by the outlet. */
   follow?: () => void;
 }

@@ -10,7 +10,10 @@ import { PageHeader } from './page-header';
 import { PageParams } from './page-params';
 import { PageVisibility } from './page-visibility';
 
-/** One opened page with what belongs to it alone. It keeps all of it when it moves between window and panel. */
+/**
+ * An opened page with everything that belongs to it alone. It keeps all of this when it moves between window and
+ * panel.
+ */
 export class PageInstance {
   readonly visibility = new PageVisibility();
   readonly inPanel = signal(false);
@@ -19,10 +22,10 @@ export class PageInstance {
 
   component?: ComponentRef<unknown>;
 
-  /** What its `params` hold, and its entry in the history does not yet. */
+  /** The values of `params` that are not yet written to the page's history entry. */
   readonly unwritten = new Map<string, unknown>();
 
-  /** Puts back how far the page was scrolled, once it has moved. */
+  /** Restores the scroll positions after the page has moved. */
   restoreScroll?: () => void;
 
   constructor(

@@ -7,40 +7,40 @@ import { PageInWindow } from './page-in-window';
 import { notesOf, valuesOf } from './history-entry';
 import type { PageValues } from './page-params';
 
-/** Something over the page that takes a step through the history for itself: the page below stays as it is. */
+/** Something over the page that reacts to a step through the history itself. The page below stays as it is. */
 export interface StepTaker {
   wants(step: 'back' | 'forward'): boolean;
   take(): void;
 }
 
-/** Where an entry stands. It is noted in the entry itself, so that it outlives a reload. */
+/** The place of an entry in the visit. It is written into the entry itself, so that it outlives a reload. */
 interface Trail {
   position: number;
-  /** The addresses of the entries behind it, the nearest last. */
+  /** The addresses of the entries behind this one, the nearest last. */
   behind: string[];
-  /** Who has made it. Null for a visitor, who may sign in and go on. */
+  /** The user who has made the entry. Null for a visitor, who may sign in and go on. */
   userId: number | null;
-  /** It stands below the visit's first page, and only so that a step back stays in the application. */
+  /** Whether this is a spare entry below the visit's first page. It only keeps a step back inside the application. */
   isSpare?: boolean;
-  /** Such an entry lies behind it. */
+  /** Whether a spare entry lies behind this one. */
   hasSpare?: boolean;
 }
 
-/** Browsers keep fifty entries. */
+/** The most addresses to keep. Browsers keep fifty entries. */
 const TRAIL_LENGTH = 40;
 
-/** The browser's history as the router gets to see it. Every entry and every step passes here first. */
+/** The browser's history as the router sees it. Every entry and every step passes through here first. */
 @Injectable({ providedIn: 'root' })
 export class PageLocation extends Location {
-  // The router is created with this location.
+  // Injected late, since the router is created with this location.
   private readonly injector = inject(Injector);
   private readonly viewer = inject(Viewer);
   private readonly steps = new Subject<PopStateEvent>();
   private takers: readonly StepTaker[] = [];
   private position = this.trail.position;
-  /** What the current entry holds. It can be read no more once a step has left it. */
+  /** The content of the current entry. After a step, it could no longer be read. */
   private written = { path: '', query: '', state: {} };
-  /** A step that the application has begun itself, and what happens when it arrives. */
+  /** A step that the application itself has begun, and what happens when it arrives. */
   private expected?: { position: number; arrive: (step: PopStateEvent) => void };
 
   constructor() {
@@ -53,7 +53,7 @@ export class PageLocation extends Location {
     return this.trail.behind;
   }
 
-  /** The newest taker is asked first. Call the result to end it. */
+  /** Adds a taker. The newest taker is asked first. Call the result to remove it. */
   takeSteps(taker: StepTaker): () => void {
     this.takers = [...this.takers, taker];
     if (taker.wants('back')) this.makeRoom();
@@ -61,8 +61,8 @@ export class PageLocation extends Location {
   }
 
   /**
-   * For what opens over the page and takes the step back: on the first page of a visit that step would leave the
-   * application, so one more entry for the same page goes below. The page keeps its position.
+   * Adds a spare entry below the first page of a visit, for something over the page that takes the step back. Without
+   * it, that step would leave the application. The page keeps its position.
    */
   makeRoom(): void {
     const { trail } = this;
@@ -74,14 +74,17 @@ export class PageLocation extends Location {
     super.go(path, '', { ...state, pageTrail: { ...trail, hasSpare: true } satisfies Trail });
   }
 
-  /** Without the values of a page that another user has left behind: somebody else may step back to it. */
+  /**
+   * The entry's state. If another user has left the page, its values are left out, since somebody else may step back
+   * to it.
+   */
   override getState(): unknown {
     const state = super.getState();
     const { userId } = this.trail;
     return userId && userId !== this.userId ? notesOf(state) : state;
   }
 
-  /** The values join those of the entry that is reached, before its page is made. */
+  /** Goes through the history. The values are added to those of the entry that is reached, before its page is made. */
   override historyGo(distance = 0, values: PageValues = {}): void {
     this.travel(distance, (step) => {
       if (this.trail.isSpare) return this.leave();
@@ -118,8 +121,8 @@ export class PageLocation extends Location {
   }
 
   /**
-   * The router replaces the history entry when the address stays the same.
-   * But the same path opened with other values is another page, and one can go back from it.
+   * The router replaces the history entry if the address stays the same. But the same path with other values is
+   * another page, and people must be able to go back from it.
    */
   override isCurrentPathEqualTo(path: string, query?: string): boolean {
     const { page } = this.injector.get(PageInWindow);
@@ -137,18 +140,21 @@ export class PageLocation extends Location {
     this.position = this.trail.position;
     if (expected?.position === this.position) return expected.arrive(step);
 
-    // An entry without a state was made past the application, by a changed fragment.
+    // An entry without a state was not made by the application, but by a changed fragment.
     const distance = step.state ? this.position - from : 0;
-    // A jump over several entries is meant.
+    // A jump over several entries is always meant, so no taker gets it.
     const direction = distance === -1 ? 'back' : distance === 1 ? 'forward' : undefined;
     const taker = direction && this.takers.findLast((other) => other.wants(direction));
-    // The step is undone first: whatever follows from it must find the page's own entry.
+    // The step is undone first: whatever follows must find the page's own entry.
     if (taker) this.travel(-distance, () => taker.take());
     else if (direction === 'back' && this.trail.isSpare) this.leave();
     else this.steps.next({ ...step, state: this.getState() });
   }
 
-  /** Goes back from the first page. In a new tab nothing lies behind it, and the person stays in this entry. */
+  /**
+   * Leaves the application from its first page. In a new tab nothing lies behind that page, and the person stays in
+   * this entry.
+   */
   private leave(): void {
     const { path, query, state } = this.written;
     this.replaceState(path, query, state);

@@ -9,15 +9,15 @@ import { PageParams } from './page-params';
 import { idsOf } from './page-values';
 import { rememberScroll, restoreScroll, scrollPlaces } from './page-scroll';
 
-/** Safari refuses to change the history as often as a person can type. */
+/** The shortest time between two changes of the history, in ms. Safari refuses changes as frequent as typing. */
 const PAUSE = 400;
 
-/** What a navigation may bring along: a living page that comes from the right side panel. */
+/** What a navigation may bring along: a living page from the right side panel. */
 export interface PageNavigationInfo {
   page?: PageInstance;
 }
 
-/** Shows the page of the address, and gives each one what belongs to it alone (`PageInstance`). */
+/** Shows the page of the address, and gives each page what belongs to it alone (`PageInstance`). */
 @Directive({ selector: 'app-page-outlet' })
 export class PageOutlet extends RouterOutlet {
   private readonly router = inject(Router);
@@ -26,13 +26,13 @@ export class PageOutlet extends RouterOutlet {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
   /**
-   * The `unwritten` changes of the last page at each position of the history. It may have been left in the middle of a
-   * word, or a slow answer has told it since that its record is made. Nobody can write that into an entry that is not the
-   * current one.
+   * The `unwritten` changes of the last page at each position of the history. Its person may have left it in the
+   * middle of a word, or a slow answer has told it since that its record was created. Only the current entry can be
+   * written, so these wait here.
    */
   private readonly unwritten = new Map<number, PageInstance['unwritten']>();
   private readonly changes = new Subject<void>();
-  /** Where the entry of the page in sight stands. During a step back the current entry is another one already. */
+  /** The position of the shown page's entry. During a step back, the current entry is already another one. */
   private position = 0;
 
   constructor() {
@@ -40,7 +40,7 @@ export class PageOutlet extends RouterOutlet {
     this.current.take = () => this.take();
     this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      // A step back or forward has left the entry already.
+      // Only for navigations of the application: a step back or forward has already left the entry.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
         this.keepPage();
       } else if (event instanceof NavigationEnd) {
@@ -48,7 +48,7 @@ export class PageOutlet extends RouterOutlet {
         this.keepValues();
       }
     });
-    // A reload finds the page where it stood. What is noted later, at "pagehide", browsers drop.
+    // Lets a reload find the page where it stood. Browsers drop what is written later, at "pagehide".
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.keepPage());
@@ -76,7 +76,8 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override deactivate(): void {
-    // The entry is the next page's already. What this one still notes on its way out must not get there.
+    // The current entry already belongs to the next page. Values that this page changes on its way out must not get
+    // there.
     this.current.page = undefined;
     super.deactivate();
   }
@@ -94,7 +95,7 @@ export class PageOutlet extends RouterOutlet {
     page.inPanel.set(false);
     page.restoreScroll?.();
     page.visibility.change(true);
-    // Maps and tables measure themselves anew: the window may have another size than when they left it.
+    // Maps and tables measure themselves anew: the window may have changed its size since they left it.
     setTimeout(() => window.dispatchEvent(new Event('resize')));
   }
 
@@ -129,7 +130,7 @@ export class PageOutlet extends RouterOutlet {
     };
   }
 
-  /** Before the first page there is nothing to note. */
+  /** Before the first page there is nothing to keep. */
   private keepPage(): void {
     if (!this.current.page) return;
     this.keepChanges();
@@ -141,7 +142,7 @@ export class PageOutlet extends RouterOutlet {
     if (isBehind && this.position === this.entry.position) this.keepValues();
   }
 
-  /** Going back and reloading find in the history entry what the page works with. */
+  /** Writes the page's values into the history entry, for a step back or a reload. */
   private keepValues(): void {
     this.entry.values = this.current.page?.params.kept() ?? {};
     this.current.page?.unwritten.clear();

@@ -7,7 +7,7 @@ it('does not wait for the code of a page without end, and counts it as missing',
   const open = () => route.loadComponent?.().catch((error: unknown) => error);
   const failure = open();
   await vi.advanceTimersByTimeAsync(60_000);
-  // The next try would wait for the same request.
+  // The next try waits for the same request.
   const nextFailure = open();
   await vi.advanceTimersByTimeAsync(1000);
   vi.useRealTimers();

@@ -2,7 +2,10 @@ import { type Type, reflectComponentType } from '@angular/core';
 import { firstValueFrom, from, throwError, timeout } from 'rxjs';
 import { missingCode } from '../http/api-error';
 
-/** Guards are named, not imported: each lives with its owner, and `app/route-guards.ts` brings them together. */
+/**
+ * The names of the guards. They are not imported here: each guard lives with its owner, and `app/route-guards.ts`
+ * collects them.
+ */
 export type GuardName =
   | 'MenuOpenGuard'
   | 'MenuCloseGuard'
@@ -14,23 +17,26 @@ export type GuardName =
   | 'BookingRedirectGuard'
   | 'AddIntegrationGuard';
 
-/** What a route tells its page and the root component. */
+/** The facts about a page that it and the root component read from its route. */
 export interface PageData {
   /** The document's title and the page's name in analytics. */
   title?: string;
-  /** `vesk-top-nav` leaves out its back arrow, whatever the page says. */
+  /** If set, `vesk-top-nav` leaves out its back arrow, whatever the page says. */
   cantGoBack?: boolean;
   isEmployerPortal?: boolean;
-  /** The gift code that the landing page applies when the path holds none. */
+  /** The gift code that the landing page applies if the path has none. */
   giftCode?: string;
   beta?: boolean;
   openSignIn?: boolean;
-  /** The page is for the owner and admins: the back end refuses it to group managers, who get to this path instead. */
+  /**
+   * Set if only the owner and admins may use the page. The back end refuses it to group managers, who get to this path
+   * instead.
+   */
   admins?: string;
 }
 
 export interface PageOptions extends PageData {
-  /** In the order in which they run. */
+  /** The guards, in the order in which they run. */
   guards?: GuardName[];
 }
 
@@ -38,20 +44,20 @@ export interface PageRoute {
   path: string;
   guards: GuardName[];
   data: PageData;
-  /** Missing where a guard always leads on to another page. */
+  /** Missing if a guard always leads on to another page. */
   loadComponent?: () => Promise<Type<unknown>>;
 }
 
-/** For how many ms a page's code may take. A browser waits for it without end on a line that has died. */
+/** How long a page's code may take, in ms. On a dead connection, a browser would wait for it without end. */
 const CODE_LIMIT = 60_000;
-/** The next try joins the request that hangs, so it only looks whether that has been answered meanwhile. */
+/** The next try joins the request that hangs, so it only checks whether an answer has come meanwhile. */
 const HANGING_CODE_LIMIT = 1000;
 
 const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
 
 /**
- * A page of the application: `page('my-pros', () => import('./my-pros/my-pros-page'))`.
- * The title is made from the path, the page is for signed-in people and shows the menu, unless the options differ.
+ * A page of the application: `page('my-pros', () => import('./my-pros/my-pros-page'))`. Without options, the title is
+ * made from the path, and the page is for signed-in people and shows the menu.
  */
 export function page(path: string, load: () => Promise<object>, options?: PageOptions): PageRoute {
   let limit = CODE_LIMIT;
@@ -63,13 +69,13 @@ export function page(path: string, load: () => Promise<object>, options?: PageOp
   return { ...passage(path, options), loadComponent: async () => componentOf(await loadInTime()) };
 }
 
-/** An address without a page of its own: its guard always leads on to another one. */
+/** An address without a page: its guard always leads on to another one. */
 export function passage(path: string, options: PageOptions = {}): PageRoute {
   const { guards = DEFAULT_GUARDS, title = titleOf(path), ...data } = options;
   return { path, guards, data: title ? { title, ...data } : data };
 }
 
-/** A page's file exports one component, so nobody has to name it twice. */
+/** The component in a page's file. The file exports only one, so nobody has to name it twice. */
 function componentOf(module: object): Type<unknown> {
   const [component, ...others] = Object.values(module).filter(isComponent);
   if (!component || others.length) {
@@ -84,7 +90,7 @@ function isComponent(value: unknown): value is Type<unknown> {
   return typeof value === 'function' && reflectComponentType(value as Type<unknown>) !== null;
 }
 
-/** "more/past-jobs" is "Past Jobs", "onboarding/importCSV" is "Import CSV". */
+/** Makes a title from a path: "more/past-jobs" becomes "Past Jobs", "onboarding/importCSV" becomes "Import CSV". */
 function titleOf(path: string): string {
   const segments = path.split('/').filter((segment) => !segment.startsWith(':'));
   const words = (segments.at(-1) ?? '').split(/-|(?<=[a-z])(?=[A-Z])/);

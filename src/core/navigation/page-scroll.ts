@@ -1,6 +1,6 @@
 /**
- * Notes how far everything inside was scrolled, and returns what puts it back:
- * browsers forget it when elements leave the document.
+ * Notes how far everything inside is scrolled, and returns a function that restores it: browsers forget it when
+ * elements leave the document.
  */
 export function rememberScroll(frame: Element): () => void {
   const scrolled = scrolledIn(frame).map((element) => ({
@@ -13,7 +13,7 @@ export function rememberScroll(frame: Element): () => void {
   };
 }
 
-/** How far a page and its parts are scrolled, each part by a name that it has again when the page is made anew. */
+/** How far a page and its parts are scrolled. Each part has a name that it gets again when the page is made anew. */
 export type ScrollPlaces = Readonly<Record<string, { top: number; left: number }>>;
 
 export function scrollPlaces(frame: Element): ScrollPlaces {
@@ -25,7 +25,7 @@ export function scrollPlaces(frame: Element): ScrollPlaces {
   );
 }
 
-/** Scrolls a page that was made anew to where it stood. What it shows may come a moment later. */
+/** Scrolls a page that was made anew to where it stood. Its content may come a moment later. */
 export function restoreScroll(frame: Element, places: ScrollPlaces): void {
   for (const [name, { top, left }] of Object.entries(places)) {
     restore(frame, name, 'scrollTop', top);
@@ -38,7 +38,7 @@ function restore(frame: Element, name: string, axis: 'scrollTop' | 'scrollLeft',
   let reached = 0;
   const scroll = () => {
     const element = find(frame, name);
-    // From the first turn of the wheel on, the person decides.
+    // Once the person scrolls, this stops.
     if (element && element[axis] !== reached) return;
     if (element) {
       element[axis] = place;
@@ -55,7 +55,10 @@ function scrolledIn(frame: Element): Element[] {
   );
 }
 
-/** ".page-scroller 0": its kind, and how many of that kind stand before it. The frame itself has no name. */
+/**
+ * The name of a part, such as ".page-scroller 0": its kind, and how many parts of that kind stand before it. The frame
+ * itself has no name.
+ */
 function nameOf(element: Element, frame: Element): string {
   if (element === frame) return '';
   const [firstClass] = element.classList;

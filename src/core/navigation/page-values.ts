@@ -4,7 +4,10 @@ export function sameValues(a: object, b: object): boolean {
   return JSON.stringify(a) === JSON.stringify(b);
 }
 
-/** The ids of a path as records carry them: "12" in the place of ":addressId" is the number 12, a token stays a text. */
+/**
+ * The ids of a path with the types that records use: "12" for ":addressId" becomes the number 12, a token stays a
+ * text.
+ */
 export function idsOf(params: Params): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(params).map(([name, text]: [string, string]) => [

@@ -1,11 +1,11 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 
-/** Whether a page is on the screen. A kept page lives on while another one stands in its place. */
+/** Whether a page is on the screen. A kept page lives on while another page is shown in its place. */
 export class PageVisibility {
   private readonly shown = signal(true);
   private readonly listeners = new Set<(visible: boolean) => void>();
 
-  /** What polls or draws rests while this is false. */
+  /** Polling and drawing pause while this is false. */
   readonly visible = this.shown.asReadonly();
 
   change(visible: boolean): void {
@@ -20,18 +20,21 @@ export class PageVisibility {
   }
 }
 
-/** Runs whenever the kept page comes back, not when it is first opened. For constructors of pages and what is in them. */
+/**
+ * Runs whenever the kept page returns, but not when it is first opened. For constructors of pages and their
+ * components.
+ */
 export function onPageShown(callback: () => void): void {
   listen((visible) => visible && callback());
 }
 
-/** Runs whenever the page goes but is kept. A page that is not kept is destroyed (`DestroyRef`). */
+/** Runs whenever the page leaves the screen but is kept. A page that is not kept is destroyed (`DestroyRef`). */
 export function onPageHidden(callback: () => void): void {
   listen((visible) => !visible && callback());
 }
 
 function listen(listener: (visible: boolean) => void): void {
-  // Outside of pages (the frame, modals) nothing is ever kept.
+  // Outside pages, in the frame and in modals, nothing is ever kept.
   const stop = inject(PageVisibility, { optional: true })?.listen(listener);
   if (stop) inject(DestroyRef).onDestroy(stop);
 }

@@ -3,23 +3,23 @@ import { QueryClient } from '../data/query-client';
 import { whenIdle } from '../window/when-idle';
 import { PageFinder } from './page-finder';
 
-/** How often to look whether the screen has its data. */
+/** How often to check whether the screen has its data, in ms. */
 const PAUSE_MS = 200;
-/** People who have typed within this time may go on, and the code of a page would hold up the next letter. */
+/** If people have typed within this time, in ms, they may go on, and a page's code would hold up the next letter. */
 const TYPING_MS = 2000;
 
-/** Questions and results, which any page may show, also once the connection is gone. */
+/** Questions and results. Any page may show them, perhaps after the connection is gone. */
 const ANYWHERE = ['confirm-page', 'success'];
 
 const pause = () => new Promise<void>((done) => setTimeout(done, PAUSE_MS));
 
-/** Fetches pages' code before anybody asks for it, so that the first press on a menu entry shows its page at once. */
+/** Loads pages' code before anybody asks for it, so that the first press on a menu entry shows its page at once. */
 @Injectable({ providedIn: 'root' })
 export class PagesAhead {
   private readonly pages = inject(PageFinder);
   private readonly queries = inject(QueryClient);
   private readonly asked = new Set<string>();
-  /** It begins when the first screen has begun to read. */
+  /** Waits at first, until the first screen has begun to read its data. */
   private work: Promise<unknown> = pause();
   private typedAt = -Infinity;
 
@@ -27,7 +27,7 @@ export class PagesAhead {
     window.addEventListener('keydown', () => (this.typedAt = performance.now()), { capture: true });
   }
 
-  /** One page after the other, whenever nobody types and neither the browser nor the screen waits for anything. */
+  /** Loads one page after the other, while nobody types and neither the browser nor the screen waits for anything. */
   fetch(paths: readonly string[]): void {
     if (savesData()) return;
     if (!this.asked.size) this.next(() => import('../modal/modal-opener').catch(() => undefined));
@@ -50,7 +50,7 @@ export class PagesAhead {
   }
 }
 
-/** Not every browser tells. */
+/** Whether the person saves data. Not every browser says so. */
 function savesData(): boolean {
   const { connection } = navigator as { connection?: { saveData?: boolean } };
   return connection?.saveData === true;

@@ -1,15 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '../data/query-client';
 
-/** For how many ms no write must have run: a page saves what is left as it goes, and one write leads to the next. */
+/** How long no write must have run, in ms. A page may save something as it closes, and one write leads to the next. */
 const QUIET = 50;
 
-/** Has the page below read its data again once the right side panel has closed and nothing from there is on its way. */
+/**
+ * Makes the page below read its data again once the right side panel has closed and all writes from there are done.
+ */
 @Injectable({ providedIn: 'root' })
 export class PanelWrites {
   private readonly queries = inject(QueryClient);
 
-  /** "finishing": the panel has closed, but a write from it may still be under way. */
+  /** "finishing": the panel has closed, but a write from it may still be running. */
   private panel: 'open' | 'finishing' | 'closed' = 'closed';
   private running = 0;
   private timer?: ReturnType<typeof setTimeout>;
@@ -23,7 +25,7 @@ export class PanelWrites {
     this.finishWhenQuiet();
   }
 
-  /** A write starts. Returns what to call when it is over. */
+  /** Notes the start of a write. Call the result when the write is over. */
   begin(): () => void {
     if (this.panel === 'closed') return () => undefined;
     this.running++;

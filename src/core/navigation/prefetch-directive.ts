@@ -1,7 +1,10 @@
 import { Directive, inject, input } from '@angular/core';
 import { PageFinder } from './page-finder';
 
-/** Fetches a page's code while the pointer rests on what opens it, or when it gets the focus: `[prefetch]="'job/1/2'"`. */
+/**
+ * Loads a page's code while the pointer rests on what opens the page, or when that gets the focus:
+ * `[prefetch]="'job/1/2'"`.
+ */
 @Directive({
   selector: '[prefetch]',
   host: { '(pointerenter)': 'fetch()', '(focusin)': 'fetch()', '(pointerdown)': 'fetch()' },

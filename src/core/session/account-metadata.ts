@@ -9,8 +9,8 @@ export interface MetadataEntry {
 }
 
 /**
- * Small values that the account keeps in the back end (language, theme). What is written under "language" is
- * read as "external.language"; "theme_mode" and "app_theme_variant" are read under their own names.
+ * Small values that the account keeps in the back end (language, theme). A value written under "language" is read as
+ * "external.language"; "theme_mode" and "app_theme_variant" keep their names.
  */
 @Injectable({ providedIn: 'root' })
 export class AccountMetadata {
@@ -25,7 +25,9 @@ export class AccountMetadata {
     return entry?.value ?? null;
   }
 
-  /** For a page that lets the person change the value: it never starts from an old copy. */
+  /**
+   * The value for a page that lets the person change it. Nothing is cached, so the page never starts from an old copy.
+   */
   value(key: string): QuerySource<string | null> {
     return { key: ['metadata', key], fetch: () => this.getValue(key), keep: 0 };
   }

@@ -9,10 +9,10 @@ import { APP_THEME_FLAG } from '../theme/theme-service';
 import { AuthState } from './auth-state';
 import { Viewer } from './viewer';
 
-/** Belongs to the device, not to the account. */
+/** Keys that belong to the device, not to the account. */
 const DEVICE_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set', `posthog_variant_${APP_THEME_FLAG}`];
 
-/** What an account leaves on the device and in the running application. */
+/** Removes what an account leaves on the device and in the running application. */
 @Injectable({ providedIn: 'root' })
 export class AccountTraces {
   private readonly authState = inject(AuthState);
@@ -25,8 +25,8 @@ export class AccountTraces {
   private readonly viewer = inject(Viewer);
 
   /**
-   * Takes the account away, sign-in included; the local-storage keys in `kept` stay. Pages and services may still
-   * hold some of its data, so a new document has to follow.
+   * Removes the account's data, sign-in included, but keeps the local-storage keys in `kept`. Pages and services may
+   * still hold some of its data, so a new document has to follow.
    */
   async remove(kept: readonly string[] = []): Promise<void> {
     this.authState.endAccount();
@@ -41,7 +41,7 @@ export class AccountTraces {
     } catch (error) {
       console.error('The device store could not be emptied:', error);
     }
-    // Not only in the store: it may have failed before it came to local storage.
+    // The store's own `clear` may have failed before it came to local storage, so this clears it again.
     localStorage.clear();
     for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
     this.viewer.refresh();

@@ -6,34 +6,38 @@ const TOKEN = 'vesk_token';
 const TOKEN_TYPE = 'vesk_token_type';
 const GUEST = 'isGuestAccount';
 
-/** The sign-in that the device keeps. `Auth` stores and removes it, the HTTP layer and live events use it. */
+/** The sign-in that the device keeps. `Auth` stores and removes it; the HTTP layer and live events use it. */
 @Injectable({ providedIn: 'root' })
 export class AuthState {
   private readonly stored = signal(readStored());
   private readonly changes = new Subject<void>();
-  /** Values of the header "Authorization" whose account has left this document. */
+  /** Headers "Authorization" of accounts that have left this document. */
   private readonly former = new Set<string>();
 
   readonly signedIn = computed(() => this.stored().token !== null && this.stored().type !== null);
-  /** Looks around with an account whose e-mail address is made up. */
+  /** Whether the person looks around with an account whose e-mail address is made up. */
   readonly isGuest = computed(() => this.signedIn() && this.stored().isGuest);
-  /** Has not said who they are yet: a guest, or a visitor without any account. */
+  /** Whether the person has not said who they are yet: a guest, or a visitor without any account. */
   readonly isAnonymous = computed(() => !this.signedIn() || this.isGuest());
   readonly token = computed(() => this.stored().token);
-  /** Value of the header "Authorization"; null for a visitor. */
+  /** The header "Authorization"; null for a visitor. */
   readonly authorization = computed(() => {
     const { token, type } = this.stored();
     return token && type ? `${type} ${token}` : null;
   });
 
-  /** The back end no longer accepts the token. The account is still on the screen, for its user to sign in again. */
+  /**
+   * Whether the back end no longer accepts the token. The account stays on the screen until its user signs in again.
+   */
   readonly hasEnded = signal(false);
 
-  /** Another tab has signed in or out. This one keeps its own token: what it shows belongs to that account. */
+  /**
+   * Emits when another tab has signed in or out. This tab keeps its own token, since it shows data of that account.
+   */
   readonly changedElsewhere = this.changes.asObservable();
 
   constructor() {
-    // A document that comes back from the browser's memory has heard nothing meanwhile.
+    // A document that returns from the browser's memory has missed the events meanwhile.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => (readStored().token === this.token() ? this.refresh() : this.changes.next()));
@@ -56,7 +60,10 @@ export class AuthState {
     this.refresh();
   }
 
-  /** The account leaves the device, and a new document follows. What is still read for it must not bring it back. */
+  /**
+   * Removes the account from the device. A new document follows. Answers that still arrive for the account must not
+   * bring it back.
+   */
   endAccount(): void {
     const authorization = this.authorization();
     if (authorization) this.former.add(authorization);
@@ -67,7 +74,7 @@ export class AuthState {
     return authorization !== null && this.former.has(authorization);
   }
 
-  /** After local storage was changed past this service. */
+  /** Call this after local storage was changed without this service. */
   refresh(): void {
     this.stored.set(readStored());
   }

@@ -9,7 +9,7 @@ export function readCookie(name: string): string | null {
   }
 }
 
-/** For the whole site. A time in the past removes the cookie. */
+/** Sets a cookie for the whole site. A time in the past removes it. */
 export function writeCookie(name: string, value: string, expires: Date): void {
   document.cookie = `${name}=${encodeURIComponent(value)}; path=/; expires=${expires.toUTCString()}; SameSite=Lax`;
 }

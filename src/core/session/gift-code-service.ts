@@ -4,12 +4,12 @@ import { MONEY } from '../data/query-keys';
 import { HttpClientService } from '../http/http-client-service';
 import { readCookie, writeCookie } from './cookies';
 
-/** In local storage; stays when somebody signs in. */
+/** A key in local storage. It stays when somebody signs in. */
 export const APPLIED_GIFT_CODE = 'appliedGiftCode';
-/** Holds the code of a sign-up link. */
+/** The cookie with the code of a sign-up link. */
 const LINK_COOKIE = 'giftCodeParam';
 
-/** The gift code that somebody came with, and what it is worth to the account. */
+/** The gift code with which a person has come. Redeeming it adds its credit to the account. */
 @Injectable({ providedIn: 'root' })
 export class GiftCodeService {
   private readonly http = inject(HttpClientService);
@@ -17,22 +17,25 @@ export class GiftCodeService {
   private readonly former = storedCode();
   private readonly code = signal(this.former);
 
-  /** Has waited for the checkout since an earlier visit. Whoever came with one just now was told so. */
+  /**
+   * The code, if it has waited for the checkout since an earlier visit. People who come with a code now are told so at
+   * once.
+   */
   readonly waiting = computed(() => (this.code() === this.former ? this.code() : undefined));
 
-  /** What the checkout begins with. A signal, so that the removal is seen. */
+  /** The code with which the checkout begins. Reads a signal, so that a removal is noticed. */
   readonly cameWith = (): string | undefined => {
     const code = this.code();
     return readCookie(LINK_COOKIE) || code;
   };
 
-  /** In place of an earlier one. */
+  /** Keeps a code, in the place of an earlier one. */
   apply(code: string): void {
     localStorage.setItem(APPLIED_GIFT_CODE, JSON.stringify({ code, appliedAt: Date.now() }));
     this.code.set(code);
   }
 
-  /** Once it is used, or when the person does not want it. */
+  /** Forgets the code once it is used, or if the person does not want it. */
   remove(): void {
     localStorage.removeItem(APPLIED_GIFT_CODE);
     writeCookie(LINK_COOKIE, '', new Date(0));

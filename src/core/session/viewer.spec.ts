@@ -4,7 +4,7 @@ import { Viewer } from './viewer';
 describe('Viewer', () => {
   beforeEach(() => localStorage.clear());
 
-  it('goes by the type that a visitor picks until the account tells its own', () => {
+  it("uses the type that a visitor chooses until the account's own type is known", () => {
     const viewer = TestBed.inject(Viewer);
     const kind = () => [viewer.accountType(), viewer.isRental()];
     expect(kind()).toEqual([null, false]);

@@ -6,7 +6,7 @@ import type { UserRole } from '~/models/user-role';
 import { keepLocally } from '../storage/keep-locally';
 import { CurrentAddressService } from '../window/current-address-service';
 
-/** By their keys in local storage. */
+/** What the device knows, by the keys in local storage. */
 interface Facts {
   accountType: AccountType;
   guest_view_type: AccountType;
@@ -22,8 +22,8 @@ interface Facts {
 }
 
 /**
- * What the device knows of the person in front of it, so that a screen is right before anything has loaded. It picks
- * what is shown and opens no doors: the back end checks every right itself. `AuthState` tells who is signed in.
+ * What the device knows of the person who uses it, so that a screen is right before anything is loaded. It decides
+ * what is shown, not what is allowed: the back end checks every right itself. `AuthState` says who is signed in.
  *
  *     protected readonly viewer = inject(Viewer);
  *
@@ -35,46 +35,46 @@ export class Viewer {
   private readonly changes = signal(0);
 
   private readonly ownType = this.text<AccountType>('accountType');
-  /** What the person picked as a visitor; null for whoever was never asked. */
+  /** The type that the person chose as a visitor; null if they were never asked. */
   readonly visitorType = this.text<AccountType>('guest_view_type');
   private readonly id = this.text('customer_id');
 
-  /** The account's, else the one that a visitor has picked. Null while nobody knows. */
+  /** The account's type, or else the type that a visitor has chosen. Null while neither is known. */
   readonly accountType = computed(() => this.ownType() ?? this.visitorType());
   readonly isRental = computed(() => this.flag('isRentalClient') === true);
   readonly role = this.text<UserRole>('user_role');
-  /** A group manager. */
+  /** Whether the user is a group manager. */
   readonly isMember = computed(() => this.role() === 'member');
   /**
-   * The owner or an admin. The back end refuses all others what concerns the whole account, so pages show them its
-   * state only, without the controls that change it. False until the role is known.
+   * Whether the user is the owner or an admin. The back end refuses everybody else what concerns the whole account, so
+   * pages show them its state without the controls that change it. False until the role is known.
    */
   readonly isAdmin = computed(() => !!this.role() && !this.isMember());
   readonly isBeta = computed(() => this.flag('beta') === true);
   readonly accountId = computed(() => Number(this.id()) || null);
-  /** Of the signed-in user. An account may have several. */
+  /** The id of the signed-in user. An account may have several users. */
   readonly userId = computed(() => Number(this.read('user_id')) || null);
-  /** Of the signed-in user too. */
+  /** The name of the signed-in user. */
   readonly name = this.text('customer_name');
   /** Null until the properties have been read once on this device. */
   readonly hasProperties = computed(() => this.flag('hasAtLeastOneAddress'));
   readonly hasSeveralProperties = computed(() => this.flag('hasMoreThanOneAddress'));
-  /** The property that the person is working on; `AddressesService.setCurrentAddress` chooses it. */
+  /** The id of the property on which the person is working. `AddressesService.setCurrentAddress` chooses it. */
   readonly propertyId = computed(() => Number(this.currentAddress.addressId) || null);
 
   constructor() {
-    // Another tab has learnt something.
+    // Another tab may have learnt something new.
     fromEvent(window, 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refresh());
   }
 
-  /** The person last went to a page of all properties, not to one of the current property. */
+  /** Whether the person last went to a page of all properties, not to a page of the current property. */
   showsAllProperties(): boolean {
     return this.flag('isAllAddressesSelected') === true;
   }
 
-  /** What a visitor says they look after, before there is an account. Null takes it back. */
+  /** Keeps what a visitor looks after, before there is an account. Null forgets it. */
   chooseVisitorType(type: AccountType | null): void {
     this.remember({ guest_view_type: type, isRentalClient: type && type === 'rental' });
   }
@@ -83,13 +83,13 @@ export class Viewer {
     this.remember({ beta: true });
   }
 
-  /** For whoever has just read these facts from the back end. Null forgets one. */
+  /** Keeps facts that were just read from the back end. Null forgets a fact. */
   remember(facts: { [Key in keyof Facts]?: Facts[Key] | null }): void {
     for (const [key, value] of Object.entries(facts)) keepLocally(key, value);
     this.refresh();
   }
 
-  /** After local storage was changed past this service. */
+  /** Call this after local storage was changed without this service. */
   refresh(): void {
     this.changes.update((count) => count + 1);
   }

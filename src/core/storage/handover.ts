@@ -3,13 +3,13 @@ import { Injectable } from '@angular/core';
 const PREFIX = 'handover/';
 
 /**
- * Hands a value to a page that the writer does not open itself: one that follows a sign-in, a partner's site
- * or a new document. One key per receiving page; the value is gone once taken, and with the browser tab.
+ * Hands a value to a page that the writer does not open itself: one that follows a sign-in, a partner's site or a new
+ * document. Each receiving page has its own key. The value is gone once it is taken, and when the browser tab closes.
  *
  *     handover.leave('authorization', { addressId });             // before the partner's site opens
  *     const left = handover.take<{ addressId: number }>('authorization');   // on the page that comes back
  *
- * A page that needs the value again after a reload puts it into its `PageParams`.
+ * If a page needs the value again after a reload, it puts it into its `PageParams`.
  */
 @Injectable({ providedIn: 'root' })
 export class Handover {
@@ -19,7 +19,10 @@ export class Handover {
     sessionStorage.setItem(PREFIX + page, JSON.stringify(value ?? null));
   }
 
-  /** For what is too large for the browser's storage, such as photos. It does not outlast a reload. */
+  /**
+   * Like `leave`, for values that are too large for the browser's storage, such as photos. They do not outlast a
+   * reload.
+   */
   hold(page: string, value: unknown): void {
     this.held.set(page, value);
   }
@@ -32,7 +35,7 @@ export class Handover {
     return text === null ? null : (JSON.parse(text) as T);
   }
 
-  /** At sign-out: what was left is not for the next person. */
+  /** Removes everything at sign-out, so that the next person gets nothing. */
   clear(): void {
     this.held.clear();
     for (const key of Object.keys(sessionStorage)) if (key.startsWith(PREFIX)) sessionStorage.removeItem(key);

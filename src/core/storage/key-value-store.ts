@@ -1,8 +1,8 @@
 import { clear, createStore, del, get, keys, set } from 'idb-keyval';
 
-/** What `VeskStorage` needs of the place where it keeps its values. */
+/** The store in which `VeskStorage` keeps its values. */
 export interface KeyValueStore {
-  /** Where it keeps them. */
+  /** What the store is made of, in words. */
   engine: string;
   keys(): Promise<string[]>;
   get(key: string): Promise<unknown>;
@@ -13,7 +13,7 @@ export interface KeyValueStore {
 
 const DATABASE = '__mydb';
 
-/** The browser's database, or local storage where there is none (private windows of some browsers). */
+/** Opens the browser's database, or local storage if there is none, as in private windows of some browsers. */
 export async function openKeyValueStore(): Promise<KeyValueStore> {
   try {
     const store = createStore(DATABASE, 'values');

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { AuthState } from '../session/auth-state';
 import { openKeyValueStore } from './key-value-store';
 
-/** Keys whose value is only good with an expiry. */
+/** Keys whose value counts only with an expiry. */
 const EXPIRING_KEYS = ['me'];
-/** Local-storage keys that belong to the device, not to the account. */
+/** Keys in local storage that belong to the device, not to the account. */
 const KEPT_LOCAL_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set'];
 
 interface Entry {
@@ -13,7 +13,7 @@ interface Entry {
 }
 
 /**
- * Values that stay on the device: choices of the person, drafts. Data of the back end belong into `query()`.
+ * Keeps values on the device: the person's choices, drafts. For data of the back end, use `query()`.
  *
  *     await storage.save('draft', draft, Date.now() + 600_000);
  *     const draft = await storage.retrieve<Draft>('draft');
@@ -23,7 +23,7 @@ export class VeskStorage {
   private readonly authState = inject(AuthState);
   private readonly store = openKeyValueStore();
 
-  /** `expiresAt`: epoch ms after which the value is gone. */
+  /** Saves a value. After `expiresAt`, in epoch ms, the value is gone. */
   async save(key: string, value: unknown, expiresAt?: number): Promise<void> {
     const store = await this.store;
     await store.set(key, { value, expiresAt } satisfies Entry);
@@ -44,7 +44,7 @@ export class VeskStorage {
     await store.delete(key);
   }
 
-  /** Empties the device: this store and local storage, all but the theme. */
+  /** Empties this store and local storage, except for the theme. */
   async clear(): Promise<void> {
     const store = await this.store;
     await store.clear();

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { EventsService } from '../events/events-service';
 import { UtilService } from '../util/util-service';
 
-/** Local storage that tells the person when the device is full, instead of failing its caller. */
+/** Writes to local storage. If the device is full, this tells the person instead of failing its caller. */
 @Injectable({ providedIn: 'root' })
 export class WrapperLocalStorageService {
   private readonly events = inject(EventsService);
@@ -26,7 +26,7 @@ export class WrapperLocalStorageService {
     this.setSingleData(key, JSON.stringify(value));
   }
 
-  /** For several writes at once. When the device is full, those that are left are dropped. */
+  /** Runs several writes at once. If the device is full, the remaining ones are dropped. */
   attempt(write: () => void): void {
     try {
       write();

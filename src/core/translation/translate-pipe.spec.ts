@@ -43,7 +43,7 @@ it('changes the open screen with the language and falls back to English', async 
   localStorage.removeItem('language');
 });
 
-it("brings the pages' texts with the first page, and from then on with each language, on a line that fails at times", async () => {
+it("loads the pages' texts with the first page, and then with each language, even if the connection fails at times", async () => {
   const tried = new Set<string>();
   vi.stubGlobal('fetch', async (address: string) => {
     if (!tried.has(address)) throw (tried.add(address), new TypeError('Failed to fetch'));

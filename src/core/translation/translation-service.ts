@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import { isolate } from '../format/isolate';
 
-/** Wordings by the English text. */
+/** Translations, by the English text. */
 type Table = ReadonlyMap<string, string>;
 
 const TRANSLATED_LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
@@ -12,17 +12,18 @@ const tables = signal<readonly Table[]>([], {
 });
 const language = signal('en');
 
-/** The language in which the screen is drawn. */
+/** The language that the screen shows. */
 export const displayLanguage = language.asReadonly();
 
-/** What fills the `{places}` of a text. */
+/** The values for the `{places}` of a text. */
 export type TextValues = Readonly<Record<string, string | number | null | undefined>>;
 
 /**
- * The text in the display language, or as it is when it has no translation (names, addresses, numbers).
- * Reads a signal: templates and `computed` follow a change of the language.
+ * The text in the display language, or unchanged if it has no translation (names, addresses, numbers). Reads a signal:
+ * templates and `computed` follow a change of the language.
  *
- * A sentence is translated whole: `translate('{name} offers {n}%', { name, n })`. Values are put in as they are, names of any direction.
+ * Translate a sentence whole: `translate('{name} offers {n}%', { name, n })`. Values are inserted as they are, even
+ * names that are written from right to left.
  */
 export function translate(text: string, values?: TextValues): string {
   const wording =
@@ -36,8 +37,8 @@ export function translate(text: string, values?: TextValues): string {
 }
 
 /**
- * Keeps the texts of the display language, local storage "language". English is the key of its tables and needs none.
- * The first screen has a small table for itself. The one of all pages comes with the first of them.
+ * Loads the texts of the display language, which local storage "language" names. English needs none: its texts are the
+ * keys. The first screen has a small table of its own. The table of all pages is loaded with the first page.
  */
 @Injectable({ providedIn: 'root' })
 export class TranslationService {
@@ -46,7 +47,7 @@ export class TranslationService {
   private latest = Promise.resolve();
   private readonly loaded = new Map<string, Promise<Table>>();
 
-  /** To be called after each write of "language", and once before the first screen is drawn. */
+  /** Call this after each write of "language", and once before the first screen is drawn. */
   notifyLanguageChange(): Promise<void> {
     return this.preview(this.getLanguage());
   }
@@ -55,19 +56,19 @@ export class TranslationService {
     return localStorage.getItem('language') || 'en';
   }
 
-  /** The person's language from now on. */
+  /** Changes the person's language. */
   setLanguage(wanted: string): Promise<void> {
     localStorage.setItem('language', wanted);
     return this.notifyLanguageChange();
   }
 
-  /** Shows the screen in a language that the person has not settled on; `notifyLanguageChange` takes it back. */
+  /** Shows the screen in a language that the person has not settled on. `notifyLanguageChange` takes it back. */
   preview(wanted: string): Promise<void> {
     this.wanted = wanted;
     return (this.latest = this.show());
   }
 
-  /** Brings the texts of all pages. Whoever draws one waits for it, so that nothing begins in English. */
+  /** Loads the texts of all pages. Wait for this before drawing a page, so that nothing begins in English. */
   addPages(): Promise<void> {
     this.hasPages = true;
     return (this.latest = this.show());
@@ -78,11 +79,11 @@ export class TranslationService {
     const names = hasPages ? [wanted, `${wanted}-pages`] : [wanted];
     const found = TRANSLATED_LANGUAGES.includes(wanted) ? names.map((name) => this.load(name)) : [];
     const next = await Promise.all(found);
-    // Another language may have been picked, or the first page opened, while these were on their way.
+    // Meanwhile another language may have been chosen, or the first page opened.
     if (wanted !== this.wanted || hasPages !== this.hasPages) return this.latest;
     tables.set(next);
     language.set(wanted);
-    // Browsers style the whole page anew when it is written, even to the same.
+    // Browsers style the whole page anew when `lang` is written, even if it stays the same.
     const page = document.documentElement;
     if (page.lang !== wanted) page.lang = wanted;
   }
@@ -94,7 +95,7 @@ export class TranslationService {
   }
 
   private async fetch(name: string): Promise<Table> {
-    // Of both tries together: the first screen waits.
+    // The time limit counts for both tries together, since the first screen waits.
     const signal = AbortSignal.timeout(10_000);
     const read = async () => {
       const response = await fetch(`assets/i18n/${name}.json`, { signal });

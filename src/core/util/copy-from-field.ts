@@ -1,9 +1,9 @@
-/** Copies where the browser offers no clipboard: through a field off the screen. Tells whether it has worked. */
+/** Copies a text through a field off the screen, for browsers without a clipboard. Returns whether this has worked. */
 export function copyFromField(text: string): boolean {
   const focused = document.activeElement;
   const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true });
   Object.assign(field.style, { position: 'fixed', left: '-9999px' });
-  // Beside what has the focus: a dialog lets nothing outside it be selected.
+  // Beside the focused element, since a dialog lets nothing outside it be selected.
   (focused?.parentElement ?? document.body).append(field);
   try {
     field.select();

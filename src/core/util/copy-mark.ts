@@ -5,14 +5,17 @@ export const COPY_FAILED = 'Could not copy to the clipboard.';
 
 const SHOWN_MS = 3000;
 
-/** Copies for a button that says "Copied" beside itself for a moment. With a toast instead: `copyToClipBoard`. */
+/**
+ * Copies a text for a button that shows "Copied" beside itself for a moment. To show a toast instead, use
+ * `copyToClipBoard`.
+ */
 export class CopyMark {
   private readonly shown = signal(false);
   private timer?: ReturnType<typeof setTimeout>;
 
   readonly isShown = this.shown.asReadonly();
 
-  /** Resolves with whether it has worked. */
+  /** Resolves with whether copying has worked. */
   async copy(text: string): Promise<boolean> {
     const isCopied = await writeToClipboard(text).catch(() => false);
     this.clear();

@@ -1,4 +1,4 @@
-/** In the order in which equally similar domains are suggested. */
+/** If several domains are equally similar, the first of them is suggested. */
 const COMMON_EMAIL_DOMAINS = [
   'gmail.com',
   'yahoo.com',
@@ -21,7 +21,7 @@ const COMMON_EMAIL_DOMAINS = [
 ];
 const LEAST_SIMILARITY = 0.7;
 
-/** The address that was probably meant ("ann@gmial.com" gives "ann@gmail.com"), or an empty text. */
+/** Suggests the address that was probably meant ("ann@gmial.com" gives "ann@gmail.com"), or an empty text. */
 export function suggestEmailCorrection(address: string): string {
   const [, local, domain] = /^(.+)@(.{3,})$/.exec(address.trim().toLowerCase()) ?? [];
   if (!local || !domain || COMMON_EMAIL_DOMAINS.includes(domain)) return '';
@@ -38,7 +38,7 @@ export function suggestEmailCorrection(address: string): string {
   return suggestion;
 }
 
-/** How many letters must be inserted, deleted or replaced to make one text of the other. */
+/** How many letters must be inserted, deleted or replaced to turn one text into the other. */
 function editDistance(from: string, to: string): number {
   let previous = Array.from({ length: to.length + 1 }, (_, index) => index);
   for (const [row, letter] of [...from].entries()) {

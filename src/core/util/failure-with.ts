@@ -2,8 +2,8 @@ import { errorMessage } from '../http/api-error';
 import { translate } from '../translation/translation-service';
 
 /**
- * A sentence of ours with the failure's own in its place `{message}`, both translated. Empty as `errorMessage()` is when
- * the session has ended, so that no half sentence is left.
+ * A sentence with the failure's message in its place `{message}`, both translated. Empty if the session has ended, as
+ * `errorMessage()` is then, so that no half sentence is shown.
  */
 export function failureWith(sentence: string, error: unknown, fallback?: string): string {
   const message = translate(errorMessage(error, fallback));

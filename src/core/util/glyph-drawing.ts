@@ -1,8 +1,8 @@
-// The package leaves the strokes of its drawings to the page's styles, which do not reach into a picture.
+// The package leaves the strokes of its drawings to the page's styles, which have no effect inside a picture.
 const STROKES =
   '<style>.ionicon{stroke:black}.ionicon-fill-none{fill:none}.ionicon-stroke-width{stroke-width:32px}</style>';
 
-/** An icon of the package "ionicons" that comes with the code, as the address of a picture. */
+/** An icon of the package "ionicons" as the address of a picture. */
 export function glyphDrawing(glyph: string): string {
   return glyph.replace(/<svg[^>]*>/, `$&${STROKES}`);
 }

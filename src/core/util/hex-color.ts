@@ -1,8 +1,8 @@
-/** Stands in tables for the colour of a property that was given none; `vesk-tag` shows it in grey. */
+/** The colour in tables for properties without a colour. `vesk-tag` shows it in grey. */
 export const NO_COLOR = '#1E2125';
 
 /**
- * The colour when it is "#rrggbb" or "#rgb", else null. A stored colour goes through this before it becomes a style,
+ * The colour if it is "#rrggbb" or "#rgb", or else null. Check stored colours with this before using them as a style,
  * where any other text could load a picture from anywhere.
  */
 export function hexColor(color: string | null | undefined): string | null {

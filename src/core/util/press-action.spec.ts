@@ -5,7 +5,7 @@ import { UtilService } from './util-service';
 
 const refused = () => Promise.reject(new Error('This is taken.'));
 
-test('a failure is told in a toast or in the line of the page, which the next press empties', async () => {
+test('a failure is shown in a toast or in a line of the page, which the next press clears', async () => {
   const showError = vi.spyOn(TestBed.inject(UtilService), 'showError');
   const line = signal('');
   let work: () => Promise<unknown> = refused;

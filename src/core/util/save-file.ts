@@ -1,11 +1,11 @@
 import { Capacitor } from '@capacitor/core';
 
-/** Hands a file to the user: as a download, in the phone app through its share sheet. */
+/** Gives a file to the user: as a download, or in the phone app through its share sheet. */
 export async function saveFile(name: string, content: Blob): Promise<void> {
   const file = new File([content], name, { type: content.type });
-  // Web views cannot download.
+  // Web views cannot download files.
   if (Capacitor.isNativePlatform() && navigator.canShare?.({ files: [file] })) {
-    // Closing the sheet without a choice is no failure.
+    // If the person closes the sheet without a choice, this is no failure.
     return navigator.share({ files: [file] }).catch((error: Error) => {
       if (error.name !== 'AbortError') throw error;
     });

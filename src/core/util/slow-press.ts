@@ -3,7 +3,10 @@ import { DestroyRef, inject } from '@angular/core';
 import { Loading } from '../loading/loading';
 import { pressAction } from './press-action';
 
-/** For presses that load something before they open a page: one at a time, with the loading bar. `shown` is as in `pressAction`. */
+/**
+ * Runs presses that load something before they open a page: one at a time, with the loading bar. `shown` is as in
+ * `pressAction`.
+ */
 export class SlowPress {
   private readonly lifetime = inject(DestroyRef);
   private readonly attempt: (work: () => Promise<void>) => Promise<void>;
@@ -13,7 +16,7 @@ export class SlowPress {
     this.attempt = pressAction((work: () => Promise<void>) => work(), shown);
   }
 
-  /** `isWanted` turns false once the person has left the page. */
+  /** `isWanted` returns false once the person has left the page. */
   @Loading({ bar: true })
   async run(work: (isWanted: () => boolean) => Promise<void>): Promise<void> {
     if (this.isRunning) return;

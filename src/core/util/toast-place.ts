@@ -1,4 +1,4 @@
-/** Where messages are written, a button that floats, what somebody types in, and a whole question. */
+/** Toasts must not cover the box for messages, a floating button, the focused control, or a whole question. */
 const KEPT_FREE = 'vesk-message-input, vesk-fab > div, :is(button, input, textarea):focus, .app-modal-sheet';
 
 const MAIN_BUTTONS = 'vesk-button.primary > button';
@@ -6,14 +6,15 @@ const MAIN_BUTTONS = 'vesk-button.primary > button';
 const GAP = 12;
 
 /**
- * How many pixels the toasts at the foot of the window have to rise, so that they cover nothing that is needed now: what was
- * `pressed` may be pressed again. Not every phone gives it the focus.
+ * How many pixels the toasts at the foot of the window have to rise, so that they cover nothing that is needed now.
+ * `pressed` is the control that was pressed last: it may be pressed again, and not every phone focuses it.
  */
 export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   const { offsetTop: top, offsetHeight: height, offsetLeft: left, offsetWidth: width } = toasts;
   const modal = [...document.querySelectorAll('.app-modal-layer')].at(-1);
   const page = modal ?? document;
-  // In a list whose cards have one each, the toasts would hop over every card that scrolls by.
+  // Only the last main button counts. In a list whose cards have a button each, the toasts would otherwise hop over
+  // every card that scrolls by.
   const mainButton = [...page.querySelectorAll(MAIN_BUTTONS)].findLast((button) => button.clientHeight);
   const parts = [...page.querySelectorAll(KEPT_FREE), mainButton, pressed]
     .filter((part) => !!part)
@@ -29,7 +30,7 @@ export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   return Math.min(top + height - foot, top);
 }
 
-/** Browsers lay the keyboard of a phone over the page. */
+/** The top of a phone's keyboard, which browsers lay over the page. */
 function keyboardTop(): number {
   const { visualViewport: seen } = window;
   return seen?.scale === 1 ? seen.offsetTop + seen.height : Infinity;

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { UtilService } from './util-service';
 
-it('ends what an earlier press of the same button has failed with, and no other failure', () => {
+it('removes the failure of an earlier press on the same button, but no other failure', () => {
   vi.useFakeTimers({ now: 0, toFake: ['performance'] });
   const util = TestBed.inject(UtilService);
   document.body.insertAdjacentHTML('beforeend', '<button></button><input type="checkbox" />');
@@ -31,7 +31,7 @@ it('ends what an earlier press of the same button has failed with, and no other 
   save?.click();
   expect(shown()).toContain('Saved without its note.');
   vi.advanceTimersByTime(500);
-  // These work, and say nothing.
+  // These presses work, and say nothing.
   send?.click();
   save?.click();
   expect(shown()).toEqual(['You were signed out.', 'The note is too long.']);

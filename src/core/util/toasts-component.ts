@@ -26,7 +26,7 @@ export type ToastKind = 'error' | 'info' | 'success' | 'warning';
 interface Toast {
   kind: ToastKind;
   message: string;
-  /** The last press before it. */
+  /** The last press before the toast. */
   press?: Press;
 }
 
@@ -35,7 +35,7 @@ interface Press {
   at: number;
 }
 
-// They come with the code: a toast may be the first to tell that there is no connection.
+// The icons are part of the code, not files: a toast may be the first to say that there is no connection.
 const ICONS: Record<ToastKind | 'close', string> = {
   close: closeOutline,
   error: alertCircleOutline,
@@ -44,16 +44,16 @@ const ICONS: Record<ToastKind | 'close', string> = {
   warning: alertCircleOutline,
 };
 
-/** A click into a text field is no press yet. */
+/** The controls whose click counts as a press. A click into a text field does not. */
 const PRESSED = 'a, button, [type=checkbox], [type=radio]';
 
-/** The kit takes what is pressed again within this time, in ms, for the same press. */
+/** A second press within this time, in ms, counts as the same press, as in the UI kit. */
 const DOUBLE_PRESS = 500;
 
-/** How often the toasts look anew for what they must not cover. The page scrolls and changes under them. */
+/** How often the toasts check what they must not cover, in ms. The page scrolls and changes below them. */
 const LOOK_MS = 200;
 
-/** The toasts on the screen. The element stays in the page, so that screen readers hear what is added to it. */
+/** Shows the toasts. The element stays in the page, so that screen readers read what is added to it. */
 @Component({
   selector: 'app-toasts',
   imports: [TranslatePipe],
@@ -84,7 +84,7 @@ export class ToastsComponent {
   private press?: Press;
 
   constructor() {
-    // On the way down, before the press does anything.
+    // Listens before the click reaches its control, so before the press does anything.
     fromEvent(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
@@ -93,8 +93,8 @@ export class ToastsComponent {
         const [last, now] = [this.press, performance.now()];
         const isRepeated = last?.control === control && now - last.at < DOUBLE_PRESS;
         this.press = { control, at: isRepeated ? last.at : now };
-        // A press that works may say nothing, and must not leave the failure of the one before it. What the first half of
-        // a double press has brought, nobody has read yet.
+        // A press that works may show nothing, and must not leave the failure of an earlier press in sight. After the
+        // first half of a double press, nobody has read its toast yet.
         if (control.matches(PRESSED) && !isRepeated)
           this.toasts.update((toasts) =>
             toasts.filter(({ kind, press }) => kind !== 'error' || press?.control !== control),
@@ -109,7 +109,7 @@ export class ToastsComponent {
       onCleanup(() => clearInterval(looking));
     });
 
-    // What led to a modal is still to be read above it.
+    // The toasts are lifted above a new modal, since the reason for it must stay readable.
     effect(() => {
       if (newestModalOpening() && untracked(this.toasts).length) this.lift();
     });
@@ -118,10 +118,10 @@ export class ToastsComponent {
   add(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
     const { press } = this;
     const toast = { kind, message, press };
-    // What a press brings ends what an earlier one of the same button has failed with, and no other failure.
+    // A new toast replaces the failure of an earlier press on the same button, but no other failure.
     const isOver = (other: Toast) =>
       other.kind !== 'success' && other.press !== press && other.press?.control === press?.control;
-    // Several requests that fail for one reason say it once.
+    // If several requests fail for the same reason, it is shown once.
     this.toasts.update((others) => [
       ...others.filter((other) => other.message !== message && !isOver(other)),
       toast,
@@ -132,7 +132,7 @@ export class ToastsComponent {
       .subscribe(() => this.close(toast));
   }
 
-  /** Not before there is a toast: it would hold up the first screen. */
+  /** Called only once there is a toast: earlier, it would hold up the first screen. */
   private lift(): void {
     liftToTop(this.box().nativeElement);
   }

@@ -14,14 +14,16 @@ import { writeToClipboard } from './write-to-clipboard';
 
 interface CopyToasts {
   copied?: string;
-  /** For how many ms `copied` shows. */
+  /** How long `copied` is shown, in ms. */
   copiedFor?: number;
   failed?: string;
-  /** Where the browser has no means to copy. */
+  /** Shown if the browser has no means to copy. */
   byHand?: string;
 }
 
-/** Messages, links and the platform. Value converters are plain functions in the files beside this one. */
+/**
+ * Shows messages, opens links and copies texts. Functions that only convert values are in the files beside this one.
+ */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
   private readonly application = inject(ApplicationRef);
@@ -29,12 +31,12 @@ export class UtilService {
   private readonly window = inject(WindowService);
   private readonly toasts = this.createToasts();
 
-  /** `duration`: how many ms it stays, or what ends it. */
+  /** `duration` is the time in ms for which the message stays, or an observable that ends it. */
   showError(message: string, duration: number | Observable<unknown> = 5000): void {
     this.showToast('error', message, duration);
   }
 
-  /** As above. */
+  /** `duration` is as in `showError`. */
   showInfo(message: string, duration: number | Observable<unknown> = 5000): void {
     this.showToast('info', message, duration);
   }
@@ -51,7 +53,7 @@ export class UtilService {
     this.toasts.closeLast();
   }
 
-  /** Shows the full-screen "Loading..." box until the caller dismisses it; better `@Loading()` on the method. */
+  /** Shows the full-screen "Loading..." box until the caller dismisses it. Prefer `@Loading()` on the method. */
   showLoading(text: string | null = null): { dismiss: () => void } {
     const letGo = loadingBox.hold();
     loadingText.set(text);
@@ -63,7 +65,7 @@ export class UtilService {
     };
   }
 
-  /** Resolves with the role of the pressed button, "cancel" when the alert was dismissed. */
+  /** Resolves with the role of the pressed button, or with "cancel" if the alert was dismissed. */
   async showAlert(
     header: string,
     message: string,
@@ -105,8 +107,8 @@ export class UtilService {
   }
 
   /**
-   * Opens an address in a new tab, in the phone app in the in-app browser. Addresses come from messages and
-   * outside records too, so only those that cannot run code in this application are let through.
+   * Opens an address in a new tab, or in the phone app in the in-app browser. Addresses may come from messages and
+   * outside records, so only addresses that cannot run code in this application are opened.
    */
   async openUrl(address: string): Promise<void> {
     const url = safeAddress(address);
@@ -120,7 +122,9 @@ export class UtilService {
     }
   }
 
-  /** A text that is still on its way may be given as its promise, whose failure reaches the caller. */
+  /**
+   * Copies a text. If the text is still being loaded, pass its promise; if that fails, the failure reaches the caller.
+   */
   async copyToClipBoard(text: string | Promise<string>, toasts: CopyToasts = {}): Promise<void> {
     const { copied = 'Copied to clipboard', failed = COPY_FAILED, byHand = failed } = toasts;
     const writing = writeToClipboard(text);
@@ -134,9 +138,9 @@ export class UtilService {
   }
 
   private showToast(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
-    // The text of a failure that is told elsewhere.
+    // The message is empty if the failure is shown elsewhere.
     if (!message) return;
-    // A toast shown by an effect must not make that effect run again when the language changes.
+    // If an effect shows a toast, a change of the language must not make that effect run again.
     this.toasts.add(
       kind,
       untracked(() => translate(message)),

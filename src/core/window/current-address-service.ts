@@ -3,12 +3,12 @@ import { keepLocally } from '../storage/keep-locally';
 
 const KEY = 'addressId';
 
-/** The id of the property that the user is working on, kept in local storage. Pages read `Viewer.propertyId`. */
+/** The id of the property on which the user is working, kept in local storage. Pages read `Viewer.propertyId`. */
 @Injectable({ providedIn: 'root' })
 export class CurrentAddressService {
   private readonly writes = signal(0);
 
-  /** As text, null without one. Templates and `computed` follow it. */
+  /** The id as text, or null without a property. Templates and `computed` follow it. */
   get addressId(): string | null {
     this.writes();
     return localStorage.getItem(KEY);

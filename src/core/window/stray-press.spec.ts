@@ -1,6 +1,6 @@
 import { ignoreStrayPresses } from './stray-press';
 
-it('leaves out the second half of a double press where something else has come up', () => {
+it('ignores the second half of a double press if something else has appeared there', () => {
   ignoreStrayPresses();
   document.body.innerHTML = `
     <button id="delete"><i></i></button> <button id="answer"></button>
@@ -25,16 +25,16 @@ it('leaves out the second half of a double press where something else has come u
   press('#answer', 2);
   press('#answer', 3);
   press('#delete i', 4);
-  // By a key.
+  // A press by a key.
   press('#answer', 0);
-  // A neighbour, quickly after it.
+  // A quick press on a neighbour.
   onTop = '#delete';
   press('#row1', 5, 10);
   document.querySelector('#row1')!.remove();
   onTop = '#row2';
   press('#row2', 6, 10);
   press('#row2', 7, 10);
-  // A menu that hangs on it.
+  // A press on the menu of a control.
   document.querySelector('p')!.hidden = false;
   press('#item', 8, 20);
   expect(heard).toEqual(['delete 1', 'delete 4', 'answer 0', 'row1 5', 'row2 7']);

@@ -1,24 +1,24 @@
 const CONTROLS = 'a, button, input, select, textarea, summary, [tabindex]';
-/** How far apart two presses of one finger on the same place are, in px. */
+/** The distance within which two presses of a finger count as the same place, in px. */
 const SAME_PLACE = 24;
 
 interface Press {
   control: Element | null;
   x: number;
   y: number;
-  /** All that could be pressed at that time. A closed menu's entries do not count. */
+  /** Everything that could be pressed at that time. The entries of a closed menu do not count. */
   controls: WeakSet<Element>;
 }
 
 /**
- * Who presses twice means what the first press has hit. If something else lies there by then, such as a question that has
- * just opened or the next row of a list, the second press does nothing.
+ * Ignores the second half of a double press if something else lies there by then, such as a question that has just
+ * opened or the next row of a list. The person meant what the first half has hit.
  */
 export function ignoreStrayPresses(): void {
   let last: Press | undefined;
   const check = (event: MouseEvent) => {
     const { detail, clientX: x, clientY: y } = event;
-    // Keys and calls of `click()` count as 0.
+    // Presses by a key and calls of `click()` have the count 0.
     if (!detail) return;
     const control = controlAt(event.target as Element);
     const isStray =
@@ -30,7 +30,7 @@ export function ignoreStrayPresses(): void {
     if (isStray) {
       event.preventDefault();
       event.stopImmediatePropagation();
-      // Who goes on pressing where a row has gone means the next one.
+      // People who go on pressing where a row has gone mean the next row.
       if (last?.control?.isConnected) return;
     }
     const controls = [...document.querySelectorAll(CONTROLS)].filter((one) => one.checkVisibility());
@@ -40,15 +40,16 @@ export function ignoreStrayPresses(): void {
 }
 
 /**
- * Phones also count quick presses on neighbours, however small, as one series. Neither has come up since the first press:
- * not over what was pressed, and not beside it, as a menu does.
+ * Whether the person has pressed a neighbour. Phones count quick presses on neighbours, however small, as one series.
+ * Neither control may have appeared since the first press: not over the pressed control, nor beside it, as a menu
+ * does.
  */
 function isNeighbour(control: Element | null, last: Press): boolean {
   const there = document.elementFromPoint(last.x, last.y);
   return !!control && last.controls.has(control) && !!there && controlAt(there) === last.control;
 }
 
-/** A press on a label goes on to its field. */
+/** The control that a press reaches. A press on a label reaches its field. */
 function controlAt(target: Element): Element | null {
   return target.closest('label')?.control ?? target.closest(CONTROLS);
 }

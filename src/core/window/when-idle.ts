@@ -1,9 +1,11 @@
-/** A browser that never rests does the work after so many ms. */
+/** If the browser never rests, the work runs after this time, in ms. */
 const LATEST = 1000;
-/** Safari does not tell when it is idle. */
+/** Safari does not say when it is idle, so the work waits this long there, in ms. */
 const GUESS = 200;
 
-/** Runs once the next frame is painted and the browser has nothing else to do. Returns how to call it off. */
+/**
+ * Runs the work once the next frame is painted and the browser has nothing else to do. Call the result to cancel it.
+ */
 export function whenIdle(work: () => void): () => void {
   let isCalledOff = false;
   const run = () => isCalledOff || work();

@@ -2,12 +2,12 @@ import { computed, Injectable, signal } from '@angular/core';
 import { debounceTime, fromEvent } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
-/** The widest narrow window; the same number stands in `src/styles/_breakpoints.scss`. */
+/** The widest narrow window, in px. `src/styles/_breakpoints.scss` has the same number. */
 const NARROW = 710;
 
 /**
- * Tells narrow windows (full pages) from desktop ones (side menu, right side panel).
- * Both properties read a signal: templates, `computed` and `effect` follow a resize.
+ * Distinguishes narrow windows (full pages) from desktop ones (side menu, right side panel). Both properties read a
+ * signal: templates, `computed` and `effect` follow a resize.
  */
 @Injectable({ providedIn: 'root' })
 export class WindowService {
