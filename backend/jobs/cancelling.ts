@@ -32,20 +32,18 @@ export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_i
   });
 }
 
-/** What it costs the customer to cancel the job now, in cents. */
-export const cancellationFee = (store: Store, account: number, job: TimedJob): number =>
-  costsFee(job) ? Math.round(chargedPrice(store, account, job) / 2) : 0;
-
 /**
- * No fee is due while the platform lacks a pro for the job, or after one did not come. What a pro has reported counts from
- * then on, whenever the customer confirms it.
+ * What it costs the customer to cancel the job now, in cents. While the platform lacks a pro for the job, or after one did
+ * not come, cancelling is free until the start, and then costs only for the pros who came. What a pro has reported counts
+ * from then on, whenever the customer confirms it.
  */
-const costsFee = (job: TimedJob): boolean =>
-  !isClosed(job) &&
-  !job.search &&
-  job.issue !== 'customer_reported_hk_no_showed' &&
-  job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <=
-    (job.issue && job.issue_at ? Date.parse(job.issue_at) : present());
+export function cancellationFee(store: Store, account: number, job: TimedJob): number {
+  const lacksPro = !!job.search || job.issue === 'customer_reported_hk_no_showed';
+  const freeUntil = lacksPro ? job.start : job.start.minus({ hours: freeUntilHoursBefore });
+  const cancelledAt = job.issue?.startsWith('hk_') && job.issue_at ? Date.parse(job.issue_at) : present();
+  if (isClosed(job) || cancelledAt < freeUntil.toMillis()) return 0;
+  return Math.round(chargedPrice(store, account, job, lacksPro ? 0 : undefined) / 2);
+}
 
 /** Ends a job without a fee, and returns what was paid for it. A finished one is refused. */
 export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Job> {

@@ -21,11 +21,14 @@ export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): S
     ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
   );
 
-/** What the job costs with the platform, in cents. Beside a quote, a place that nobody has yet is paid once it is taken. */
-export function chargedPrice(store: Store, account: number, job: Stored<Job>): number {
+/**
+ * What the job costs with the platform, in cents: with all pros that are still sought, or with this many of them. Beside a
+ * quote, a place that nobody has yet is paid once it is taken.
+ */
+export function chargedPrice(store: Store, account: number, job: Stored<Job>, sought?: number): number {
   const pros = paidSharesOf(store, account, job);
-  const sought = pros.some(({ rate }) => rate !== undefined) ? 0 : undefined;
-  return job.is_private ? 0 : (quotedPrice(store, account, job, pros, sought) ?? 0);
+  const unpaid = pros.some(({ rate }) => rate !== undefined) ? 0 : sought;
+  return job.is_private ? 0 : (quotedPrice(store, account, job, pros, unpaid) ?? 0);
 }
 
 /** What the job costs beyond what was paid for it, in cents; negative when too much was. */

@@ -8,6 +8,7 @@ import { requestAgain } from '../jobs/new-jobs.ts';
 import { createPlan } from '../jobs/new-plans.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { startSearch } from '../jobs/search.ts';
 import { paidFor } from '../money/ledger.ts';
 import { addReservation } from '../outside/guests.ts';
 import { acceptRequest, counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
@@ -618,6 +619,33 @@ test('a cancellation returns what was paid, and costs half the price only when i
     assert.equal((await details(work)).booking.cancellation_fee, fee);
     await Promise.all([1, 2].map(() => owner.post(`${api}/bookings/${work.booking.id}/cancel`)));
     assert.deepEqual(paid(work), [0, fee]);
+  }
+});
+
+test('once a job for two has begun, cancelling it costs half the price of the one pro who came', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T16:00Z') });
+  const { server, account, owner, place, pro, paid, details } = await setUp(t);
+  const crew = [pro('Nina'), pro('Omar')];
+  const absent = ({ job }: { job: { id: number } }) => ({ job_id: job.id, homekeeper_id: pro('Omar').id });
+  const noShow = (work: { job: { id: number } }) =>
+    reportNoShow(server, account, { ...absent(work), credit: 0, block: false });
+  const [calledOut, neverCame, soughtAnew] = [1, 2, 3].map(() => {
+    const work = place.book('regular_cleaning.turnover_one_hour', 0, '10:00', crew, { price: 10000 });
+    chargeJob(server, account, work.job, {});
+    return work;
+  });
+  assert.ok(calledOut && neverCame && soughtAnew);
+  callOut(server, account, absent(calledOut));
+  assert.equal((await details(calledOut)).booking.cancellation_fee, 0);
+
+  t.mock.timers.setTime(Date.parse('2027-01-04T18:40Z'));
+  noShow(neverCame);
+  noShow(soughtAnew);
+  startSearch(server, account, { job_id: soughtAnew.job.id });
+  for (const work of [calledOut, neverCame, soughtAnew]) {
+    assert.equal((await details(work)).booking.cancellation_fee, 2500);
+    await owner.post(`${api}/bookings/${work.booking.id}/cancel`);
+    assert.deepEqual(paid(work), [0, 2500]);
   }
 });
 
