@@ -5,6 +5,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { BookingDetails } from '~/models/booking-details';
+import { isForTwoPros } from '~/models/service-type-details';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -49,14 +50,17 @@ export class ProSearchComponent {
       ? translate('Searching for a pro during your requested times')
       : translate('Searching for a pro during your backup times');
   });
-  /** For whom an own pro has dropped out. Quotes come with the price. */
+  /** What a substitute makes the job cost, if an own pro or one of two has dropped out. Quotes come with the price. */
   protected readonly priceText = computed(() => {
-    const { price, current_job: job } = this.booking().booking;
+    const { booking, job_request_status, service_type_details: service } = this.booking();
     const { isSearchingForPro, hasQuotes } = this.search();
-    return price && job.is_private && isSearchingForPro && !hasQuotes
-      ? translate('If somebody other than your own pros takes the job, it costs {price}.', {
-          price: formatCents(price),
-        })
+    if (!booking.price || !isSearchingForPro || hasQuotes) return '';
+    const values = { price: formatCents(booking.price) };
+    if (booking.current_job.is_private)
+      return translate('If somebody other than your own pros takes the job, it costs {price}.', values);
+    // A request that is taken on its day may cost more.
+    return isForTwoPros(service) && !job_request_status
+      ? translate('The job then costs {price}.', values)
       : '';
   });
   /** Markup. */
