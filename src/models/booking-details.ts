@@ -53,6 +53,8 @@ export interface BookingDetails {
     unassignment_reasons: {
       homekeeper: { id: number; first_name: string };
       cancellation_reason?: string | null;
+      /** The customer has reported that the pro never came. */
+      is_no_show?: boolean;
     }[];
   }[];
   quotes: { quotes: HomekeeperBid[] };

@@ -74,6 +74,12 @@ const previousPros = (session: Session, job: TimedJob) =>
   lostSharesOf(session.store, session.account.id, job).flatMap((share) =>
     showPros(session, [share]).map(({ id, first_name }) => ({
       id,
-      unassignment_reasons: [{ homekeeper: { id, first_name }, cancellation_reason: share.left?.reason }],
+      unassignment_reasons: [
+        {
+          homekeeper: { id, first_name },
+          cancellation_reason: share.left?.reason,
+          is_no_show: share.left?.cause === 'no_show',
+        },
+      ],
     })),
   );

@@ -28,12 +28,13 @@ export function searchState(details: BookingDetails) {
   const hasNoShow = ['no_show', 'homekeeper_no_show'].includes(
     details.booking.current_job.job_progress ?? '',
   );
+  const hasSearched = !!details.substitute_search?.status || !!details.job_request_status;
   return {
     needsPro,
     isSearchingForPro:
       details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
     /** The pro who never came, while nobody is looked for. */
-    absentPro: hasNoShow ? lastProOf(details) : undefined,
+    absentPro: hasNoShow ? lastProOf(details) : hasSearched ? undefined : absentProOf(details),
     entries: getFilteredWaterfallHistory(history, 'local'),
     // A history tells them itself.
     cancellationReasons: history ? [] : cancellationReasons(details),
@@ -60,6 +61,10 @@ const unassignmentsOf = (details: BookingDetails) =>
 
 const lastProOf = (details: BookingDetails): string | undefined =>
   unassignmentsOf(details).at(-1)?.homekeeper?.first_name;
+
+/** The pro who never came to a job for two, which goes on with the other. */
+const absentProOf = (details: BookingDetails): string | undefined =>
+  unassignmentsOf(details).findLast((loss) => loss.is_no_show)?.homekeeper.first_name;
 
 const cancellationReasons = (details: BookingDetails): ProCancellationReason[] =>
   unassignmentsOf(details).flatMap(({ homekeeper, cancellation_reason: reason }) =>
