@@ -2,6 +2,7 @@ import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
+import { reportNoShow } from '../backend/feedback/no-show.ts';
 import { requestPro } from '../backend/jobs/pro-requests.ts';
 import { addReservation } from '../backend/outside/guests.ts';
 import { acceptRequest, counterRequest } from '../backend/outside/pros-asked.ts';
@@ -349,6 +350,37 @@ test('a job for two that has lost a pro goes on with one', async ({ page, signIn
   await expect(page.getByRole('heading', { name: 'Kept One Pro' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByText('Message from Omar:')).toBeHidden();
+});
+
+test('a job for two whose substitute never comes goes on with the pro who did', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { accountId } = account;
+  const place = await addPlace(backEnd, account, 'Elm House', false);
+  const [nina, omar, chloe] = ['Nina', 'Omar', 'Chloé'].map((name) =>
+    backEnd.store.list(pros, accountId).find(({ first_name }) => first_name === name)!,
+  );
+  const service = 'regular_cleaning.turnover_two_and_a_half_hours';
+  const { id: job_id } = place.bookIn(-30, service, [nina!, omar!], { price: 27_500 }).job;
+  callOut(backEnd, accountId, { job_id, homekeeper_id: omar!.id });
+  await openWith(page, 'job', { jobId: job_id });
+  await expect(page.getByText('The job then costs $275.')).toBeVisible();
+
+  const substitute = { job_id, homekeeper_id: chloe!.id };
+  acceptRequest(backEnd, accountId, substitute);
+  reportNoShow(backEnd, accountId, { ...substitute, credit: 0, block: false });
+  await page.reload();
+  await expect(page.getByText('You reported that Chloé did not show up to the job.')).toBeVisible();
+
+  await openWith(page, 'schedule-list', { addressId: place.property.id });
+  await expect(button(page, 'Assign a Pro')).toBeVisible();
+  await expect(button(page, 'Reschedule Job')).toBeHidden();
+  await button(page, 'Keep One Pro').click();
+  await answer(page, 'Confirm').click();
+  await expect(page.getByRole('heading', { name: 'Kept One Pro' })).toBeVisible();
 });
 
 test('who goes on with an own pro alone reads what is back of the money for two', async ({

@@ -636,12 +636,16 @@ test('once a job for two has begun, cancelling it costs half the price of the on
   });
   assert.ok(calledOut && neverCame && soughtAnew);
   callOut(server, account, absent(calledOut));
+  const options = async ({ job }: { job: { id: number } }) =>
+    pluck((await owner.get(`${api}/cleaning-updates/${job.id}/page`)).buttons, 'text');
   assert.equal((await details(calledOut)).booking.cancellation_fee, 0);
+  assert.deepEqual(await options(calledOut), ['Keep One Pro', 'Reschedule Job', 'Skip Job']);
 
   t.mock.timers.setTime(Date.parse('2027-01-04T18:40Z'));
   noShow(neverCame);
   noShow(soughtAnew);
   startSearch(server, account, { job_id: soughtAnew.job.id });
+  assert.deepEqual(await options(calledOut), ['Keep One Pro', 'Skip Job']);
   for (const work of [calledOut, neverCame, soughtAnew]) {
     assert.equal((await details(work)).booking.cancellation_fee, 2500);
     await owner.post(`${api}/bookings/${work.booking.id}/cancel`);

@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
-import { isClosed, type TimedJob } from '../../records/job.ts';
+import { hasBegun, isClosed, type TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
 import type { Session } from '../../session.ts';
 
@@ -44,7 +44,7 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
     scenario_type === 'unassigned' &&
       !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },
-    { text: 'Reschedule Job', action: 'reschedule_cleaning' },
+    !hasBegun(job) && { text: 'Reschedule Job', action: 'reschedule_cleaning' },
     // With nobody else on the job, the request is all there is to cancel.
     scenario_type === 'unassigned' || isHalfStaffed
       ? { text: 'Skip Job', action: 'skip_cleaning' }

@@ -88,14 +88,17 @@ export class CardActions {
     });
   }
 
+  keepOnlyOnePro(card: JobCard): void {
+    this.start(() =>
+      this.jobActions.keepOnlyOnePro({ addressId: this.shown.id(), ...idsOf(card) }, this.showFailure),
+    );
+  }
+
   /** What a button does that the back end offers for a job without a pro; nothing for an unknown action. */
   unassignedAction(action: string, card: JobCard): (() => unknown) | undefined {
     switch (action) {
       case 'keep_one_homekeeper':
-        return () =>
-          this.start(() =>
-            this.jobActions.keepOnlyOnePro({ addressId: this.shown.id(), ...idsOf(card) }, this.showFailure),
-          );
+        return () => this.keepOnlyOnePro(card);
       case 'reschedule_cleaning':
         return () => this.rescheduleJob(card);
       case 'skip_cleaning':

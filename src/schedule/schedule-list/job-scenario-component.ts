@@ -31,6 +31,7 @@ export class JobScenarioComponent {
 
   protected readonly contactPro = () => this.actions.contactPro(this.card());
   protected readonly rescheduleJob = () => this.actions.rescheduleJob(this.card());
+  protected readonly keepOnlyOnePro = () => this.actions.keepOnlyOnePro(this.card());
   protected readonly skipJob = () => this.actions.skipJob(this.card());
   protected readonly requestSubstitute = () => this.actions.requestSubstitute(this.card());
   protected readonly goToChangePro = () => this.actions.goToChangePro(this.card());
