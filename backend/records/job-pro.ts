@@ -67,9 +67,15 @@ export function quotedPrice(
   return known.length ? Math.round(known.reduce((sum, rate) => sum + rate)) : null;
 }
 
-/** The shares of the pros who dropped out of the job. Those whom the customer replaced did not. */
+/**
+ * The shares of the pros who dropped out of the job, the last to leave at the end. Pros whom the customer replaced did not
+ * drop out.
+ */
 export const lostSharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
-  store.where(jobPros, account, 'job_id', job.id).filter(({ left }) => left && left.cause !== 'replaced');
+  store
+    .where(jobPros, account, 'job_id', job.id)
+    .filter(({ left }) => left && left.cause !== 'replaced')
+    .sort((a, b) => (a.left?.at ?? '').localeCompare(b.left?.at ?? ''));
 
 /** Who does the job: the id of each pro's share, and the pro. */
 export const prosOf = ({ store, account }: Reader, job: { id: number }) =>
