@@ -352,7 +352,7 @@ test('a job for two that has lost a pro goes on with one', async ({ page, signIn
   await expect(page.getByText('Message from Omar:')).toBeHidden();
 });
 
-test('a job for two whose substitute never comes goes on with the pro who did', async ({
+test('a job for two goes on with the substitute when the other pro never comes', async ({
   page,
   signIn,
   backEnd,
@@ -369,13 +369,18 @@ test('a job for two whose substitute never comes goes on with the pro who did', 
   await openWith(page, 'job', { jobId: job_id });
   await expect(page.getByText('The job then costs $275.')).toBeVisible();
 
-  const substitute = { job_id, homekeeper_id: chloe!.id };
-  acceptRequest(backEnd, accountId, substitute);
-  reportNoShow(backEnd, accountId, { ...substitute, credit: 0, block: false });
+  acceptRequest(backEnd, accountId, { job_id, homekeeper_id: chloe!.id });
+  reportNoShow(backEnd, accountId, { job_id, homekeeper_id: nina!.id, credit: 0, block: false });
   await page.reload();
-  await expect(page.getByText('You reported that Chloé did not show up to the job.')).toBeVisible();
+  const report = page.getByText('You reported that Nina did not show up to the job.');
+  await expect(report).toBeVisible();
+  await button(page, 'More').click();
+  await page.getByText('Reschedule / Skip').click();
+  await expect(button(page, 'Skip Job')).toBeVisible();
+  await expect(button(page, 'Reschedule Job')).toBeHidden();
 
   await openWith(page, 'schedule-list', { addressId: place.property.id });
+  await expect(report).toBeVisible();
   await expect(button(page, 'Assign a Pro')).toBeVisible();
   await expect(button(page, 'Reschedule Job')).toBeHidden();
   await button(page, 'Keep One Pro').click();

@@ -1,4 +1,4 @@
-import { Component, afterNextRender, inject } from '@angular/core';
+import { Component, afterNextRender, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -27,7 +27,14 @@ import { rescheduleParams } from '../../shared/reschedule-params';
       @if (booking.data()) {
         <div class="column">
           <p class="question">{{ 'What would you like to do?' | translate }}</p>
-          <vesk-button class="primary full-width" type="button" text="Reschedule Job" [action]="reschedule" />
+          @if (!hasBegun()) {
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              text="Reschedule Job"
+              [action]="reschedule"
+            />
+          }
           <vesk-button class="secondary full-width" type="button" text="Skip Job" [action]="skip" />
         </div>
       } @else {
@@ -50,6 +57,11 @@ export class RescheduleCancelPage {
 
   private readonly bookingId = this.params.get<number>('bookingId');
   protected readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
+  /** Whether a pro is on the way or at work. The back end no longer moves the job then. */
+  protected readonly hasBegun = computed(() => {
+    const progress = this.booking.data()?.booking.current_job.job_progress ?? '';
+    return ['on_the_way', 'arrived_at_home', 'in_progress'].includes(progress);
+  });
 
   protected readonly reschedule = async () => {
     const details = this.booking.data();
