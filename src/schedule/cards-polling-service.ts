@@ -6,14 +6,14 @@ import { CleaningService } from './cleaning-service';
 
 const EVERY = 60_000;
 
-/** Reads the cards of the current property every minute, for whoever starts it. */
+/** Reads the cards of the current property every minute. */
 @Injectable({ providedIn: 'root' })
 export class CardsPollingService {
   private readonly cleaning = inject(CleaningService);
   private readonly viewer = inject(Viewer);
   private readonly logger = inject(LoggerService);
 
-  /** `clearInterval` ends it. */
+  /** Starts the polling. `clearInterval` ends it. */
   setIntervalCards(): ReturnType<typeof setInterval> {
     return setInterval(() => void this.getCards(), EVERY);
   }

@@ -14,14 +14,14 @@ const OPTION_ICONS = new Map([
   ['request_substitute', 'ios-alert-outline'],
 ]);
 
-/** The cards of a property, always read afresh. Their update pages and contacts are `ScheduleService`'s. */
+/** Reads the cards of a property, always anew. `ScheduleService` has their update pages and contacts. */
 @Injectable({ providedIn: 'root' })
 export class CleaningService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
 
-  /** With an icon for each of their options. */
+  /** The cards, with an icon for each of their options. */
   async getCards(addressId: number): Promise<JobCard[]> {
     const cards = structuredClone(await this.queries.fetch(this.schedule.cards(addressId), 0));
     for (const option of cards.flatMap((card) => card.template_data.options ?? [])) {

@@ -3,15 +3,16 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { timeLabel, timeOf } from '~/core/format/times';
 import { displayLanguage } from '~/core/translation/translation-service';
 
-// Days ("yyyy-MM-dd") and clock times ("HH:mm") are the property's own. They stay texts, so no zone can shift them.
+// Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so that no time zone shifts
+// them.
 
-/** Both days belong to it. */
+/** A period of days. It includes both of these. */
 export interface PeriodRange {
   startDate: string;
   endDate: string;
 }
 
-/** Thousands of jobs have the same few days and times. */
+/** Remembers results: thousands of jobs have the same few days and times. */
 function remembered(rewrite: (text: string | null | undefined) => string): typeof rewrite {
   const known = new Map<string | null | undefined, string>();
   return (text) => {
@@ -23,7 +24,7 @@ function remembered(rewrite: (text: string | null | undefined) => string): typeo
 
 export const readDay = remembered(readOneDay);
 
-/** The minutes since midnight of "14:30" or "2:30pm"; null of what is no time. */
+/** The minutes since midnight of "14:30" or "2:30pm"; null if the text is no time. */
 export function readMinutes(text: string | null | undefined): number | null {
   const [, hour, minute, half] = /^(\d\d?):(\d\d)(?::\d\d)? ?([ap]m)?$/i.exec(text ?? '') ?? [];
   if (!hour) return null;
@@ -31,7 +32,7 @@ export function readMinutes(text: string | null | undefined): number | null {
   return hours * 60 + Number(minute);
 }
 
-/** "2:30pm" of either form of a time; empty without one. */
+/** Writes a time of either form as "2:30pm"; empty without a time. */
 export const timeText = remembered((text) => {
   const minutes = readMinutes(text);
   return minutes === null ? '' : timeLabel(timeOf(minutes));
@@ -39,7 +40,7 @@ export const timeText = remembered((text) => {
 
 const labels = new Map<string, string>();
 
-/** `formatDateTime` for days, of which a schedule writes the same few thousands of times. */
+/** Like `formatDateTime`, but remembers its results: a schedule writes the same few days thousands of times. */
 export function dayLabel(day: string, pattern = 'MMM d'): string {
   const key = `${displayLanguage()} ${pattern} ${day}`;
   const label = labels.get(key) ?? formatDateTime(day, pattern);
@@ -47,11 +48,11 @@ export function dayLabel(day: string, pattern = 'MMM d'): string {
   return label;
 }
 
-/** The same without the year, for a day of a period that is named elsewhere on the screen. */
+/** Like `dayLabel`, but without the year, for a day of a period that the screen names elsewhere. */
 export const dayInPeriod = (day: string, pattern?: string): string =>
   dayLabel(day, pattern).replace(/, \d{4}$/, '');
 
-/** From 0 for Sunday to 6 for Saturday. */
+/** The day of the week, from 0 for Sunday to 6 for Saturday. */
 export function weekdayOf(day: string): number {
   return new Date(day).getUTCDay();
 }

@@ -8,7 +8,7 @@ export interface LocalTime {
   hour: number;
 }
 
-/** Now, in a property's zone; without one, on the device. */
+/** The present time in a property's time zone, or without one on the device. */
 export type Now = (zone?: string | null) => LocalTime;
 
 export function nowAt(time: number): Now {
@@ -24,10 +24,10 @@ export function nowAt(time: number): Now {
   };
 }
 
-/** The day and the hour, which move on while the schedule stands open. */
+/** The present day and hour, which move on while the schedule is open. */
 @Injectable({ providedIn: 'root' })
 export class Clock {
   readonly now = computed(() => nowAt(currentTime()));
-  /** On the device. */
+  /** Today on the device. */
   readonly today = computed(() => this.now()().day);
 }

@@ -1,12 +1,12 @@
 import type { ScheduleFilters } from './schedule-filters';
 
-/** What the pages of one day are opened with. */
+/** The parameters of the pages about a single day. */
 export interface DaySummaryParams {
-  /** "yyyy-MM-dd"; today without it. */
+  /** "yyyy-MM-dd". Without it: today. */
   day?: string;
-  /** The properties that the schedule showed, in their order; all without it. */
+  /** The properties that the schedule showed, in their order. Without it: all properties. */
   addressIds?: readonly number[];
-  /** As the schedule had them. */
+  /** Filters and search as the schedule had them. */
   filters?: ScheduleFilters;
   search?: string;
 }

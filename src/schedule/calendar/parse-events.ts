@@ -65,7 +65,7 @@ export function parseCalendarReservations(
   });
 }
 
-/** `today` is the property's. */
+/** `today` is the present day at the property. */
 export function parseCalendarAvailabilityRequests(
   requests: readonly AvailabilityRequest[],
   address: EventAddress,
@@ -95,7 +95,7 @@ export function parseCalendarAvailabilityRequests(
   });
 }
 
-/** The days of a request with their times, in order, whether it came with the calendar or in a card. */
+/** The days of a request with their times, sorted. Works for requests from the calendar and from cards. */
 export function requestedDays(
   request: AvailabilityRequest,
 ): { date: string; times: string[]; price?: number | null }[] {
@@ -108,12 +108,12 @@ export function requestedDays(
     .sort((a, b) => a.date.localeCompare(b.date));
 }
 
-/** Whether the pro has answered with other times. The back end has three ways to say so. */
+/** Whether the pro has proposed other times. The back end has three ways to say so. */
 export function isCountered({ initiated_by, status, request_type }: AvailabilityRequest): boolean {
   return initiated_by === 'homekeeper' || status === 'countered' || request_type === 'countered';
 }
 
-/** What touches several days comes once for each of them. */
+/** Removes repeated records: a record that covers several days comes once for each of them. */
 function onePerId<T extends { id: number }>(records: readonly T[]): T[] {
   const seen = new Set<number>();
   return records.filter(({ id }) => !seen.has(id) && seen.add(id));

@@ -4,10 +4,10 @@ import type { CalendarReservation } from '~/models/calendar-reservation';
 import type { JobStatusData } from '../shared/job-status';
 import type { PeriodRange } from './calendar-dates';
 
-/** All that an event knows of its property. Door notes and passwords stay out of it. */
+/** What an event knows of its property. Door notes and passwords are left out. */
 export interface EventAddress {
   id: number;
-  /** As `buildAddressName` has it. */
+  /** The name from `buildAddressName`. */
   name: string;
   address1: string;
   color: string | null;
@@ -19,7 +19,7 @@ interface EventBase {
   address: EventAddress;
   title: string;
   icon: string;
-  /** The days that it covers on the schedule, "yyyy-MM-dd". */
+  /** The days that the event covers on the schedule, "yyyy-MM-dd". */
   startDate: string;
   endDate: string;
 }
@@ -30,14 +30,14 @@ export interface JobEvent extends EventBase {
   /** "9:00am". */
   time: string;
   status: JobStatusData | undefined;
-  /** Of all its pros, joined by ", ". */
+  /** The names of all its pros, joined by ", ". */
   homekeeperNames: string;
-  /** The proposed pro's name, else the first pro's initials. */
+  /** The proposed pro's name, or else the first pro's initials. */
   homekeeperName: string;
   serviceCategory: string;
   isPrivate: boolean;
   isJobRequest: boolean;
-  /** The time window: "yyyy-MM-dd" and "9:00am", each empty when it is missing. */
+  /** The time window: "yyyy-MM-dd" and "9:00am". Missing values are empty. */
   booking: {
     id: number;
     startDateNoEarlierThan: string;
@@ -47,26 +47,26 @@ export interface JobEvent extends EventBase {
   };
 }
 
-/** Its `startDate` and `endDate` are cut to the period that is shown. */
+/** A stay. Its `startDate` and `endDate` are cut to the shown period. */
 export interface ReservationEvent extends EventBase {
   kind: 'reservation';
   object: CalendarReservation;
-  /** Check-in and check-out. */
+  /** The days of check-in and check-out. */
   period: PeriodRange;
-  /** "4:00pm"; empty when it is not known. */
+  /** "4:00pm"; empty if it is not known. */
   checkInTime: string;
   checkOutTime: string;
 }
 
-/** It stands on the next of its days; its dates are empty once they have all passed. */
+/** A request to a pro. It stands on the next of its days. Once all of them have passed, its dates are empty. */
 export interface RequestEvent extends EventBase {
   kind: 'request';
   object: AvailabilityRequest;
   status: JobStatusData | undefined;
   serviceCategory: string;
-  /** For each requested day: "Mar 27" and "8:00am - 11:00am". */
+  /** Each requested day with its times: "Mar 27" and "8:00am - 11:00am". */
   parsedRequestTimes: { date: string; times: string }[];
-  /** The times are those that the pro has proposed. */
+  /** Whether the times are those that the pro has proposed. */
   isCountered: boolean;
 }
 

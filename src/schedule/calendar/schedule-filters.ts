@@ -5,11 +5,11 @@ import type { ScheduleProperty } from './schedule-rows';
 
 export interface ScheduleFilters {
   status: readonly string[];
-  /** "job" and "reservation". */
+  /** "job", "reservation" or both. */
   type: readonly string[];
-  /** Keys of service categories. */
+  /** The keys of service categories. */
   service: readonly string[];
-  /** Ids of properties, picked by their street or by their name. The back end applies these two and `pro`. */
+  /** The ids of properties, chosen by street or by name. The back end applies these two filters and `pro`. */
   address: readonly number[];
   propertyName: readonly number[];
   pro: readonly number[];
@@ -24,7 +24,7 @@ export const NO_FILTERS: ScheduleFilters = {
   pro: [],
 };
 
-/** The states that can be filtered by, and the word on the badge of each. */
+/** The states to filter by, each with the word on its badge. */
 export const STATUS_FILTERS: readonly { value: string; label: string; badge: JobStatusName }[] = [
   { value: 'scheduled', label: 'Scheduled', badge: 'scheduled' },
   { value: 'in_progress', label: 'In Progress', badge: 'in progress' },
@@ -36,12 +36,12 @@ export const STATUS_FILTERS: readonly { value: string; label: string; badge: Job
   { value: 'homekeeper_cancelled', label: 'Pro Cancelled', badge: 'pro cancelled' },
 ];
 
-/** The part of the selection that the back end applies. */
+/** The filters that the back end applies. */
 export function calendarViewFilters({ address, propertyName, pro }: ScheduleFilters) {
   return { addressIds: [...new Set([...address, ...propertyName])], proIds: pro };
 }
 
-/** The rows that pass, with the events that pass. */
+/** The rows that match the filters, with their matching events. */
 export function updateTableFilter(
   rows: readonly ScheduleProperty[],
   filters: ScheduleFilters,
@@ -66,14 +66,17 @@ export function updateTableFilter(
   });
 }
 
-/** A job passes by its progress, and by what its badge says. */
+/** The states under which a job is found: its progress, and the word on its badge. */
 function statesOf({ status, object }: JobEvent): string[] {
   const progress = object.job_progress === 'checked_in' ? 'scheduled' : object.job_progress;
   const byBadge = STATUS_FILTERS.find(({ badge }) => badge === status?.name)?.value;
   return [progress ?? '', byBadge ?? ''];
 }
 
-/** A property that matches keeps all its events; any other row only those that match, or whose stay does. */
+/**
+ * The rows that match the search. A matching property keeps all its events; any other row keeps only the matching
+ * ones, or those whose stay matches.
+ */
 export function updateTableSearch(
   rows: readonly ScheduleProperty[],
   text: string,
@@ -81,7 +84,7 @@ export function updateTableSearch(
   const wanted = text.trim().toLowerCase();
   if (!wanted) return rows;
   const matches = (...values: string[]) => values.some((value) => value.toLowerCase().includes(wanted));
-  // As the back end has it, and as it is shown.
+  // Compares the word as the back end has it, and as it is shown.
   const matchesWord = (word = '') => matches(word, translate(word));
 
   return rows.flatMap((row) => {

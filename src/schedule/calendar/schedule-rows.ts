@@ -10,24 +10,24 @@ import {
 } from './parse-events';
 import type { EventAddress, JobEvent, RequestEvent, ReservationEvent } from './schedule-event';
 
-/** A property with its events of the period. Filters and search give copies with fewer of them. */
+/** A property with its events of the period. Filters and search return copies with fewer events. */
 export interface ScheduleProperty {
   id: number;
   name: string;
   address: string;
   color: string | null;
   timezone: string | null;
-  /** At the property. */
+  /** The present day at the property. */
   today: string;
   jobs: JobEvent[];
   reservations: ReservationEvent[];
   availabilityRequests: RequestEvent[];
-  /** The first within the period from today on, whatever filters and search leave. */
+  /** The first dates from today on within the period. Filters and search do not change them. */
   nextReservationDate: string | null;
   nextJobDate: string | null;
 }
 
-/** One row for each property, in their order. */
+/** One row for each property, in the order of the properties. */
 export function parseScheduleData(
   days: readonly CalendarViewDay[],
   properties: readonly Address[],
@@ -66,13 +66,13 @@ export function eventAddress(property: Address): EventAddress {
   return { id, name: buildAddressName(property), address1, color, timezone };
 }
 
-/** By the next check-in, else the next job; properties with neither come last. */
+/** Sorts the properties by their next check-in, or else by their next job. Properties with neither come last. */
 export function sortProperties(rows: readonly ScheduleProperty[]): ScheduleProperty[] {
   const dateOf = (row: ScheduleProperty) => row.nextReservationDate ?? row.nextJobDate ?? '9';
   return rows.toSorted((a, b) => Number(dateOf(a) > dateOf(b)) - Number(dateOf(a) < dateOf(b)));
 }
 
-/** The rows as they stood before; new ones come last. */
+/** Keeps the rows in their former order. New rows come last. */
 export function keepOrder<Row extends { id: number }>(
   rows: readonly Row[],
   before: readonly { id: number }[],

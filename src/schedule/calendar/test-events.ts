@@ -6,10 +6,10 @@ import type { CalendarViewDay } from '~/models/calendar-view-day';
 import { nowAt } from './clock';
 import { parseScheduleData } from './schedule-rows';
 
-// Records for tests. Days are those of March 2025.
+// Makes records for tests. Their days lie in March 2025.
 
 export const WEEK = { startDate: '2025-03-24', endDate: '2025-03-30' };
-/** Still the 25th in San Diego. */
+/** In San Diego this is still the 25th. */
 const NOW = nowAt(Date.parse('2025-03-26T03:00Z'));
 
 // Not translated: for tests.
@@ -51,7 +51,7 @@ export const request = (id: number, days: number[]) =>
     })),
   }) as AvailabilityRequest;
 
-/** The rows of the properties 1 to 3 in San Diego. */
+/** The rows of three properties in San Diego, with the ids 1 to 3. */
 export function rowsOf(day: Omit<CalendarViewDay, 'date'>, period = WEEK) {
   // Not translated: for tests.
   const properties = ['Loft', 'Annex', 'Casita'].map(

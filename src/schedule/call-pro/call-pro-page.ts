@@ -22,7 +22,7 @@ export interface CallProParams {
   jobId: number;
 }
 
-/** Phones the pro of a job. Parameters: `CallProParams`. */
+/** Calls the pro of a job. Parameters: `CallProParams`. */
 @Component({
   selector: 'app-call-pro-page',
   imports: [
@@ -96,7 +96,7 @@ export class CallProPage {
       this.cards.data()?.findLast(({ template_data }) => template_data.job?.id === this.jobId)?.template_data,
   );
   protected readonly pro = computed(() => this.card()?.homekeepers?.[0]);
-  /** The own number of a marketplace pro is never dialled. */
+  /** The number to dial. A marketplace pro's own number is never used. */
   protected readonly proPhone = computed(() =>
     this.card()?.job?.is_private ? this.pro()?.phone : this.pro()?.masked_phone_number,
   );

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** A notice between cards or inside one. `tone` is a ground such as "yellow-background". */
+/** A notice between cards or inside a card. `tone` is a background class such as "yellow-background". */
 @Component({
   selector: 'app-card-notice',
   imports: [AlertComponent, ImageComponent],

@@ -8,7 +8,7 @@ import { EventOpener } from '../calendar/event-opener';
 import type { JobEvent, RequestEvent } from '../calendar/schedule-event';
 import { CardLineComponent } from '../shared/cards/card-line-component';
 
-/** A job or a pro request of the calendar, as a card that opens it. */
+/** A job or pro request of the calendar, as a card that opens its page. */
 @Component({
   selector: 'app-job-event-card',
   imports: [

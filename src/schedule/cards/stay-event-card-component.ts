@@ -7,7 +7,7 @@ import type { ReservationEvent } from '../calendar/schedule-event';
 import { CardLineComponent } from '../shared/cards/card-line-component';
 import { stayTime } from './stay-time';
 
-/** A stay of the calendar with its check-in and check-out. What is put inside stands below its button. */
+/** A stay of the calendar with its check-in and check-out. The component's content stands below its button. */
 @Component({
   selector: 'app-stay-event-card',
   imports: [AlertComponent, CardButtonComponent, CardLineComponent, TranslatePipe],
@@ -26,7 +26,7 @@ import { stayTime } from './stay-time';
 })
 export class StayEventCardComponent {
   readonly event = input.required<ReservationEvent>();
-  /** Shown as it is. */
+  /** Not translated again. */
   readonly heading = input.required<string>();
   readonly open = output();
 

@@ -12,7 +12,7 @@ import { keepOrder, parseScheduleData, sortProperties } from '../calendar/schedu
 import { ScheduleService } from '../shared/schedule-service';
 import { parsePropertiesWithEvents } from './day-events';
 
-/** The day that the page was opened for, with its events. Make it where `inject()` works. */
+/** The day for which the page was opened, with its events. Create it where `inject()` works. */
 export class OpenedDay {
   private readonly client = inject(ClientService);
   private readonly schedule = inject(ScheduleService);
@@ -28,7 +28,7 @@ export class OpenedDay {
   );
   readonly reads = together(this.properties, this.calendar);
 
-  /** Undefined until they have come. */
+  /** Undefined until the events are read. */
   readonly propertiesWithEvents = computed(() => {
     const [days, all] = [this.calendar.data(), this.properties.data()];
     if (!days || !all) return undefined;

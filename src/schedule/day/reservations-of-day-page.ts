@@ -8,7 +8,7 @@ import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { SourceDataComponent } from '../shared/cards/source-data-component';
 import { OpenedDay } from './opened-day';
 
-/** Who arrives or leaves on one day, by property. Parameters: `DaySummaryParams`. */
+/** Lists the arrivals and departures of a day, by property. Parameters: `DaySummaryParams`. */
 @Component({
   selector: 'vesk-reservations-of-day',
   imports: [

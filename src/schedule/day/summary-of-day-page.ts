@@ -9,7 +9,7 @@ import { JobEventCardComponent } from '../cards/job-event-card-component';
 import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { OpenedDay } from './opened-day';
 
-/** The jobs, arrivals, departures and requests of one day, by property. Parameters: `DaySummaryParams`. */
+/** Lists the jobs, arrivals, departures and requests of a day, by property. Parameters: `DaySummaryParams`. */
 @Component({
   selector: 'vesk-summary-of-day',
   imports: [

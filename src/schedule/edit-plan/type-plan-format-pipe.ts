@@ -10,7 +10,7 @@ const LABELS = new Map([
   ['vesk_xl', '4 Hour Cleaning'],
 ]);
 
-/** The cleaning that a plan type stands for, in English; nothing for an unknown type. */
+/** The name of a plan type's cleaning, in English; empty for an unknown type. */
 @Pipe({ name: 'typePlanFormat' })
 export class TypePlanFormatPipe implements PipeTransform {
   transform(key: string | null | undefined): string | null | undefined {

@@ -1,6 +1,8 @@
 import type { JobStatusData, JobStatusName } from '../shared/job-status';
 
-/** Red needs a hand, amber waits, accent is under way or done; what is simply planned or called off steps back. */
+/**
+ * Red jobs need a hand, amber ones wait, and accent ones are under way or done. Planned and cancelled jobs are plain.
+ */
 export type JobTone = 'red' | 'amber' | 'accent' | 'plain';
 
 const TONES: Record<JobStatusName, JobTone> = {

@@ -4,7 +4,7 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import type { OpenedProRequest } from '../shared/pro-request/opened-pro-request';
 
-/** Stands in the place of a request that is on its way, could not be read, or is gone. */
+/** Stands in the place of a request that is being read, could not be read, or is gone. */
 @Component({
   selector: 'app-missing-request',
   imports: [AlertComponent, LoadErrorComponent, TranslatePipe],

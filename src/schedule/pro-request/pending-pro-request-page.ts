@@ -8,7 +8,7 @@ import { OpenedProRequest } from '../shared/pro-request/opened-pro-request';
 import { ProRequestCardComponent } from '../shared/pro-request/pro-request-card-component';
 import { MissingRequestComponent } from './missing-request-component';
 
-/** One request to a pro. Parameters: `PendingProRequestParams`. */
+/** Shows a request to a pro. Parameters: `PendingProRequestParams`. */
 @Component({
   selector: 'app-pending-pro-request-page',
   imports: [MissingRequestComponent, PageComponent, ProRequestCardComponent],

@@ -98,9 +98,9 @@ export class RequestProCounterPage {
   });
   protected readonly hasSummary = computed(() => !this.inPanel() && !this.windowService.isDesktopRes);
 
-  /** One for all days, so that a choice on one day clears that on another. */
+  /** A single control for all days, so that a choice on one day clears the choice on another. */
   protected readonly time = new FormControl(this.params.get<string>('start') ?? null);
-  /** "yyyy-MM-ddTHH:mm", as long as the pro proposes it. */
+  /** The chosen start, "yyyy-MM-ddTHH:mm", as long as the pro still proposes it. */
   protected readonly start = computed(() => {
     const options = this.proposal()?.days.flatMap(({ times }) => times);
     return options?.find(({ value }) => value === this.params.get('start'))?.value;
@@ -131,7 +131,7 @@ export class RequestProCounterPage {
     this.params.set({ start });
   }
 
-  // Not awaited by its button, which would keep the question's own buttons at rest.
+  // The button does not wait for this: otherwise the question's own buttons could not be pressed.
   protected readonly acceptTime = () => void this.askToBook();
 
   protected async decline(): Promise<void> {
@@ -170,7 +170,7 @@ export class RequestProCounterPage {
       body: `${cents ? question : translate('Book a {service} with {name}?', values)} ${this.lossText()}`.trim(),
       backText: 'Go Back',
       confirmText: 'Book Now',
-      // Where another card is needed, the question closes, and the page below takes it.
+      // If another card is needed, the question closes, and the page below asks for the card.
       confirmAction: async () => {
         if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
         const booking = this.steps.create<unknown>(
@@ -190,7 +190,7 @@ export class RequestProCounterPage {
       );
   }
 
-  /** Whether the request is gone, and a job stands at the time that was accepted. */
+  /** Resolves with true if the request is gone and a job stands at the accepted time. */
   private async findAnswered(start = ''): Promise<true | undefined> {
     const cards = await this.queries.fetch(this.schedule.fullCards(this.request.addressId), 0);
     const isBooked = cards.some((card) => startOf(card) === start);

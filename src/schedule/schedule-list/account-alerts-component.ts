@@ -10,7 +10,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardNoticeComponent } from '../cards/card-notice-component';
 
-/** Whether auto-schedule is on at a property, and what the account lacks for its jobs. */
+/** Says whether auto-schedule is on at a property, and what the account lacks for its jobs. */
 @Component({
   selector: 'app-account-alerts',
   imports: [CardNoticeComponent, TextComponent, TranslatePipe],
@@ -72,7 +72,7 @@ export class AccountAlertsComponent {
   private readonly methods = query(() => (this.automaticBookingEnabled() ? this.payments.methods : null));
   private readonly settings = query(() => (this.property().plans?.length ? this.client.settings : null));
 
-  // Only an answer can say that something is missing.
+  // Says that something is missing only once the answer is there.
   protected readonly lacksCard = computed(() => this.methods.data()?.some(isOnFile) === false);
   protected readonly lacksPhone = computed(() => {
     const settings = this.settings.data();

@@ -7,7 +7,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardActions } from './card-actions';
 import { getNonAcceptedPros, shouldShowHistoryInsteadOfBids } from './card-facts';
 
-/** Offers a job's bids or, once one was accepted, tells what the others were. */
+/** Offers a job's bids. Once a bid is accepted, lists the others. */
 @Component({
   selector: 'app-bid-row',
   imports: [TextComponent, TranslatePipe, VCurrencyPipe],

@@ -15,7 +15,7 @@ import { JobLineComponent } from './job-line-component';
 import { JobScenarioComponent } from './job-scenario-component';
 import { UnassignedSectionComponent } from './unassigned-section-component';
 
-/** A booked job, with whatever has become of its pro. */
+/** A booked job, and what has happened with its pro. */
 @Component({
   selector: 'app-booked-job-card',
   imports: [

@@ -20,7 +20,7 @@ import { ScheduleService } from '../shared/schedule-service';
 import { WayToSchedule } from '../shared/way-to-schedule';
 import { ShownProperty } from './shown-property';
 
-/** What the cards of a property start. The page provides it. */
+/** The actions of a property's cards. The page provides this. */
 @Injectable()
 export class CardActions {
   private readonly shown = inject(ShownProperty);
@@ -53,7 +53,7 @@ export class CardActions {
 
   addJob(): void {
     this.start(async () => {
-      // Beside single jobs a plan can begin.
+      // A property with single jobs only can also begin a plan.
       const hasChoice =
         this.viewer.isRental() ||
         !this.shown.property()?.plans?.some(isRecurring) ||
@@ -173,7 +173,9 @@ export class CardActions {
     });
   }
 
-  /** One at a time. A button must not wait for a question, whose own buttons would rest meanwhile. */
+  /**
+   * Runs one action at a time. Buttons do not wait for it: otherwise the buttons of its question could not be pressed.
+   */
   private start(action: () => Promise<unknown>): void {
     if (this.isBusy) return;
     this.isBusy = true;

@@ -5,7 +5,7 @@ import { readDay } from '../calendar/calendar-dates';
 
 export const MULTIPLE_JOBS_ALERT = 'address_alerts-multiple_cleanings_on_same_day_alert';
 
-/** Which parts of the page a property's cards and plans call for. */
+/** The parts of the page that a property's cards and plans need. */
 export function listSections(cards: readonly JobCard[], plans: readonly Plan[]) {
   const of = (template: JobCard['template']) => cards.filter((card) => card.template === template);
   const requests = of('pending_availability_request');
@@ -36,7 +36,10 @@ export function fourWeekAlertCard(cards: readonly JobCard[], today: string): Job
   );
 }
 
-/** A search whose latest news is that everybody has declined has failed, whatever its status says. */
+/**
+ * The status of a job's search. If its latest news is that all pros have declined, it has failed, whatever its status
+ * says.
+ */
 export function jobRequestStatus({ template_data: data }: JobCard): string | undefined {
   // Not translated: the back end's words.
   const allDeclined =
@@ -60,7 +63,7 @@ export function getNonAcceptedPros({ template_data }: JobCard): PotentialPro[] {
   return template_data.potential_homekeepers?.filter((pro) => !isAccepted(pro)) ?? [];
 }
 
-/** Of a job that lacks a pro: the update whose page tells what can be done. */
+/** The id of the update whose page says what can be done for a job without a pro. */
 export function unassignedUpdateId({ template_data: data }: JobCard): number | undefined {
   if (data.scenario_type !== 'unassigned' && data.scenario_type !== 'manual_request') return undefined;
   return data.updates?.findLast(({ text }) => text?.at(-1)?.action === 'cleaning_update_page')?.id;

@@ -8,7 +8,7 @@ import { RoundButtonComponent } from '~/ui-kit/layout/round-button/round-button-
 import { CardActions } from './card-actions';
 import { JobLineComponent } from './job-line-component';
 
-/** A finished job that waits for a rating of each of its pros. */
+/** A finished job that still needs a rating for each of its pros. */
 @Component({
   selector: 'app-feedback-card',
   imports: [

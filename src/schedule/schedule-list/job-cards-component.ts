@@ -12,7 +12,7 @@ import { FeedbackCardComponent } from './feedback-card-component';
 import { JobRequestCardComponent } from './job-request-card-component';
 import { ReservationCardComponent } from './reservation-card-component';
 
-/** A property's jobs, stays and alerts, each with the card of its kind. Requests to one pro stand elsewhere. */
+/** A property's jobs, stays and alerts, each on the card for its kind. Requests to a single pro stand elsewhere. */
 @Component({
   selector: 'app-job-cards',
   imports: [

@@ -28,6 +28,6 @@ import { CardLineComponent } from '../shared/cards/card-line-component';
 })
 export class JobLineComponent {
   readonly card = input.required<JobCard>();
-  /** For a job whose service has no name. */
+  /** Shown if the job's service has no name. */
   readonly fallbackName = input<string>();
 }

@@ -14,7 +14,7 @@ import { BidRowComponent } from './bid-row-component';
 import { CardActions } from './card-actions';
 import { hasQuotes, jobRequestStatus } from './card-facts';
 
-/** A job that is being offered to pros, or that none of them took. */
+/** A job that is being offered to pros, or that no pro has taken. */
 @Component({
   selector: 'app-job-request-card',
   imports: [
@@ -35,7 +35,7 @@ import { hasQuotes, jobRequestStatus } from './card-facts';
       margin-top: 6px;
     }
   `,
-  // The bids have a link, so they cannot stand inside the button; a press beside that link opens the job all the same.
+  // The bids contain a link, so they cannot stand inside the button. A press beside the link still opens the job.
   host: { '(click)': 'open()' },
 })
 export class JobRequestCardComponent {

@@ -42,7 +42,10 @@ import { WhyVeskComponent } from './why-vesk-component';
 
 const ADD_PROPERTY = 0;
 
-/** One property's plans, requests, jobs and stays as cards. Parameter: `addressId`, else the current property. */
+/**
+ * Shows a property's plans, requests, jobs and stays as cards. Parameter: `addressId`. Without it: the current
+ * property.
+ */
 @Component({
   selector: 'app-schedule-list-page',
   imports: [
@@ -84,7 +87,7 @@ export class ScheduleListPage {
   protected readonly shown = inject(ShownProperty);
   protected readonly actions = inject(CardActions);
   protected readonly inPanel = inject(IN_PANEL);
-  /** The page stands behind the schedule of all properties, and is no tab of its own. */
+  /** If true, this page belongs to the schedule of all properties, and is no tab of its own. */
   protected readonly shouldShowAllToDosPage = inject(WayToSchedule).shouldShowAllToDosPage;
   protected readonly hasWebSite = !!environment.web_site;
 
@@ -92,13 +95,13 @@ export class ScheduleListPage {
   private readonly history = query(() =>
     this.viewer.isRental() ? this.pastJobs.cleaningsHistoryPage(1, 1) : null,
   );
-  /** The page does without the history, but whoever tries again does so for all that has failed. */
+  /** The page can do without the history, but "Try Again" reads everything that has failed. */
   protected readonly reads = {
     ...together(this.shown.properties, this.cards),
     refetch: () => together(this.shown.properties, this.cards, this.history).refetch(),
   };
 
-  /** Where no selector says which property it is. */
+  /** The name of the property in the title, if no selector shows it. */
   protected readonly titleName = computed(() =>
     this.inPanel() || this.shouldShowAllToDosPage ? buildAddressName(this.shown.property()) : '',
   );
@@ -111,10 +114,10 @@ export class ScheduleListPage {
   protected readonly planTitle = planTitle;
   protected readonly plans = computed(() => this.shown.property()?.plans ?? []);
   protected readonly sections = computed(() => listSections(this.cards.data() ?? [], this.plans()));
-  /** For hosts who have had no job yet. */
+  /** For hosts who have never had a job. */
   protected readonly showContactConcierge = computed(() => this.history.data()?.rows.length === 0);
   protected readonly errorMessage = computed(() => {
-    // A first read that fails has its own place.
+    // If the first read fails, another part of the page says so.
     const failure = this.cards.data() && (this.cards.error() ?? this.history.error());
     return this.shown.errorMessage() || (failure ? errorMessage(failure) : '');
   });

@@ -5,7 +5,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { AddressesService } from '~/properties/shared/addresses-service';
 
-/** The property whose cards the page shows, and the page's error line. The page provides it to its cards. */
+/** The property whose cards the page shows, and the page's error message. The page provides this to its cards. */
 @Injectable()
 export class ShownProperty {
   private readonly params = inject(PageParams);
@@ -18,7 +18,7 @@ export class ShownProperty {
     const all = this.properties.data();
     return all?.find(({ id }) => id === wanted) ?? all?.[0];
   });
-  /** NaN while there is none. */
+  /** NaN without a property. */
   readonly id = computed(() => Number(this.property()?.id));
   readonly errorMessage = signal('');
 

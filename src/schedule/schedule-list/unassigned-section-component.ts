@@ -9,7 +9,7 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { OutsideLinkComponent } from '../shared/outside-link-component';
 import { CardActions } from './card-actions';
 
-/** The news about a job that lacks a pro, and what the back end offers to do about it. */
+/** The news about a job that lacks a pro, and the ways out that the back end offers. */
 @Component({
   selector: 'app-unassigned-section',
   imports: [ButtonComponent, DividerComponent, ImageComponent, OutsideLinkComponent, TranslatePipe],
@@ -28,7 +28,7 @@ export class UnassignedSectionComponent {
   readonly page = input.required<CleaningUpdatePageData>();
 
   protected readonly isManual = computed(() => this.card().template_data.scenario_type === 'manual_request');
-  /** What is being searched for; null when the customer has to act. */
+  /** Says whom the platform searches for; null if the customer has to act. */
   protected readonly search = computed(() => {
     const isSameDay = this.card().template_data.scenario_name === 'same_day_cleaning_substitute_requested';
     if (this.isManual() && isSameDay) return 'Searching for Pro';

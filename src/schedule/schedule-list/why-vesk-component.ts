@@ -5,7 +5,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardLineComponent } from '../shared/cards/card-line-component';
 import { OutsideLinkComponent } from '../shared/outside-link-component';
 
-/** What speaks for a first booking. */
+/** Reasons for a first booking. */
 @Component({
   selector: 'app-why-vesk',
   imports: [CardComponent, CardLineComponent, OutsideLinkComponent, TranslatePipe],

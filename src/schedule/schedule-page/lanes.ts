@@ -1,10 +1,12 @@
-/** Something that covers tracks of a row: from `start` up to, and without, `end`. */
+/** The tracks that something covers in a row. `end` is not included. */
 export interface Span {
   start: number;
   end: number;
 }
 
-/** Gives each span the first lane in which it covers no other, from 0. They come back from left to right. */
+/**
+ * Puts each span into the first lane, counted from 0, in which it covers no other. Returns them from left to right.
+ */
 export function inLanes<T extends Span>(
   spans: readonly T[],
 ): { placed: (T & { lane: number })[]; lanes: number } {
@@ -20,7 +22,7 @@ export function inLanes<T extends Span>(
   return { placed, lanes: ends.length };
 }
 
-/** For `grid-column`, where the first track of the grid is the property's. */
+/** The value for `grid-column`. The first track of the grid belongs to the property. */
 export function gridColumn({ start, end }: Span): string {
   return `${start + 2} / ${end + 2}`;
 }

@@ -30,7 +30,7 @@ export interface AssignablePro {
 
 export const SCHEDULE_AGENT = agentParams('schedule_agent');
 
-/** What a press on the schedule does. */
+/** The actions behind presses on the schedule. */
 @Injectable()
 export class ScheduleActions {
   private readonly choices = inject(ScheduleChoices);
@@ -50,7 +50,7 @@ export class ScheduleActions {
     void this.opener.open(event, { only: true });
   });
 
-  /** From a property's row, which makes it the current one. */
+  /** Opens an event of a property's row, and makes the property the current one. */
   openInRow(event: ScheduleEvent): void {
     this.makeCurrent(event.address.id);
     this.open(event);
@@ -62,17 +62,17 @@ export class ScheduleActions {
   });
 
   readonly openDay = guardPress((path: 'summary-of-day' | 'reservations-of-day', day: string) => {
-    // A month that is still being read shows none yet.
+    // A month that is still being read shows no property yet.
     const addressIds = this.data.shown() && this.data.rows().map(({ id }) => id);
     const [filters, search] = [this.choices.filters(), this.choices.search()];
     const values: DaySummaryParams = { day, addressIds, filters, search };
     this.show(path, { ...values });
   });
 
-  /** From a cell: `day` is "yyyy-MM-dd", `time` such as "8:00am". */
+  /** Books at a cell. `day` is "yyyy-MM-dd", `time` such as "8:00am". */
   readonly bookAt = guardPress((addressId: number, day: string, time?: string) => {
     const date = `${day.slice(5)}-${day.slice(0, 4)}`;
-    // Hosts' booking page reads `date`, the others `providedStartDate`.
+    // The booking page for hosts reads `date`, the others read `providedStartDate`.
     const when = { date, providedStartDate: date, ...(time && { providedStartTime: time }) };
     void this.telling(this.book(addressId, { bookingType: 'add_job', ...when }));
   });
@@ -102,7 +102,7 @@ export class ScheduleActions {
     this.show('agent', { ...SCHEDULE_AGENT });
   }
 
-  /** With its zone and region, which other pages read. */
+  /** Makes this property the current one, with its time zone and region, which other pages read. */
   makeCurrent(addressId: number | null): void {
     const properties = this.data.properties.data() ?? [];
     const property = properties.find(({ id }) => id === addressId) ?? properties[0];
@@ -128,7 +128,10 @@ export class ScheduleActions {
     await this.book(property.id, { bookingType });
   }
 
-  /** By the filters, or by a search. One that names a property may find a guest or a pro at another, too. */
+  /**
+   * The property to which filters or search narrow the schedule. A search that names a property may also find a guest
+   * or a pro at another one.
+   */
   private narrowedTo(properties: Address[]): number | undefined {
     const { addressIds } = calendarViewFilters(this.choices.filters());
     const found = [...searchProperties(properties, this.choices.search()), ...this.data.rows()];
@@ -136,7 +139,7 @@ export class ScheduleActions {
   }
 
   private async book(id: number, params: BookJobParams): Promise<void> {
-    // The way into a booking depends on the kind of account.
+    // The type of the account decides how a booking begins.
     await this.client.getMe();
     this.makeCurrent(id);
     await this.bookService.goToBookJob({ address: { id }, ...params });

@@ -19,17 +19,17 @@ import {
 import { SchedulePreferences } from './schedule-preferences';
 import type { DaySort } from './week/week-layout';
 
-/** What the page keeps in its history entry, so that it is found again as it was left. */
+/** The values that the page keeps in its history entry, so that it returns as it was left. */
 export interface ScheduleParams {
-  /** Where the person has stepped to. Until then the period follows today. */
+  /** The period to which the person has moved. Without it, the period follows today. */
   period?: PeriodRange & { mode: ScheduleViewMode };
   listRange?: ListRange;
   search?: string;
-  /** Of the week's rows. */
+  /** The sort of the week's rows. */
   sort?: DaySort;
-  /** Of the week's pager, from 0. */
+  /** The page of the week's rows, from 0. */
   page?: number;
-  /** Reads the properties afresh. */
+  /** If set, the properties are read anew. */
   getAddressesFromBackend?: boolean;
 }
 
@@ -44,16 +44,16 @@ export class ScheduleChoices {
 
   private readonly introduction = pageExample('schedule');
   private readonly account = query(() => (this.introduction() ? this.client.me : null));
-  /** People who have booked a job see it behind the introduction. */
+  /** The example behind the introduction. People who have booked a job see their own schedule there. */
   readonly example = computed(() =>
     this.account.data()?.customer_account.first_booking === false ? null : this.introduction(),
   );
-  /** False for the moment that it takes to read the mode from the device, and whether there is a job to show. */
+  /** False until the mode is read from the device, and it is known whether there is a job to show. */
   readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
   private readonly properties = query(() => (this.example() ? null : this.client.properties));
-  /** The schedule is one of all properties. */
+  /** The earliest present day of all properties, since the schedule shows them together. */
   readonly today = computed(() => earliestToday(this.properties.data()));
-  /** Narrow windows have no choice of mode. */
+  /** Narrow windows offer no choice of mode. */
   readonly mode = computed(
     () => (this.windowService.isDesktopRes && this.preferences.mode()) || 'SEVEN_DAYS',
   );
@@ -114,7 +114,7 @@ export class ScheduleChoices {
     this.choose({ period: { ...period, mode: this.mode() }, sort: undefined });
   }
 
-  /** Other rows begin on their first page. */
+  /** Changes the choices. The page number starts anew, since other rows are shown. */
   private choose(values: ScheduleParams): void {
     this.params.set({ page: undefined, ...values });
   }

@@ -23,17 +23,17 @@ import type { ScheduleViewMode } from './schedule-periods';
 const WITH_NEXT_JOB = new Set<ScheduleViewMode>(['DAY', 'SEVEN_DAYS', 'WEEK_MON_SUN']);
 const COMING_DAYS = 13;
 
-/** Days, with what they were read for. */
+/** Days, with the choices for which they were read. */
 interface Calendar {
   mode: ScheduleViewMode;
   period: PeriodRange;
   example: object | null;
-  /** The same for every read of one period with the same filters. */
+  /** Identifies period and filters. Reading them again does not change it. */
   name: string;
   days: CalendarViewDay[];
 }
 
-/** The rows of the schedule for what the person has chosen. */
+/** The rows of the schedule for the person's choices. */
 @Injectable()
 export class ScheduleData {
   private readonly choices = inject(ScheduleChoices);
@@ -48,19 +48,19 @@ export class ScheduleData {
     const own = this.choices.wantsFreshProperties() ? { ...properties, age: 0 } : properties;
     return this.choices.example()?.properties() ?? own;
   });
-  /** The schedule goes on without them when they cannot be read. */
+  /** If the pros cannot be read, the schedule goes on without them. */
   readonly pros = query(() => (this.choices.example() ? null : this.prosService.all));
   readonly calendar = query(() => (this.choices.areKnown() ? this.source() : null));
 
-  /** A failure is told also while older rows are shown: nobody is to take them for the present state. */
+  /** A failure counts even while older rows are shown: nobody must take them for the present state. */
   readonly reads: Query<unknown> = together(this.properties, {
     ...this.calendar,
     data: computed(() => (this.calendar.error() ? undefined : this.calendar.data())),
   });
 
   /**
-   * What is drawn. The rows of a period stay until new ones have come for it. Those of the period before stay only while
-   * the next is on its way, so that a step does not flash an empty page.
+   * The days that are drawn. The days of a period stay until new ones have come for it. Those of the former period
+   * stay only while the next is being read, so that a step does not flash an empty page.
    */
   readonly shown = linkedSignal<
     { calendar?: Calendar; fits: (old: Calendar) => boolean },
@@ -98,7 +98,7 @@ export class ScheduleData {
       previous && previous.source.name === name ? keepOrder(rows, previous.value) : sortProperties(rows),
   });
 
-  /** Two weeks from today on, for a later period: what comes next at a property may lie before its days. */
+  /** Two weeks from today on, if a later period is shown: a property's next job may lie before that. */
   private readonly coming = query(() => {
     const start = this.clock.today();
     const isLater = !this.choices.example() && this.choices.period().startDate > start;
@@ -133,7 +133,7 @@ export class ScheduleData {
   readonly rows = computed(() =>
     updateTableSearch(updateTableFilter(this.withNextJobs(), this.choices.filters()), this.choices.search()),
   );
-  /** Changes when other rows are shown, and not when the same are read again. */
+  /** Changes when other rows are shown, but not when the same rows are read again. */
   readonly selection = computed(() =>
     JSON.stringify([this.shown()?.name, this.choices.filters(), this.choices.search()]),
   );
@@ -159,7 +159,10 @@ export class ScheduleData {
   }
 }
 
-/** A month of a large account is too much for one answer, and the list shows no stays. */
+/**
+ * Splits a period into several requests. A month of a large account is too much for one answer, and the list shows no
+ * stays.
+ */
 function partsOf(mode: ScheduleViewMode, whole: CalendarPeriod): CalendarPeriod[] {
   const requests: CalendarPeriod = { ...whole, scope: 'availability_requests' };
   if (mode === 'LIST') return [{ ...whole, scope: 'jobs' }, requests];

@@ -16,7 +16,7 @@ import { ScheduleChoices } from './schedule-choices';
 import { ScheduleData } from './schedule-data';
 import { ScheduleWeeklyViewComponent } from './week/schedule-weekly-view-component';
 
-/** The jobs, stays and requests of all properties by week, day, month or list. Parameters: `ScheduleParams`. */
+/** Shows the jobs, stays and requests of all properties by week, day, month or list. Parameters: `ScheduleParams`. */
 @Component({
   selector: 'app-schedule-page',
   imports: [
@@ -42,7 +42,7 @@ export class SchedulePage {
   protected readonly choices = inject(ScheduleChoices);
   protected readonly data = inject(ScheduleData);
 
-  /** Undefined until they have been read. */
+  /** Undefined until the properties are read. */
   protected readonly hasProperties = computed(() => {
     const properties = this.data.properties.data();
     return properties && properties.length > 0;

@@ -11,13 +11,13 @@ export type DateRangeOption = 'today' | 'this_week' | 'this_month' | 'last_week'
 /** The period of the list. */
 export interface ListRange {
   option: DateRangeOption;
-  /** With the option "custom". */
+  /** Set with the option "custom". */
   custom?: PeriodRange | null;
 }
 
 export const THIS_MONTH: ListRange = { option: 'this_month' };
 
-/** The period of a mode that holds this day, or begins with it. */
+/** The period of a mode that contains this day, or begins with it. */
 export function periodAt(mode: ScheduleViewMode, day: string): PeriodRange {
   switch (mode) {
     case 'DAY':
@@ -57,7 +57,7 @@ export function listPeriod({ option, custom }: ListRange, today: string): Period
   }
 }
 
-/** "Tue, Mar 25" or "Mar 24 - Mar 30". The other languages write out the names of a day and of a week. */
+/** Such as "Tue, Mar 25" or "Mar 24 - Mar 30". Other languages write the names of days and months in full. */
 export function getPeriodRangeText(mode: ScheduleViewMode, { startDate, endDate }: PeriodRange): string {
   const isEnglish = displayLanguage() === 'en';
   if (mode === 'DAY') return dayLabel(startDate, isEnglish ? 'EEE, MMM d' : 'EEEE, MMMM d');

@@ -15,7 +15,7 @@ const LIST_OPTION = 'listViewDateRangeOption';
 const LIST_DATES = 'listViewCustomDateRange';
 const FILTERS = 'scheduleFilters';
 
-/** How the person likes the schedule, kept on the device. */
+/** The person's preferences for the schedule, kept on the device. */
 @Injectable({ providedIn: 'root' })
 export class SchedulePreferences {
   private readonly storage = inject(VeskStorage);
@@ -23,7 +23,7 @@ export class SchedulePreferences {
   private readonly chosenFilters = signal(readFilters());
   private listRange = THIS_MONTH;
 
-  /** Null until it has been read. */
+  /** Null until the mode is read from the device. */
   readonly mode = this.chosenMode.asReadonly();
   readonly filters = this.chosenFilters.asReadonly();
 
@@ -41,7 +41,7 @@ export class SchedulePreferences {
     localStorage.setItem(FILTERS, JSON.stringify(filters));
   }
 
-  /** As the list was left. */
+  /** The period of the list when it was last left. */
   lastListRange(): ListRange {
     return this.listRange;
   }
@@ -71,7 +71,7 @@ function readFilters(): ScheduleFilters {
     const filters = { ...NO_FILTERS, ...(JSON.parse(localStorage.getItem(FILTERS) ?? '{}') as object) };
     if (Object.values(filters).every(Array.isArray)) return filters;
   } catch {
-    // No JSON: as useless as what is no selection.
+    // The stored text is no JSON, so it is removed.
   }
   localStorage.removeItem(FILTERS);
   return NO_FILTERS;

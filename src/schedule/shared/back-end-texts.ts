@@ -5,12 +5,12 @@ import { translate } from '~/core/translation/translation-service';
 import type { CustomerDataEvent } from '~/models/customer-data-event';
 import type { Plan } from '~/models/plan';
 
-// The back end writes these sentences in English, each with its own names and times. Here they are put into the display
-// language. One that is not known stays as it is, rather than become half of each.
+// The back end writes these sentences in English, each with its own names and times. The functions here translate
+// them. An unknown sentence stays as it is, so that no sentence is half translated.
 
 type PlanTexts = Pick<Plan, 'formatted_plan_with_weekdays_and_times'>;
 
-/** "Every week on Tuesday at 11:00am" */
+/** Translates sentences such as "Every week on Tuesday at 11:00am". */
 export function planText({ formatted_plan_with_weekdays_and_times: text }: PlanTexts): string {
   const times = [...text.matchAll(/(?:on (\w+) )?at (\d\S*)/g)];
   const english = text.slice(0, times[0]?.index).trim();
@@ -23,13 +23,13 @@ export function planText({ formatted_plan_with_weekdays_and_times: text }: PlanT
   return days.length ? translate('{rhythm}: {days}', { rhythm, days: days.join(', ') }) : rhythm;
 }
 
-/** "Every Week On Tuesday At 11:00am". A translation keeps its own capitals. */
+/** Such as "Every Week On Tuesday At 11:00am". A translation keeps its own capitals. */
 export function planTitle(plan: PlanTexts): string {
   const text = planText(plan);
   return text === plan.formatted_plan_with_weekdays_and_times ? titleCase(text) : text;
 }
 
-/** "Booked by Noah Lindqvist on Dec 30 at 3:00pm" */
+/** Such as "Booked by Noah Lindqvist on Dec 30 at 3:00pm". */
 export function bookedLines(events: readonly CustomerDataEvent[] = []): string[] {
   return events
     .filter(({ event }) => event.name === 'zolentra_service.booking.created')

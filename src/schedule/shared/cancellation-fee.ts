@@ -5,14 +5,14 @@ interface Fee {
   cancellation_fee?: number;
 }
 
-/** What cancelling these bookings costs, for the question before it. Translated; empty while nothing is due. */
+/** Says what cancelling these bookings costs, for the question before it. Translated; empty if nothing is due. */
 export function feeNotice(bookings: readonly Fee[]): string {
   const cents = bookings.reduce((sum, { cancellation_fee = 0 }) => sum + cancellation_fee, 0);
   return cents ? translate('You’ll be billed a cancellation fee of {fee}.', { fee: formatCents(cents) }) : '';
 }
 
 /**
- * The same for a question that does not name the jobs itself: how many end, and what that costs.
+ * Like `feeNotice`, but also says how many jobs end, for a question that does not name them:
  *
  *     body: this.comingJobs.bookingsAt([property]).then(endNotice),
  */

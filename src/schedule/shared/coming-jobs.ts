@@ -12,7 +12,7 @@ import { ScheduleService } from './schedule-service';
 
 type Place = Pick<Address, 'id' | 'timezone'>;
 
-/** The jobs that end with a plan, a property or all work, for the question before it. */
+/** The jobs that end with a plan, a property or all work, for the question before that. */
 @Injectable({ providedIn: 'root' })
 export class ComingJobs {
   private readonly queries = inject(QueryClient);
@@ -24,21 +24,22 @@ export class ComingJobs {
     return cards.flatMap(({ template_data: { booking } }) => booking ?? []);
   }
 
-  /** How many a pro has taken: a request is not booked yet. */
+  /** The number of jobs that a pro has taken. Open requests do not count. */
   async bookedAt(properties: readonly Place[]): Promise<number> {
     const cards = await this.cardsAt(properties);
     return cards.filter(({ template }) => template === 'cleaning').length;
   }
 
-  /** How many requests a pro may still take. */
+  /** The number of requests that a pro may still take. */
   async requestedAt(properties: readonly Place[]): Promise<number> {
     const cards = await this.cardsAt(properties);
     return cards.filter(({ template }) => template === 'job_request').length;
   }
 
   /**
-   * "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list, there with its
-   * property. Empty for none, and when they can't be read: nothing is lost.
+   * Such as "18 booked jobs stay with Rosa.", for the question before a pro is blocked or taken off a list.
+   * `addressIds` limits it to some properties. Empty without such jobs, or if they can't be read: nothing is lost
+   * then.
    */
   async keptBy(
     pro: { id: number; name: string | null },
@@ -54,12 +55,15 @@ export class ComingJobs {
     });
   }
 
-  /** Read afresh: whether a fee is due changes by the hour. A job that has begun does not end with the others. */
+  /**
+   * The cards of jobs that can still end. Read anew, since a fee may become due within the hour. A job that has begun
+   * does not end with the others.
+   */
   private async cardsAt(properties: readonly Place[]): Promise<JobCard[]> {
     const ofEach = properties.map(async ({ id, timezone }) => {
       const now = momentAt(timezone);
       const cards = await this.queries.fetch(this.schedule.cards(id), 0);
-      // A request is open until its latest time.
+      // A request stays open until its latest time.
       return cards.filter(
         ({ template, template_data: { job } }) =>
           template === 'job_request' || (template === 'cleaning' && job && !hasBegun(job, now)),
@@ -75,7 +79,10 @@ export class ComingJobs {
   }
 }
 
-/** A private pro may be late, and the job can still be cancelled then. `now` is that of the property. */
+/**
+ * Whether the job has begun. A private pro may be late, and then the job can still be cancelled. `now` is the time at
+ * the property.
+ */
 function hasBegun(
   { start_datetime_local, job_progress, service_type_details }: CardJob,
   now: DateTime,

@@ -1,10 +1,10 @@
-/** The "tel:" address of a number: its digits, after a leading "+". Null where there is nothing to dial. */
+/** The "tel:" address of a number: its digits, perhaps after a "+". Null without a digit. */
 export function telAddress(phone: string | null | undefined): string | null {
   const digits = phone?.replace(/\D/g, '');
   return digits ? `tel:${phone?.trimStart().startsWith('+') ? '+' : ''}${digits}` : null;
 }
 
-/** Hands the number to the device's dialler. False when there is none to dial. */
+/** Opens the number in the device's phone. Returns false if there is no number. */
 export function dial(phone: string | null | undefined): boolean {
   const address = telAddress(phone);
   if (address) location.assign(address);

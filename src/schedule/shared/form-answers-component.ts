@@ -10,7 +10,7 @@ import { getBookingFormMultiselectValue, getBookingFormSelectValue } from '../bo
 interface ShownAnswer {
   label: string;
   text?: string;
-  /** Belongs to the question. */
+  /** The question's picture. */
   picture?: string | null;
   photos?: string[];
 }

@@ -21,10 +21,10 @@ export interface JobIds {
 
 type OnFailure = Question['onFailure'];
 
-/** Where the question leaves the tick of "Keep Auto-Schedule On". */
+/** The key in local storage for the tick of "Keep Auto-Schedule On". The question writes it. */
 const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
 
-/** What can be done to a job from its card and from its page, each with its question. */
+/** The actions for a job on its card and on its page, each with its question. */
 @Injectable({ providedIn: 'root' })
 export class JobActions {
   private readonly billing = inject(AccountBillingService);
@@ -38,7 +38,7 @@ export class JobActions {
   private readonly util = inject(UtilService);
 
   /**
-   * Asks, cancels this one job and says so. Resolves with whether it was skipped.
+   * Asks, cancels this single job and says so. Resolves with whether it was skipped.
    *
    *     if (await this.jobActions.skipJob(ids)) await this.wayToSchedule.leaveJob(this.inPanel());
    */
@@ -47,7 +47,7 @@ export class JobActions {
     const body = Promise.all([this.feeToCancel(bookingId), lastStay]).then(([fee, stay]) => [
       translate('This will cancel the job (does not affect other jobs).'),
       fee,
-      // Auto-schedule, which may stay on, has done its part for this stay.
+      // Auto-schedule may stay on, but books no second job for this stay.
       stay && translate('No other job is booked for this stay.'),
     ]);
     let isAutoScheduled = true;
@@ -61,7 +61,7 @@ export class JobActions {
       onFailure,
       confirmAction: async () => {
         const stay = await lastStay;
-        // After a failed cancel the tick may have been changed again, either way.
+        // If cancelling has failed before, the person may have changed the tick since.
         const isWanted = localStorage.getItem(KEEP_AUTO_SCHEDULE) !== 'false';
         if (stay && isWanted !== isAutoScheduled) {
           await this.reservations.toggleAutomaticBookingForReservation(stay.reservationId, isWanted);
@@ -75,14 +75,14 @@ export class JobActions {
     return isSkipped;
   }
 
-  /** What cancelling the job costs, for the question before it: translated, and empty while nothing is due. */
+  /** Says what cancelling the job costs, for the question before it. Translated; empty if nothing is due. */
   async feeToCancel(bookingId: number): Promise<string> {
-    // Whether a fee is due changes by the hour.
+    // Read anew, since a fee may become due within the hour.
     const { booking } = await this.queries.fetch(this.schedule.booking(bookingId), 0);
     return feeNotice([booking]);
   }
 
-  /** Asks, and lets the one pro that is left do a job for two. Resolves with the result to tell, translated. */
+  /** Asks, and lets the remaining pro do a job for two alone. Resolves with the result as a translated text. */
   async confirmKeepOnePro({ jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<string | null> {
     const paid = this.paidFor(jobId);
     const body = this.queries
@@ -101,14 +101,14 @@ export class JobActions {
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (!isKept) return null;
-    // All of it, where an own pro is left, who sends a bill.
+    // If an own pro remains, the whole amount is back: own pros send bills.
     const back = (await paid) - (await this.paidFor(jobId));
     const result =
       back > 0 ? translate('{amount} is back as credit.', { amount: formatCents(back) }) : await body;
     return `${result} ${translate('Please contact the concierge with any questions.')}`;
   }
 
-  /** The same, with the result as a page. */
+  /** Like `confirmKeepOnePro`, but shows the result as a page. */
   async keepOnlyOnePro(ids: JobIds, onFailure?: OnFailure): Promise<boolean> {
     const body = await this.confirmKeepOnePro(ids, onFailure);
     if (body) {
@@ -122,7 +122,7 @@ export class JobActions {
     return !!body;
   }
 
-  /** In cents. Not a number where that cannot be read: then nothing is said of it. */
+  /** What was paid for the job, in cents. NaN if this cannot be read: then nothing is said about it. */
   private paidFor(jobId: number): Promise<number> {
     return this.queries.fetch(this.billing.cleaningBilling(jobId), 0).then(
       ({ amountUsedSum }) => amountUsedSum,

@@ -6,7 +6,7 @@ import { jobTone } from '../job-badge/job-tone';
 import type { JobStatusData } from './job-status';
 
 /**
- * Where a job stands: the pro's initials or a picture, and the word for it. Empty without a status.
+ * The state of a job: the pro's initials or a picture, and the word for it. Empty without a status.
  *
  *     <app-job-badge [status]="status()" />
  */
@@ -33,7 +33,7 @@ import type { JobStatusData } from './job-status';
 })
 export class JobBadgeComponent {
   readonly status = input.required<JobStatusData | null | undefined>();
-  /** Where there is no room for the word; screen readers still say it. */
+  /** Leaves out the word if there is no room. Screen readers still read it. */
   readonly markOnly = input(false, { transform: booleanAttribute });
 
   protected readonly tone = computed(() => jobTone(this.status()));

@@ -1,17 +1,17 @@
 export interface JobLocator {
   id: number;
   addressId: number;
-  /** Done by one of the account's own pros. It matters once the job is past. */
+  /** Whether an own pro of the account did the job. Matters only for a past job. */
   isPrivate?: boolean;
   isPast?: boolean;
 }
 
-/** The path of a job's page. A job that is over is shown by the job history. */
+/** The path of a job's page. The job history shows jobs that are over. */
 export function jobPath({ id, addressId, isPrivate, isPast }: JobLocator): string {
   return isPast ? pastJobPath(id, isPrivate) : `job/${addressId}/${id}`;
 }
 
-/** The same for a job that is known to be over, which needs no property. */
+/** Like `jobPath`, for a job that is known to be over. Its property is not needed. */
 export function pastJobPath(id: number, isPrivate?: boolean): string {
   return `${isPrivate ? 'past-private-job' : 'past-job'}/${id}`;
 }

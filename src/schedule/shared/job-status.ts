@@ -12,14 +12,14 @@ export type JobStatusName =
   | 'not accepted'
   | 'no show';
 
-/** Where a job stands, as `app-job-badge` shows it. */
+/** The state of a job, as `app-job-badge` shows it. */
 export interface JobStatusData {
   name: JobStatusName;
   icon_type: 'initials' | 'image' | 'none';
   icon?: string;
   initials?: string;
   class?: string;
-  /** The job's progress, as it came. */
+  /** The job's progress, as the back end names it. */
   status: string | null | undefined;
 }
 
@@ -68,7 +68,7 @@ interface ProposedPro {
 }
 
 /**
- * The badge of a job; none for an unknown progress.
+ * The badge of a job. Undefined for an unknown progress.
  *
  *     getJobStatusData(job.homekeeper_jobs, job.job_progress, job)
  */
@@ -82,12 +82,12 @@ export function getJobStatusData(
   return badge && { ...badge, status };
 }
 
-/** Completed, or cancelled by the customer. A job that its pro has cancelled still needs one. */
+/** Whether the job is completed, or cancelled by the customer. If its pro has cancelled, it still needs a pro. */
 export function isOver(status: JobStatusData | undefined): boolean {
   return status?.name === 'completed' || status?.name === 'cancelled';
 }
 
-/** The first letters of the first and the last word: "Ann Lee" gives AL, "Ann" AA. */
+/** The first letters of the first and the last word: "Ann Lee" gives AL, "Ann" gives AA. */
 export function proInitials(name: string): string {
   const words = name.split(' ');
   return [words[0], words.at(-1)].map((word = '') => [...word][0] ?? '').join('');

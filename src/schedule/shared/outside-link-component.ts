@@ -3,7 +3,7 @@ import { environment } from '~/core/environment/environment';
 import { UtilService } from '~/core/util/util-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** A link to a page of the web site or the help centre; nothing where the deployment has no such site. */
+/** A link to a page of the web site or the help centre. Empty if the deployment has no such site. */
 @Component({
   selector: 'app-outside-link',
   imports: [TextComponent],

@@ -9,7 +9,7 @@ export interface PlaceholderJob {
 }
 
 /**
- * Holds a job's place on the schedule while its booking is being sent.
+ * Keeps a job's place on the schedule while its booking is being sent.
  *
  *     this.placeholders.addSkeletonJobToCalendar(date, time, addressId);
  *     await this.send().finally(() => this.placeholders.removeSkeletonJobFromCalendar());
@@ -27,7 +27,10 @@ export class PlaceholderJobs {
     this.jobs.update((jobs) => [...jobs, job]);
   }
 
-  /** They stay until the calendar on the screen has been read again, so the job takes their place without a gap. */
+  /**
+   * Removes the placeholders, but only once the shown calendar has been read again, so that the job replaces its
+   * placeholder without a gap.
+   */
   removeSkeletonJobFromCalendar(): void {
     const sent = this.jobs();
     void this.queries

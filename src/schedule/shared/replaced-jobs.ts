@@ -1,16 +1,19 @@
 import { Injectable } from '@angular/core';
 
-/** Which bookings were skipped or moved in this window, for what was begun with them and is not saved yet. */
+/**
+ * Notes which bookings were skipped or moved in this window. Pages that were opened with such a booking and have
+ * something to save look here.
+ */
 @Injectable({ providedIn: 'root' })
 export class ReplacedJobs {
   private readonly successors = new Map<number, number | undefined>();
 
-  /** Without a successor the job was skipped. A moved one may also keep its booking. */
+  /** Notes a booking that was skipped, or moved to its successor. A moved job may also keep its booking. */
   note(bookingId: number, successorId?: number): void {
     if (successorId !== bookingId) this.successors.set(bookingId, successorId);
   }
 
-  /** The booking that a job has now. None once it is skipped. */
+  /** The present booking of a job. Undefined if the job was skipped. */
   currentId(bookingId: number): number | undefined {
     if (!this.successors.has(bookingId)) return bookingId;
     const successorId = this.successors.get(bookingId);

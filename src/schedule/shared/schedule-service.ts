@@ -19,11 +19,11 @@ export interface CalendarPeriod {
   /** "yyyy-MM-dd", both days included. */
   start: string;
   end: string;
-  /** All properties without them. */
+  /** Without it: all properties. */
   addressIds?: readonly number[];
-  /** All pros without them. */
+  /** Without it: all pros. */
   proIds?: readonly number[];
-  /** All three lists without it. */
+  /** Without it: all three lists. */
   scope?: 'jobs' | 'reservations' | 'availability_requests';
 }
 
@@ -37,7 +37,7 @@ export class ScheduleService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** As far into the past and the future as the back end chooses. */
+  /** All days that the back end has, as far into the past and the future as it chooses. */
   readonly calendarAllDays = this.source<CalendarViewDay[]>(
     ['schedule', 'calendar', 'all'],
     'api/v1/customer/calendar-view?includes=service_category',
@@ -80,7 +80,7 @@ export class ScheduleService {
     return this.cardList(addressId, [], 'minimum');
   }
 
-  /** With everything that a card shows. */
+  /** A property's cards with everything that a card shows. */
   fullCards(addressId: number) {
     return this.cardList(addressId, [], 'full');
   }
@@ -98,7 +98,7 @@ export class ScheduleService {
     return first?.template === 'pending_coops' ? second : first;
   }
 
-  /** The pros of a card, and whether they may be called now. */
+  /** The pros of a card, and whether the customer may call them now. */
   contactData(addressId: number, cardId: string) {
     return this.source<ContactData>(
       ['schedule', 'contact', addressId, cardId],

@@ -28,19 +28,19 @@ export class ScheduleWrites {
   private readonly schedule = inject(ScheduleService);
   private readonly replacedJobs = inject(ReplacedJobs);
 
-  /** `isMoved`: other work takes its place, and may have ended it already. */
+  /** Cancels a job. `isMoved` says that other work takes its place, and may have ended it already. */
   async cancelJob(bookingId: number, { isMoved = false } = {}): Promise<void> {
     const move = { is_moved: isMoved || undefined };
     try {
       await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel?${move}`);
       this.replacedJobs.note(bookingId);
     } finally {
-      // A refusal may mean that somebody else has cancelled or moved it.
+      // Also after a refusal: somebody else may have cancelled or moved the job.
       this.jobsChanged();
     }
   }
 
-  /** When it is moved, a pro who is on the way by now still comes. */
+  /** Cancels a plan. With `isMoved`, a pro who is already on the way still comes. */
   async cancelPlan(planId: number, { isMoved = false } = {}): Promise<void> {
     const move = { is_moved: isMoved || undefined };
     try {
@@ -50,7 +50,7 @@ export class ScheduleWrites {
     }
   }
 
-  /** Takes back a request to one pro. */
+  /** Withdraws a request to a pro. */
   async cancelCrafRequest({ id, address_id }: Pick<AvailabilityRequest, 'id' | 'address_id'>): Promise<void> {
     await this.http.delete(api`api/v1/customer/addresses/${address_id}/availability-requests/${id}`, {
       availability_request_id: id,
@@ -89,7 +89,7 @@ export class ScheduleWrites {
         text,
       });
     } finally {
-      // One whose answer was lost may have arrived: the next save is to change it.
+      // The note may have been saved although the answer was lost. Then the next save must change it, not add another.
       this.queries.invalidate(['bookings']);
     }
   }
@@ -104,10 +104,10 @@ export class ScheduleWrites {
     this.queries.invalidate(['bookings']);
   }
 
-  /** After any write to a job: every view of it that is on the screen is read again. */
+  /** Call this after any write to a job: everything on the screen that shows the job is read again. */
   jobsChanged(): void {
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['plans'], ['past-jobs'], ['billing']);
-    // It holds the plans, and a plan ends with its last job.
+    // The detailed properties contain the plans, and a plan ends with its last job.
     this.queries.invalidate(addressQueryKeys.list('detailed'));
   }
 

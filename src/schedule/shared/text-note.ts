@@ -2,8 +2,8 @@ import type { JobNote } from '~/models/job-note';
 import type { ScheduleWrites } from './schedule-writes';
 
 /**
- * Makes the booking's note, which was `before` when the person began, into `entered`; without a text there is none
- * afterwards. What others have written meanwhile stays above it.
+ * Changes the booking's note from `before`, its text when the person began, to `entered`. An empty text removes the
+ * note. What others have written meanwhile stays above it.
  */
 export async function saveTextNote(
   writes: ScheduleWrites,
@@ -13,7 +13,7 @@ export async function saveTextNote(
 ): Promise<void> {
   const stored = note?.text ?? '';
   const isOthers = stored !== before;
-  // It stands below theirs already when only the answer of an earlier save was lost.
+  // The text already stands below theirs if only the answer of an earlier save was lost.
   if (entered === before || entered === stored || (isOthers && stored.endsWith(`\n${entered}`))) return;
   const text = isOthers ? [stored, entered].filter(Boolean).join('\n') : entered;
   if (note && text) await writes.updateJobNote(note.id, { text });

@@ -6,7 +6,7 @@ import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** The way back after an action: to the schedule of all properties, or on a phone to the cards of one. */
+/** Leads back after an action: to the schedule of all properties, or on a phone to the cards of a property. */
 @Injectable({ providedIn: 'root' })
 export class WayToSchedule {
   private readonly router = inject(Router);
@@ -15,23 +15,23 @@ export class WayToSchedule {
   private readonly windowService = inject(WindowService);
   private readonly device = inject(WrapperLocalStorageService);
 
-  /** The menu and the tab bar note which of the two the person has opened. */
+  /** Whether the person has opened the schedule of all properties. The menu and the tab bar note it. */
   get shouldShowAllToDosPage(): boolean {
     return localStorage.getItem('shouldShowAllToDosPage') === 'true';
   }
 
-  /** The schedule of all properties is also reached by its address and by links, past menu and tab bar. */
+  /** Notes that the schedule of all properties is open, if the person came by its address or a link. */
   noteAllProperties(): void {
     this.device.setSingleData('shouldShowAllToDosPage', 'true');
   }
 
-  /** For a `buttonRoute`. */
+  /** The path of the schedule, for a `buttonRoute`. */
   path(): 'schedule' | 'schedule-list' {
     return this.shouldShowAllToDosPage || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
   }
 
   /**
-   * Shows the schedule, unless the panel goes back to a task. A schedule that is behind in the history is returned to,
+   * Shows the schedule, unless the panel goes back to a task. If the schedule lies behind in the history, it returns
    * with its period and search.
    */
   async open(): Promise<void> {
@@ -40,7 +40,7 @@ export class WayToSchedule {
   }
 
   /**
-   * From the pages of a job that is gone or newly booked: the panel closes over whatever is below, a full page or a
+   * Leaves the pages of a job that is gone or newly booked. The panel closes, whatever is below it; a full page or a
    * phone shows the schedule.
    */
   async leaveJob(isInPanel: boolean): Promise<void> {
@@ -48,14 +48,17 @@ export class WayToSchedule {
     else await this.open();
   }
 
-  /** After a job was booked, moved or cancelled in the panel. Returns whether a task stays. */
+  /**
+   * Closes the panel after a job was booked, moved or cancelled there. If the job was opened from a task, the task
+   * stays, and this returns true.
+   */
   closePanel(): boolean {
     const isAtTask = this.returnToTask();
     if (!isAtTask) this.panel.closeRightSidePanel();
     return isAtTask;
   }
 
-  /** To the task in the panel from which a job was opened, if any: its form may be half-filled. */
+  /** Returns to the task in the panel from which a job was opened, if any: its form may be half-filled. */
   returnToTask(): boolean {
     return this.panel.goBackTo('task');
   }

@@ -9,7 +9,7 @@ const LAST_HOUR = 22;
 const USUAL_HOUR = 8;
 const END_OF_DAY = 24 * 60;
 
-/** "6am" to "10pm". Each is two tracks of half an hour. */
+/** The hours from "6am" to "10pm". Each has two tracks of half an hour. */
 export const TIME_SLOTS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_, index) => {
   const hour = FIRST_HOUR + index;
   const [number, half] = [hour % 12 || 12, hour < 12 ? 'am' : 'pm'];
@@ -18,7 +18,10 @@ export const TIME_SLOTS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_,
 
 const TRACKS = TIME_SLOTS.length * 2;
 
-/** The jobs of a day in lanes, with null for each that is being booked, and the stays in lanes of their own. */
+/**
+ * Puts the jobs of a day into lanes, with null for each job that is being booked, and the stays into lanes of their
+ * own.
+ */
 export function layOutDay(property: ScheduleProperty, day: string, beingBooked: readonly PlaceholderJob[]) {
   const jobs = property.jobs.filter(({ startDate }) => startDate === day);
   const stays = property.reservations.filter(
@@ -33,7 +36,7 @@ export function layOutDay(property: ScheduleProperty, day: string, beingBooked: 
   };
 }
 
-/** The slot to scroll to: today the present hour, on another day that of the first job. */
+/** The slot to scroll to: the present hour today, or the hour of the first job on another day. */
 export function defaultSlot(
   rows: readonly ScheduleProperty[],
   day: string,
@@ -55,7 +58,7 @@ function startOf({ time, booking, isJobRequest }: JobEvent): number {
 function jobSpan(job: JobEvent): Span {
   const start = startOf(job);
   const end = readMinutes(job.booking.endTimeNoLaterThan) ?? start;
-  // A time before the start is the next day's.
+  // An end before the start lies on the next day.
   return spanOf(start, job.endDate > job.startDate || end < start ? END_OF_DAY : end);
 }
 
@@ -65,7 +68,7 @@ function staySpan({ period, checkInTime, checkOutTime }: ReservationEvent, day: 
   return spanOf(arrival ?? 0, departure ?? END_OF_DAY);
 }
 
-/** At least an hour, so that it can be read. What lies before or after the grid stands at its edge. */
+/** The tracks of a time: at least an hour, so that the text can be read. Times outside the grid stand at its edge. */
 function spanOf(fromMinute: number, toMinute: number): Span {
   const trackAt = (minute: number) => (minute - FIRST_HOUR * 60) / 30;
   const start = Math.min(Math.max(Math.floor(trackAt(fromMinute)), 0), TRACKS - 2);

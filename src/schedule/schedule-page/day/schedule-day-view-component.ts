@@ -22,7 +22,7 @@ import { PropertyCellComponent } from '../tiles/property-cell-component';
 import { StayBarComponent } from '../tiles/stay-bar-component';
 import { defaultSlot, layOutDay, TIME_SLOTS } from './day-layout';
 
-/** The hours of one day side by side, and a row for each property. */
+/** The hours of a day side by side, and a row for each property. */
 @Component({
   selector: 'vesk-schedule-day-view',
   imports: [JobTileComponent, PropertyCellComponent, ScrollWrapperComponent, StayBarComponent, TranslatePipe],
@@ -57,7 +57,7 @@ export class ScheduleDayViewComponent {
         .all()
         .filter((job) => job.addressId === id && job.date === this.day());
       const { jobs, stays } = layOutDay(property, this.day(), beingBooked);
-      // The last one stays free for booking.
+      // The last track stays free for booking.
       const tracks = `${'auto '.repeat(jobs.lanes + stays.lanes)}minmax(18px, 1fr)`;
       return { id, property, jobs, stays, tracks, currentHour: now.day === this.day() ? now.hour : null };
     }),
@@ -65,7 +65,7 @@ export class ScheduleDayViewComponent {
   protected readonly rows = rowsInSight(this.laidOut, { wide: 72, narrow: 90, buffer: 4 });
 
   constructor() {
-    // For each day once: a new read of the same day leaves the grid where the person has put it.
+    // Scrolls once for each day: if the same day is read again, the grid stays where the person has scrolled it.
     afterRenderEffect(() => {
       const day = this.day();
       untracked(() => this.scrollToDefaultTime(day));
@@ -78,7 +78,7 @@ export class ScheduleDayViewComponent {
     const [corner, ...headings] = this.head().nativeElement.children as unknown as HTMLElement[];
     const heading = headings[slot];
     if (!corner || !heading) return;
-    // An hour before it stays in sight.
+    // Leaves the hour before it in sight.
     this.scroller().scrollTo({ left: heading.offsetLeft - corner.offsetWidth - heading.offsetWidth });
   }
 }

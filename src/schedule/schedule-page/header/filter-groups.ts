@@ -12,7 +12,7 @@ const TYPES = [
   { value: 'reservation', label: 'Reservation' },
 ];
 
-/** What the schedule can be filtered by. */
+/** The groups of filters for the schedule. */
 export function filterGroups(
   properties: readonly Address[],
   pros: readonly Pro[],
@@ -46,8 +46,8 @@ export function filterGroups(
 }
 
 /**
- * The selection without properties and pros that are gone: these would hide everything, and have no chip to remove.
- * The same selection when there are none. A list that has not been read decides nothing.
+ * Removes properties and pros that are gone from the selection: they would hide everything, and have no chip to remove
+ * them by. Returns the same object if there are none. While a list is not read, nothing of it is removed.
  */
 export function withoutGone(
   filters: ScheduleFilters,
@@ -71,7 +71,7 @@ export function withoutGone(
 
 const icon = (name: string) => `assets/svg/${name}.svg`;
 
-/** A word that another version has stored gets a chip too. */
+/** Adds a chip for words that another version has stored. */
 function orUnknown(items: FilterItem[], chosen: readonly string[]): FilterItem[] {
   const unknown = chosen.filter((value) => !items.some((item) => item.value === value));
   return [...items, ...unknown.map((value) => ({ value, name: titleCase(String(value)) }))];

@@ -37,7 +37,7 @@ const RANGES: SelectItem<DateRangeOption>[] = [
   { value: 'custom', viewValue: 'Custom' },
 ];
 
-/** The header of the schedule: period, mode, search and filters, and the ways to a new job and to the agent. */
+/** The header of the schedule: period, mode, search and filters, with the buttons for a new job and for the agent. */
 @Component({
   selector: 'vesk-schedule-weekly-filter',
   imports: [

@@ -43,7 +43,7 @@ export class ScheduleListViewComponent {
   readonly properties = input.required<readonly ScheduleProperty[]>();
 
   protected readonly columns = [...LIST_COLUMNS, 'last-column'];
-  /** Oldest first: among rows that are alike in the last column, the one before decides. */
+  /** The chosen sorts, the oldest first. Rows that are equal in the last column keep the order of the sort before. */
   private readonly sorts = signal<readonly TableSort[]>([]);
   private readonly allRows = computed(() => listRows(this.properties()));
   protected readonly rows = computed(() => this.sorts().reduce(sortListRows, this.allRows()));

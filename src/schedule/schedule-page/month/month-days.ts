@@ -7,16 +7,16 @@ import type { ScheduleProperty } from '../../calendar/schedule-rows';
 export interface MonthDay {
   /** "yyyy-MM-dd". */
   fullDate: string;
-  /** The number of the day; on the first, after the name of the month. */
+  /** The number of the day. On the first day, the month's name stands before it. */
   date: number;
   shortMonth: string;
   otherMonth: boolean;
   isWeekend: boolean;
-  /** The jobs, then the pro requests, of all properties. */
+  /** The jobs of all properties, then their pro requests. */
   jobs: (JobEvent | RequestEvent)[];
-  /** Those that begin or end here, or are cut off by the month here. */
+  /** The stays that begin or end on this day, or that the month cuts off here. */
   reservations: ReservationEvent[];
-  /** "2 in / 1 out"; empty when nobody comes or goes. */
+  /** Such as "2 in / 1 out"; empty if nobody comes or goes. */
   reservationText: string;
 }
 
@@ -46,7 +46,7 @@ export function monthDays(month: PeriodRange, properties: readonly SchedulePrope
   });
 }
 
-/** As many as fit into the cell of a window of this height. */
+/** How many jobs fit into a cell, by the height of the window. */
 export function totalJobsToShow(windowHeight: number): number {
   return windowHeight > 978 ? 3 : windowHeight > 830 ? 2 : 1;
 }

@@ -16,11 +16,11 @@ import { ScheduleChoices } from '../schedule-choices';
 import { statusText } from '../status-text';
 import { monthDays, totalJobsToShow } from './month-days';
 
-// Not translated: the other languages have the names of their dates.
+// Not translated: the other languages use the names of their calendar.
 const ENGLISH_WEEKDAYS = ['Sun', 'Mon', 'Tues', 'Wed', 'Thu', 'Fri', 'Sat'];
 const STAYS_IN_CARD = 4;
 
-/** A month for all properties together. Pointing at a job or at the day's stays tells more of them. */
+/** A month for all properties together. Pointing at a job or at a day's stays shows more about them. */
 @Component({
   selector: 'vesk-schedule-monthly-view',
   imports: [ImageComponent, JobBadgeComponent, ScrollWrapperComponent, TranslatePipe],

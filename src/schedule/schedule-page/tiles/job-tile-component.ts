@@ -9,7 +9,7 @@ import { JobBadgeComponent } from '../../shared/job-badge-component';
 import { isOver } from '../../shared/job-status';
 import { statusText } from '../status-text';
 
-/** A job in the grid of a week or a day. A press anywhere on it, or on its button, is a `click` of the element. */
+/** A job in the grid of a week or a day. A press anywhere on it is a `click` of the element. */
 @Component({
   selector: 'app-job-tile',
   imports: [ImageComponent, JobBadgeComponent, TranslatePipe],
@@ -36,7 +36,7 @@ import { statusText } from '../status-text';
 })
 export class JobTileComponent {
   readonly job = input.required<JobEvent>();
-  /** Its title is then a button, which is handed to `proMenu` for a menu to hang on. */
+  /** If set, the title is a button. `proMenu` emits this button, at which the menu opens. */
   readonly offersPros = input(false);
   readonly isBeingAssigned = input(false);
   readonly proMenu = output<HTMLElement>();
@@ -61,7 +61,7 @@ export class JobTileComponent {
   }
 }
 
-/** "10:00am - 1:00pm", and with the days where they differ. */
+/** Such as "10:00am - 1:00pm", with the days if they differ. */
 function windowText({ booking, startDate, endDate }: JobEvent): string {
   const ends = [
     [startDate, booking.startTimeNoEarlierThan],

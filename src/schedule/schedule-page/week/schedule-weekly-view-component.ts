@@ -73,7 +73,7 @@ export class ScheduleWeeklyViewComponent {
     { direction: 'desc', label: 'Sort {day} descending', icon: 'assets/svg/caret-down.svg' },
   ] as const;
   protected readonly gridColumn = gridColumn;
-  /** In px from the top of a row. */
+  /** The distance from the top of a row, in px. */
   protected readonly belowLanes = (lanes: number) => 6 + lanes * 25;
   protected readonly canBeAssigned = canBeAssigned;
 
@@ -91,7 +91,7 @@ export class ScheduleWeeklyViewComponent {
     source: this.firstDay,
     computation: () => untracked(this.choices.sort),
   });
-  /** Sorted anew for other filters or another search only: a row does not move when it gets a job. */
+  /** Sorted anew only for other filters or another search: a row does not move when it gets a job. */
   private readonly ordered = linkedSignal<
     { rows: readonly ScheduleProperty[]; sort: DaySort | undefined; selection: string },
     readonly ScheduleProperty[]
@@ -125,7 +125,7 @@ export class ScheduleWeeklyViewComponent {
       pro.main_team_id ? { name: nameOf(pro), team_id: pro.main_team_id } : [],
     ),
   );
-  /** One menu serves all jobs. */
+  /** A single menu serves all jobs. */
   protected readonly proMenu = signal<{ job: JobEvent; origin: HTMLElement } | null>(null);
   protected readonly isProMenuOpen = signal(false);
   protected readonly showAllTimesProposals = signal<readonly number[]>([]);

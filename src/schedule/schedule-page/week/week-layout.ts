@@ -9,15 +9,15 @@ import { inLanes } from '../lanes';
 
 export interface DaySort {
   day: string;
-  /** "asc": the properties where something begins that day come first. */
+  /** With "asc", properties with something on that day come first. */
   direction: 'asc' | 'desc';
 }
 
 const EVENTS_PER_PAGE = 100;
 
 /**
- * The bars of a week, on two tracks a day. Guests arrive in the second half of a day and leave in the first, so the next
- * guest fits into the same lane. A stay without times covers its whole days.
+ * The bars of a week, on two tracks for each day. Guests leave in the first half of a day and arrive in the second, so
+ * the next guest fits into the same lane. A stay without times covers its whole days.
  */
 export function placeStays(stays: readonly ReservationEvent[], week: PeriodRange) {
   const spans = stays
@@ -35,7 +35,7 @@ export function placeStays(stays: readonly ReservationEvent[], week: PeriodRange
   return inLanes(spans);
 }
 
-/** A day's jobs, with null in the place of each that is being booked: after the last job that begins earlier. */
+/** A day's jobs, with null for each job that is being booked. It stands after the last job that begins earlier. */
 export function withPlaceholders(
   jobs: readonly JobEvent[],
   placeholders: readonly PlaceholderJob[],
@@ -49,7 +49,7 @@ export function withPlaceholders(
   return cards;
 }
 
-/** Rows that are alike on that day keep their order. */
+/** Sorts the rows by what they have on a day. Rows that are equal there keep their order. */
 export function sortByDay(
   rows: readonly ScheduleProperty[],
   { day, direction }: DaySort,
@@ -60,13 +60,13 @@ export function sortByDay(
   return direction === 'asc' ? [...busy, ...free] : [...free, ...busy];
 }
 
-/** As many rows as hold about a hundred jobs and requests. */
+/** The number of rows that contain about a hundred jobs and requests. */
 export function pageSizeOf(rows: readonly ScheduleProperty[]): number {
   const events = rows.reduce((sum, row) => sum + row.jobs.length + row.availabilityRequests.length, 0);
   return Math.max(1, Math.floor((EVENTS_PER_PAGE * rows.length) / (events || 1)));
 }
 
-/** The account's own pros can be given a job that is theirs or nobody's yet, is for one pro and is not over. */
+/** Whether the account's own pros can get the job: it is theirs or nobody's yet, needs one pro and is not over. */
 export function canBeAssigned({ isPrivate, isJobRequest, object, status }: JobEvent): boolean {
   const name = object.original_service_name ?? object.service_name;
   return (isPrivate || isJobRequest) && !isOver(status) && !isForTwoPros({ name });

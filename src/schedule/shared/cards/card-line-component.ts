@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 /**
- * The head of a card: an icon, a heading, and below it a line for each element inside. It may stand in a button.
+ * The head of a card: an icon, a heading, and a line for each element of its content. It may stand inside a button.
  *
  *     <app-card-line icon="assets/img/calendar-link.svg" [heading]="'Check In' | translate"><span>4:00pm</span></app-card-line>
  */
@@ -27,7 +27,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class CardLineComponent {
   readonly icon = input<string | null>();
-  /** Shown as it is. */
+  /** Not translated again. */
   readonly heading = input.required<string | null | undefined>();
   /** The icon moves. */
   readonly searching = input(false, { transform: booleanAttribute });

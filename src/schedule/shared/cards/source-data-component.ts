@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { sourceDataLines } from '~/core/util/format-source-data-value';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** A record as its source delivered it, folded away behind a link. */
+/** A record as its source has sent it, folded away behind a link. */
 @Component({
   selector: 'app-source-data',
   imports: [ImageComponent, TranslatePipe],
@@ -60,7 +60,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class SourceDataComponent {
   readonly data = input.required<Record<string, unknown> | null | undefined>();
-  /** Of the link, translated, where the record is no reservation. */
+  /** The link's text, translated, if the record is no reservation. */
   readonly label = input<string>();
   readonly isExpanded = model(false);
 

@@ -6,7 +6,7 @@ import type { JobCard } from '~/models/job-card';
 import { requestState } from '../../pro-request/request-state';
 import { ScheduleService } from '../schedule-service';
 
-/** What the pages of a pro request are opened with. */
+/** The parameters of the pages about a pro request. */
 export interface PendingProRequestParams {
   availabilityRequestId: number;
   addressId: number;
@@ -16,12 +16,12 @@ export function findProRequestCard(cards: readonly JobCard[] | undefined, id: nu
   return cards?.find(({ template_data }) => template_data.availability_request?.id === id);
 }
 
-/** A request to which its pro has proposed other times. */
+/** The id of a request for which the pro has proposed other times. */
 export function findCounteredId(cards: readonly JobCard[]): number | undefined {
   return cards.find((card) => requestState(card) === 'countered')?.template_data.availability_request?.id;
 }
 
-/** The request that the page was opened for. Make it where `inject()` works. */
+/** The request for which the page was opened. Create it where `inject()` works. */
 export class OpenedProRequest {
   private readonly client = inject(ClientService);
   private readonly schedule = inject(ScheduleService);
@@ -30,7 +30,7 @@ export class OpenedProRequest {
   readonly id = Number(this.values.availabilityRequestId);
   readonly addressId = Number(this.values.addressId);
 
-  // Always read anew: the pro may have answered a moment ago.
+  // Always read anew, since the pro may have answered a moment ago.
   readonly cards = query(() =>
     this.addressId ? { ...this.schedule.fullCards(this.addressId), age: 0 } : null,
   );
@@ -40,6 +40,6 @@ export class OpenedProRequest {
     const property = this.properties.data()?.find(({ id }) => id === this.addressId);
     return property?.address_name || property?.address1;
   });
-  /** What is missing now is not on its way either. */
+  /** Whether the cards are read. If the request is missing then, it is gone. */
   readonly isSettled = computed(() => !this.addressId || (!!this.cards.data() && !this.cards.fetching()));
 }

@@ -20,7 +20,7 @@ import { ScheduleService } from '../schedule-service';
 import { ScheduleWrites } from '../schedule-writes';
 
 /**
- * A request to one pro, with all that can be done about it: it waits for an answer, or the pro has proposed other times.
+ * A request to a pro, with all that can be done about it. It waits for an answer, or the pro has proposed other times.
  *
  *     <app-pro-request-card [card]="card" [addressId]="addressId" [afterCancel]="leave" (failed)="error.set($event)" />
  */
@@ -48,13 +48,13 @@ export class ProRequestCardComponent {
 
   readonly card = input.required<JobCard>();
   readonly addressId = input.required<number>();
-  /** Stands under the heading, where nothing else names the property. */
+  /** Stands below the heading, if nothing else on the page names the property. */
   readonly addressName = input<string>();
-  /** Without "Assign Pro". */
+  /** Leaves out "Assign Pro". */
   readonly noAssign = input(false, { transform: booleanAttribute });
-  /** No output: the card may be gone by the time its question has closed. */
+  /** An input, not an output: the card may be gone by the time its question closes. */
   readonly afterCancel = input<() => unknown>();
-  /** Why assigning or cancelling has failed. */
+  /** Emits why assigning or cancelling has failed. */
   readonly failed = output<string>();
 
   private readonly request = computed(() => this.card().template_data.availability_request);
