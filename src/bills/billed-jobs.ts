@@ -6,8 +6,8 @@ import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
 
 /**
- * The jobs that a bill is for, the first one's first: that stands for the bill. Others may be at properties that a group
- * manager does not see, and are left out then. Call it where `inject()` works.
+ * The jobs of a bill, the one of its first item first: that job stands for the bill. Jobs at properties that a group
+ * manager does not see are left out. Call it where `inject()` works.
  */
 export function billedJobs(
   bill: () => Invoice | undefined,

@@ -7,7 +7,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import type { DirectPaymentPayload, InvoicePaymentPreview, InvoicePayPayload } from '~/models/invoice';
 import { InvoicesService } from './shared/invoices-service';
 
-/** Pays bills, each once: when an answer is lost, the bill itself tells whether the payment has arrived. */
+/** Pays bills, each once: if an answer is lost, the bill itself shows whether the payment has arrived. */
 @Injectable({ providedIn: 'root' })
 export class InvoicePaymentsService {
   private readonly http = inject(HttpClientService);
@@ -36,7 +36,7 @@ export class InvoicePaymentsService {
     return this.payOnce(api`api/v1/vesk-website/invoices/${payload.invoice_uuid}/direct-payment`, payload);
   }
 
-  /** After a payment to a pro, also one whose answer was lost. */
+  /** Reads everything again after a payment to a pro, even if its answer was lost. */
   showPayment(): void {
     this.queries.markAllOld();
     this.queries.invalidate(...MONEY, ['jobs'], ['pros'], ['addresses']);

@@ -16,14 +16,14 @@ import { tellFailure } from './tell-failure';
 export const CANNOT_OPEN =
   'Error fetching invoice, please log in to view the bill if not logged in. {message}';
 
-/** What the bills page finds in the `Handover` under "bills". */
+/** The value that the bills page takes from the `Handover` under "bills". */
 export interface AskedBill {
   invoiceId: string;
 }
 
 /**
- * The bill that a page's path names, by `invoice_id` or `uuid`. A bill that does not belong on the page moves on to
- * the one for its status, and on a wide window one with an id opens beside the list. Call it where `inject()` works.
+ * The bill that a page's path names, by `invoice_id` or `uuid`. If the bill belongs on the page for another status,
+ * that page takes over. On a wide window, a bill with an id opens beside the list. Call it where `inject()` works.
  */
 export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoice> {
   const params = inject(PageParams);
@@ -31,13 +31,13 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
   const panel = inject(RightSidePanelService);
   const [invoiceId, uuid] = [params.get<string>('invoice_id'), params.get<string>('uuid')];
 
-  // Beside a guest's list, which is an example, no bill opens.
+  // A guest's list is an example, so no bill opens beside it.
   const hasList = inject(WindowService).isDesktopRes && !inject(AuthState).isGuest();
   if (invoiceId && hasList && !inject(IN_PANEL)()) {
     const navCtrl = inject(CustomNavController);
     inject(Handover).leave('bills', { invoiceId } satisfies AskedBill);
     afterNextRender(() => void navCtrl.navigateRoot('bills'));
-    // Looks like any page that waits, until the list has come.
+    // Looks like a page that waits, until the list is shown.
     return { ...query<Invoice>(() => null), pending: signal(true) };
   }
 
@@ -52,7 +52,10 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
   return bill;
 }
 
-/** Whom the account's own bill goes to: its company, else the client that it names. Call it where `inject()` works. */
+/**
+ * The recipient of the account's own bill: its company, or else the client that the bill names. Call it where
+ * `inject()` works.
+ */
 export function recipientOf(ownBill: () => Invoice | undefined) {
   const client = inject(ClientService);
   const settings = query(() => (ownBill() ? client.settings : null));

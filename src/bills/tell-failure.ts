@@ -4,7 +4,10 @@ import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { failureWith } from '~/core/util/failure-with';
 import { UtilService } from '~/core/util/util-service';
 
-/** A toast for a first read that fails, perhaps in a sentence with the place `{message}`. A missing record says enough itself. Call it where `inject()` works. */
+/**
+ * Shows a toast if the first read fails, perhaps in a sentence with the place `{message}`. For a missing record, the
+ * failure's own message is enough. Call it where `inject()` works.
+ */
 export function tellFailure(read: Query<unknown>, sentence?: string): void {
   const util = inject(UtilService);
   const failure = computed(() => (read.data() === undefined ? read.error() : null));

@@ -3,12 +3,12 @@ import type { UtilService } from '~/core/util/util-service';
 
 const WAIT_MINUTES = 20;
 
-/** Whether the pro has had their time to turn up. `start` is the job's, in the property's `zone`. */
+/** Whether the pro has had enough time to arrive. `start` is the job's start in the property's time zone. */
 export function mayReportNoShow(start: string, zone: string | undefined, now = Date.now()): boolean {
   return now >= DateTime.fromISO(start, { zone }).plus({ minutes: WAIT_MINUTES }).toMillis();
 }
 
-/** Tells the person that it is too early. */
+/** Says that it is too early to report a no-show. */
 export function showNoShowWait(util: UtilService): Promise<string> {
   return util.showAlert(
     'Please Wait to Mark No Show',

@@ -8,8 +8,8 @@ import { jobPath } from '~/schedule/shared/job-path';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 /**
- * The booking of the page's job: the one of `bookingId`, else that of `jobId`, which takes one more read.
- * Without either id it fails as a record that is gone.
+ * The booking of the page's job, by `bookingId`, or else by `jobId`, which takes another read. Without either id it
+ * fails as if the record were gone.
  */
 export function pageBooking(): Query<BookingDetails> {
   const params = inject(PageParams);
@@ -33,8 +33,8 @@ export function pageBooking(): Query<BookingDetails> {
 }
 
 /**
- * What is stored by now, for a write: the page may not know yet what others have changed. Of a job that was moved it is
- * the one that has its place.
+ * The booking as it is stored now, for a write: the page may not know yet what others have changed. If the job was
+ * moved, this is the booking that has replaced it.
  */
 export async function storedBooking(
   queries: QueryClient,

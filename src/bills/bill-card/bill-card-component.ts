@@ -15,7 +15,7 @@ import { PaymentLineComponent } from '../payment-line-component';
 import { InvoicesService } from '../shared/invoices-service';
 
 /**
- * A bill as a document. What the page puts inside follows the signature.
+ * A bill as a document. The component's content follows the signature.
  *
  *     <app-bill-card form="pending" [bill]="bill" [jobs]="jobs.data()" [linkPath]="'pending-bill/' + bill.id" />
  *     <app-bill-card form="thumbnail" heading="Invoice From" datePattern="MMM d yyyy" [bill]="bill" />
@@ -40,13 +40,15 @@ export class BillCardComponent {
   protected readonly invoices = inject(InvoicesService);
 
   readonly bill = input.required<Invoice>();
-  /** "paid" lists the payments. "thumbnail" is "pending" without durations and with the platform's credit. */
+  /**
+   * "paid" lists the payments. "thumbnail" is like "pending", but without durations and with the platform's credit.
+   */
   readonly form = input.required<'pending' | 'paid' | 'thumbnail'>();
   readonly heading = input('Bill From');
   readonly datePattern = input('MMM d');
-  /** In place of the client that the bill names. */
+  /** Replaces the client that the bill names. */
   readonly recipient = input<string | null>();
-  /** They tell the durations, and the first one the payments. */
+  /** The billed jobs, for the durations. The first job also has the payments. */
   readonly jobs = input<readonly JobDetail[]>([]);
   /** Offers "Copy Link" for this page. */
   readonly linkPath = input<string | null>();

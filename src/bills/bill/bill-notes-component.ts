@@ -43,8 +43,8 @@ const noteWords = (note: NewInvoiceNote) => [
 ];
 
 /**
- * The notes on a bill, and the field for a new one, whose draft joins the page's parameters.
- * The page shows a `problem` in its own way: what it puts inside stands under the field.
+ * The notes on a bill, and the field for a new note. The page's parameters keep its draft. The page shows a `problem`
+ * in its own way; the component's content stands below the field.
  */
 @Component({
   selector: 'app-bill-notes',
@@ -115,9 +115,9 @@ export class BillNotesComponent {
 
   readonly invoiceId = input.required<number>();
   readonly notes = input.required<readonly InvoiceNote[]>();
-  /** The others stand behind "Show All Notes". */
+  /** The number of notes to show at first. The others appear with "Show All Notes". */
   readonly firstCount = input(Infinity);
-  /** Why a note was not sent; empty with each new try. */
+  /** Emits why a note could not be sent, and an empty text with each new try. */
   readonly problem = output<string>();
 
   protected readonly showsAll = signal(false);
@@ -152,7 +152,7 @@ export class BillNotesComponent {
   private readonly shown = viewChildren<unknown, ElementRef<HTMLElement>>(MessageComponent, {
     read: ElementRef,
   });
-  /** How many there were before the person sent one. */
+  /** The number of notes before the person sent one. */
   private readonly earlierCount = signal(Infinity);
 
   constructor() {
@@ -160,7 +160,7 @@ export class BillNotesComponent {
     keepEntered(this.submission.form);
   }
 
-  /** The newest stands last, below what is in sight. */
+  /** Scrolls to a new note, which stands last. */
   protected showNew(): void {
     if (this.shown().length > this.earlierCount())
       this.shown().at(-1)?.nativeElement.scrollIntoView({ block: 'nearest' });
@@ -174,7 +174,7 @@ export class BillNotesComponent {
       const note = { ...about, ...(await content()) };
       this.earlierCount.set(this.notes().length);
       await this.creation.save(noteWords(note), { create: () => this.invoices.createInvoiceNote(note) });
-      // Else the new note might stand behind the link, as if it had not been sent.
+      // Otherwise the new note might stay hidden behind the link, as if it had not been sent.
       this.showsAll.set(true);
       return true;
     } catch (error) {

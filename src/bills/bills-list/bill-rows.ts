@@ -16,7 +16,7 @@ function getPropertyName({ items }: Invoice): string {
   return property ? `${isolate(property.address_name || property.address)}, ${property.zip}` : '';
 }
 
-/** What the table says of a bill. */
+/** The cells of a bill in the table. */
 export function billRow(bill: Invoice) {
   const job = bill.items.at(0)?.service_details;
   return {
@@ -33,7 +33,7 @@ export function billRow(bill: Invoice) {
 
 export type BillRow = ReturnType<typeof billRow>;
 
-/** For a spreadsheet, the day is one that it can read. */
+/** The row for a file. Its day has a form that spreadsheets can read. */
 export const exportedRow = (bill: Invoice): BillRow => ({
   ...billRow(bill),
   'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details?.date, 'yyyy-MM-dd') },

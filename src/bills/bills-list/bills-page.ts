@@ -63,14 +63,14 @@ const AGENT = agentParams('bills_agent');
 const ERROR_MS = 10_000;
 
 interface Filters {
-  /** One at most. */
+  /** At most one status. */
   status: readonly ('pending' | 'paid')[];
   pro: readonly number[];
   property: readonly number[];
   period: DateRange;
 }
 
-/** The bills that pros have sent, the pending ones first. Parameters: `addressId`, `backPage`. */
+/** Lists the bills that pros have sent, the pending ones first. Parameters: `addressId`, `backPage`. */
 @Component({
   selector: 'app-bills-page',
   imports: [
@@ -116,7 +116,7 @@ export class BillsPage {
   );
 
   private readonly visits = signal(0);
-  /** They start anew with every visit, and after a payment. */
+  /** The filters start anew with every visit, and after a payment. */
   protected readonly filters = linkedSignal<Filters>(() => {
     this.visits();
     this.payments.lastPaidId();
@@ -165,7 +165,7 @@ export class BillsPage {
       })),
     },
   ]);
-  /** A phone has no room for the chip that is there all the time. */
+  /** The status always has a chip, for which a phone has no room. */
   protected readonly chipGroups = computed(() =>
     this.groups().filter(({ key }) => this.window.isDesktopRes || key !== 'status'),
   );
@@ -189,7 +189,7 @@ export class BillsPage {
     return bills && sortBillsByJobDate(bills);
   });
 
-  /** A further page makes its own rows only. */
+  /** Remembers the rows, so that a further page makes only its own. */
   private readonly madeRows = computed(() => {
     displayLanguage();
     return { colors: this.colors(), rows: new WeakMap<Invoice, BillRow>() };

@@ -8,7 +8,7 @@ import { PageComponent } from '~/shell/page/page-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ProposalExit } from '../proposals/proposal-exit';
 
-/** The page around a form that stands between a proposal and its booking. */
+/** The frame for a form between a proposal and its booking. */
 @Component({
   selector: 'app-booking-frame',
   imports: [AlertComponent, PageComponent, ServiceTitlePipe, TranslatePipe, VCurrencyPipe],

@@ -12,7 +12,7 @@ import { narrowedTo } from '../proposals/proposal-rules';
 import { BookingFrameComponent } from './booking-frame-component';
 import { ProposalBooking } from './proposal-booking';
 
-/** For a proposal that is valid at several properties. Parameters: `ProposalParams`. */
+/** Asks for the property if a proposal is valid at several. Parameters: `ProposalParams`. */
 @Component({
   selector: 'app-choose-property-to-book-page',
   imports: [

@@ -88,7 +88,7 @@ export class LogInToBookPage {
     }
   };
 
-  /** The dialog leads on to a sign-in of its own. */
+  /** The dialog may lead to a sign-in of its own. */
   protected async recoverPassword(): Promise<void> {
     await this.authModal.recoverPassword(this.form.controls.email.value, this.way.firstPage);
     await this.way.bookIfClient();

@@ -18,7 +18,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { ProposalParams } from '../proposals/proposal-params';
 import { isSentTo } from '../proposals/proposal-rules';
 
-/** The way from a proposal to the booking of its pro and service. Nothing here rejects: a failure is a toast. */
+/** Leads from a proposal to the booking of its pro and service. Nothing here rejects: a toast shows failures. */
 @Injectable({ providedIn: 'root' })
 export class ProposalBooking {
   private readonly addresses = inject(AddressesService);
@@ -33,27 +33,36 @@ export class ProposalBooking {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Where the proposal is valid at several properties, the client chooses one first. */
+  /** Begins the booking. If the proposal is valid at several properties, the client chooses one first. */
   async schedule(values: ProposalParams): Promise<void> {
     const isAtSeveral = (values.proposal.customer.address_ids?.length ?? 0) > 1;
     if (isAtSeveral) await this.navCtrl.navigateForward('choose-property-to-book', { ...values });
     else await this.bookJobForProposal(values);
   }
 
-  /** Whoever is not signed in as the proposal's client signs in or up first. */
+  /**
+   * Begins the booking at the proposal's first property. People who are not signed in as the proposal's client sign in
+   * or up first.
+   */
   async bookJobForProposal(values: ProposalParams): Promise<void> {
     const isClient = await this.isClientSignedIn(values.proposal);
     await (isClient ? this.goToBookJob(values.proposal) : this.goToLogInToBookPage(values));
   }
 
-  /** Other users of the client's account can book as well: they see its proposals, and have e-mail addresses of their own. */
+  /**
+   * Whether the proposal's client is signed in. Other users of the client's account can book as well: they see its
+   * proposals, but have e-mail addresses of their own.
+   */
   async isClientSignedIn(proposal: Proposal): Promise<boolean> {
     const record = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
     const people = record ? [record.current_user, record.customer_account] : [];
     return people.some(({ email }) => isSentTo(proposal, email));
   }
 
-  /** For whoever is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */
+  /**
+   * Begins the booking for the signed-in person. The proposal's first property, or else the current one, is booked and
+   * becomes the current one.
+   */
   async goToBookJob(proposal: Proposal): Promise<void> {
     try {
       const { owner } = proposal.team;
@@ -68,9 +77,9 @@ export class ProposalBooking {
       const property = properties.find((one) => one.id === id);
       if (!property) return this.util.showError('The property of this proposal is not in your account.');
       this.addresses.setCurrentAddress(property);
-      // The booking opens over this list, so that its way back leads there, and not to a form that is done.
+      // The booking opens over this list, so that the way back leads there, not to a form that is done.
       await this.navCtrl.navigateBack('proposals/accepted');
-      // Not awaited: a guest is asked to sign up there, while the pressed button would keep the screen waiting.
+      // Not awaited: guests are asked to sign up there, and the pressed button would keep the screen waiting.
       this.openBooking(proposal, property).catch((error: unknown) => this.tell(error));
     } catch (error) {
       this.tell(error);

@@ -11,8 +11,9 @@ import { isSentTo } from '../proposals/proposal-rules';
 import { ProposalBooking } from './proposal-booking';
 
 /**
- * What the two pages share that let a proposal's client in. Where another account was signed in, a guest's included,
- * the application starts anew at the same page, which goes on to the booking by itself. Create it where `inject()` works.
+ * The common part of the two pages that sign a proposal's client in or up. If another account was signed in before,
+ * even a guest's, the application starts anew at the same page, which goes on to the booking by itself. Create it
+ * where `inject()` works.
  */
 export class SignInToBook {
   private readonly booking = inject(ProposalBooking);
@@ -36,7 +37,7 @@ export class SignInToBook {
     this.proposal = handedProposal();
   }
 
-  /** Why this person cannot book the proposal; empty when they can. */
+  /** Why this person cannot book the proposal. Empty if they can. */
   refusalOf(email: string): string {
     return this.proposal && !isSentTo(this.proposal, email)
       ? 'This proposal was sent to a different user. Please log into the user the proposal was sent to.'
@@ -44,8 +45,9 @@ export class SignInToBook {
   }
 
   /**
-   * Rejects when `enter` does, and ends where it resolves with null, as `Auth.login` does for a guest who stays. When
-   * only the booking did not open, the next press does not enter again.
+   * Signs in with `enter`, and begins the booking. Rejects if `enter` does, and ends if it resolves with null, as
+   * `Auth.login` does for a guest who stays. If only the booking could not be opened, the next press does not sign in
+   * again.
    */
   async book(email: string, enter: (firstPage: FirstPage) => Promise<unknown>): Promise<void> {
     const isIn = await this.steps.runFor('account', email, async () => {
@@ -57,7 +59,7 @@ export class SignInToBook {
     if (this.proposal) await this.booking.goToBookJob(this.proposal);
   }
 
-  /** After a way in that lets anybody sign in, or nobody. */
+  /** Call this after a sign-in by which anybody, or nobody, may have come in. */
   async bookIfClient(): Promise<void> {
     const { proposal } = this;
     if (!proposal || !(await this.booking.isClientSignedIn(proposal))) return;

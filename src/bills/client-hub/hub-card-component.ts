@@ -18,7 +18,7 @@ const TOGGLES = {
   proposals: { all: 'Show all proposals', less: 'Show less proposals' },
 };
 
-/** One card of the hub: its first rows, and the way to more. */
+/** A card of the hub: its first rows, and a way to more. */
 @Component({
   selector: 'app-hub-card',
   imports: [CardButtonComponent, CardComponent, ImageComponent, TranslatePipe],
@@ -56,7 +56,7 @@ const TOGGLES = {
 export class HubCardComponent {
   readonly heading = input.required<string>();
   readonly image = input.required<string>();
-  /** Undefined while they load. Without any, the card's content shows. */
+  /** Undefined while the rows load. Without any row, the component's content is shown. */
   readonly rows = input.required<readonly HubRow[] | undefined>();
   readonly kind = input<keyof typeof TOGGLES>('bills');
 

@@ -1,5 +1,5 @@
 import type { ValidatorFn } from '@angular/forms';
 import { centsOf } from '~/core/util/cents-of';
 
-/** For a currency field: $0.00 counts as empty. */
+/** Makes a currency field count as empty at $0.00. */
 export const aboveZero: ValidatorFn = ({ value }) => (centsOf(value) ? null : { required: true });

@@ -4,13 +4,15 @@ import { PageParams } from '~/core/navigation/page-params';
 import { ProsService } from '~/pros/shared/pros-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 
-/** The pro of a page's `proId`. Without one the page leads to the pros. Call it where `inject()` works. */
+/**
+ * The pro of a page's `proId`. Without one, the page gives way to the list of pros. Call it where `inject()` works.
+ */
 export function pagePro() {
   const service = inject(ProsService);
   const id = Number(inject(PageParams).get('proId'));
   const pros = query(() => (id ? service.all : null));
   const pro = computed(() => pros.data()?.find((one) => one.id === id));
-  // A pro who was just added is missing from the list until that has been read again.
+  // A pro who was just added is missing until the list is read again.
   leaveWhen(() => !id || (!!pros.data() && !pros.fetching() && !pros.error() && !pro()), 'my-pros');
   return { id, pros, pro };
 }

@@ -8,7 +8,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { PaymentLineComponent } from '../payment-line-component';
 
-/** The card that tells what a payment will charge. */
+/** The card that says what a payment will charge. */
 @Component({
   selector: 'app-payment-summary',
   imports: [
@@ -61,9 +61,9 @@ export class PaymentSummaryComponent {
   readonly preview = input.required<Query<InvoicePaymentPreview>>();
   /** In cents, without the fees. */
   readonly amount = input.required<number>();
-  /** Stands in the place of the summary. */
+  /** Replaces the summary. */
   readonly notice = input<string | null>();
-  /** They name the lines, where the preview does not. */
+  /** The credits by which lines are named if the preview has no names. */
   readonly credits = input<readonly InvoiceCredit[]>();
 
   protected readonly parts = computed(() => {

@@ -2,7 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 
 const PAUSE_MS = 500;
 
-/** Holds a preview back while an amount is being typed. Create it where `inject()` works. */
+/** Delays a preview while an amount is being typed. Create it where `inject()` works. */
 export class TypingPause {
   private readonly timer = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
 

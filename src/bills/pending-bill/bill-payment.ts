@@ -21,13 +21,13 @@ export interface PaymentTerms {
   cards: readonly PaymentMethod[];
 }
 
-/** Cents by the position of the credit, in the order of selection; null for an empty field. */
+/** The amounts in cents by the position of their credit, in the order of selection. Null for an empty field. */
 type Amounts = ReadonlyMap<number, number | null>;
 
 const cardOnFile = ({ bill, cards }: PaymentTerms) =>
   cardFor(cards, bill.items.at(0)?.service_details?.address?.id);
 
-/** Each credit in turn takes as much as it can. */
+/** Pays from one credit after the other, as much as each has. */
 function greedyAmounts(bill: Invoice): Amounts {
   const amounts = new Map<number, number>();
   let rest = totalOwed(bill);
@@ -42,7 +42,7 @@ function greedyAmounts(bill: Invoice): Amounts {
 const preferred = (name: string, isPreferred: boolean) =>
   isPreferred ? translate('{name} (preferred)', { name }) : name;
 
-/** How a bill is about to be paid: from what the person has chosen to the warnings, the choices and the request. */
+/** How a bill is about to be paid. Turns the person's choices into the warnings, the next choices and the request. */
 export class BillPayment {
   private readonly typed = signal<Amounts | null>(null);
   private readonly picked = signal<HowToPay | null>(null);
@@ -66,7 +66,7 @@ export class BillPayment {
     if ([...this.amounts()].some(([position, cents]) => isAbove(position, cents ?? 0))) return 'notEnough';
     return this.creditSum() > this.owed() ? 'tooMuch' : null;
   });
-  /** Something is left after the credit. */
+  /** Whether a part is left after the credit. */
   readonly asksHowToPay = computed(() => !this.warning() && this.creditSum() < this.owed());
   readonly question = computed(() => {
     const amount = formatCents(this.owed() - this.creditSum());
@@ -96,10 +96,10 @@ export class BillPayment {
     choices.push({ value: 'alreadyPaid', viewValue: 'Other options' });
     return choices;
   });
-  /** Null while nothing is asked, and until the person picks where no card is offered. */
+  /** Null while there is no question. If no card is offered, also null until the person chooses. */
   readonly howToPay = computed(() => {
     if (!this.asksHowToPay()) return null;
-    // A card that was saved here has become the one on file, unless the property's group has another.
+    // A card that was saved here has become the card on file, unless the property's group has another.
     const picked = this.picked();
     if (picked === 'newCard' && cardOnFile(this.terms())?.id === this.savedCardId()) return 'currentCard';
     return picked ?? this.choices().find(({ value }) => value !== 'alreadyPaid')?.value ?? null;
@@ -120,12 +120,12 @@ export class BillPayment {
   );
   readonly wantsAch = computed(() => this.howToPay() === 'alreadyPaid' && this.otherWay() === 'achDebit');
 
-  /** Why there is no summary, and nothing to charge; null when there is. */
+  /** Why there is no summary and nothing to charge. Null if there is a summary. */
   readonly notice = computed(() => {
     if (this.warning()) return 'Please select a valid credit amount to see the payment summary.';
     if (this.needsNewCard()) return 'Add your new card to see the payment summary.';
     if (this.wantsAch()) return 'Add credit to view the payment summary.';
-    // Else the summary would charge a card, which this pro does not take.
+    // Otherwise the summary would charge a card, which this pro does not take.
     if (this.asksHowToPay() && !this.howToPay()) return 'Please select a payment method.';
     return this.howToPay() === 'alreadyPaid' ? 'There will be no payment for your selected option.' : null;
   });
@@ -142,7 +142,7 @@ export class BillPayment {
       }),
     };
   });
-  /** For "Mark as Paid", once a way is chosen. */
+  /** The request for "Mark as Paid", once a way is chosen. */
   readonly directBody = computed<DirectPaymentPayload | null>(() => {
     const { id, uuid, amount_due } = this.terms().bill;
     const payment_type_id = this.otherOption()?.team_payment_option_type.id;
@@ -154,8 +154,8 @@ export class BillPayment {
   constructor(private readonly terms: () => PaymentTerms) {}
 
   /**
-   * Selects the credit, or changes its amount. `undefined` leaves it out.
-   * "Mark as Paid" is for the whole bill and uses no credit, so a credit takes the place of "Other options".
+   * Selects the credit, or changes its amount. `undefined` leaves it out. "Mark as Paid" is for the whole bill and
+   * uses no credit, so selecting a credit replaces "Other options".
    */
   setAmount(position: number, cents: number | null | undefined): void {
     if (this.picked() === 'alreadyPaid') this.picked.set(null);

@@ -8,7 +8,7 @@ import type { InvoiceCredit } from '~/models/invoice';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 
-/** One credit that may pay a bill: whether it is used, and how much of it. */
+/** A credit that can pay a bill: says whether to use it, and how much of it. */
 @Component({
   selector: 'app-credit-choice',
   imports: [CheckboxComponent, InputComponent, TranslatePipe, VCurrencyPipe],
@@ -45,7 +45,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 })
 export class CreditChoiceComponent {
   readonly credit = input.required<InvoiceCredit>();
-  /** Null for an empty field, undefined while the credit is not used. */
+  /** Null for an empty field, undefined if the credit is not used. */
   readonly cents = input<number | null>();
   readonly ticked = output<boolean>();
   readonly typed = output<number | null>();

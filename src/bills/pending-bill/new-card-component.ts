@@ -10,7 +10,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 
 const ERROR_MS = 10_000;
 
-/** Saves a card on the spot, as the primary one. That of a group manager only pays this bill. */
+/** Saves a card right here, as the primary one. A group manager's card only pays this bill. */
 @Component({
   selector: 'app-new-card',
   imports: [ButtonComponent, CaptchaComponent, CardFieldComponent, CheckboxComponent],
@@ -32,11 +32,11 @@ export class NewCardComponent {
   private readonly cardField = viewChild.required(CardFieldComponent);
 
   readonly billId = input.required<number>();
-  /** The account has no card on file. */
+  /** Set if the account has no card on file. */
   readonly isFirst = input(false, { transform: booleanAttribute });
-  /** What is wrong with the card as it is typed. */
+  /** Emits what is wrong with the typed card. */
   readonly problem = output<string>();
-  /** The id of the card. */
+  /** Emits the id of the saved card. */
   readonly saved = output<number>();
 
   protected readonly saveCard = pressAction(async () => {

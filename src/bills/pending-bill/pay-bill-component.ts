@@ -26,7 +26,7 @@ import { NewCardComponent } from './new-card-component';
 
 const ERROR_MS = 10_000;
 
-/** The form that pays a bill, with its summary. */
+/** The form that pays a bill, with a summary of the payment. */
 @Component({
   selector: 'app-pay-bill',
   imports: [
@@ -56,11 +56,11 @@ export class PayBillComponent {
   private readonly life = inject(DestroyRef);
 
   readonly terms = input.required<PaymentTerms>();
-  /** From the press until a failure: that the bill turns paid meanwhile is this form's doing. */
+  /** True from the press until a failure. If the bill turns paid meanwhile, this form has paid it. */
   readonly isPaying = signal(false);
 
   protected readonly payment = new BillPayment(this.terms);
-  /** An ACH debit comes as credit, which only the owner and admins load. */
+  /** An ACH debit is paid in as credit, which only the owner and admins can do. */
   protected readonly otherWays = computed(() =>
     this.payment.otherWays().filter(({ value }) => value !== 'achDebit' || this.viewer.isAdmin()),
   );
@@ -69,7 +69,7 @@ export class PayBillComponent {
   protected readonly otherOptions = controlOf(this.payment.otherWay, Validators.required);
   protected readonly submission = new Submission(new FormGroup({}));
 
-  /** Keyed by the request, so there is a summary only of what would be sent. */
+  /** Keyed by the request, so the summary always fits what would be sent. */
   protected readonly preview = query(() =>
     this.payment.notice() || this.pause.isTyping() || this.terms().bill.full_paid
       ? null

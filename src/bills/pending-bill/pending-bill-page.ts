@@ -23,7 +23,10 @@ import { PayBillComponent } from './pay-bill-component';
 
 const ERROR_MS = 10_000;
 
-/** An unpaid bill. Its account can pay it and write notes; whoever else has its link reads it. Parameter: `customBack`. */
+/**
+ * Shows an unpaid bill. Its account can pay it and write notes; other people with its link can only read it.
+ * Parameter: `customBack`.
+ */
 @Component({
   selector: 'app-pending-bill-page',
   imports: [
@@ -84,7 +87,10 @@ export class PendingBillPage {
   private readonly form = viewChild(PayBillComponent);
 
   private readonly opened = openedBill(({ full_paid }) => !full_paid || !!this.form()?.isPaying());
-  /** A link does not tell whose bill it is; only its own account can read it by its id. */
+  /**
+   * The bill, if it is the account's own. A link does not say whose bill it is, but only its own account can read it
+   * by its id.
+   */
   private readonly own = !this.params.get('uuid')
     ? this.opened
     : query(() => {
@@ -101,7 +107,7 @@ export class PendingBillPage {
   });
   private readonly methods = query(() => (this.own.data() ? this.paymentMethods.methods : null));
   protected readonly jobs = billedJobs(this.own.data, (id) => this.schedule.jobDetail(id));
-  /** Waited for: they stand above the form, and would move its button under the finger. */
+  /** The page waits for the notes: they stand above the form, and would move its button under the finger. */
   protected readonly notes = query(() => {
     const id = this.own.data()?.id;
     return id ? this.invoices.getInvoiceNotes(id) : null;
@@ -122,7 +128,7 @@ export class PendingBillPage {
     tellFailure(this.details, CANNOT_OPEN);
   }
 
-  /** The notice goes with the next try. */
+  /** The toast disappears with the next try. */
   protected showProblem(message: string): void {
     if (message) this.util.showError(message, merge(timer(ERROR_MS), this.triedAgain));
     else this.triedAgain.next();

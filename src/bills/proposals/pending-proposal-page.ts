@@ -21,7 +21,10 @@ import { ProposalCardComponent } from './proposal-card-component';
 import { ProposalExit } from './proposal-exit';
 import type { ProposalParams } from './proposal-params';
 
-/** An open offer, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also `ProposalParams`. */
+/**
+ * Shows an open proposal, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also
+ * `ProposalParams`.
+ */
 @Component({
   selector: 'app-pending-proposal-page',
   imports: [
@@ -95,7 +98,7 @@ export class PendingProposalPage {
   );
   protected readonly proposal = computed(() => this.values.proposal ?? this.read.data());
 
-  /** The link tells nobody whether it was answered; the client's account knows. */
+  /** The client's account shows whether the proposal was accepted; the link does not. */
   protected readonly accepted = query(() =>
     this.authState.signedIn() ? this.proposals.getProposals('accepted') : null,
   );

@@ -10,7 +10,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { streetLine } from '../bill-facts';
 
-/** A proposal as a document. What the page puts inside follows the signature. */
+/** A proposal as a document. The component's content follows the signature. */
 @Component({
   selector: 'app-proposal-card',
   imports: [
@@ -62,7 +62,7 @@ import { streetLine } from '../bill-facts';
 })
 export class ProposalCardComponent {
   readonly proposal = input.required<Proposal>();
-  /** They differ in a few words. */
+  /** The three forms differ in a few words. */
   readonly form = input.required<'pending' | 'accepted' | 'thumbnail'>();
 
   protected readonly validAt = computed(() => {

@@ -5,7 +5,7 @@ import { UtilService } from '~/core/util/util-service';
 import type { Proposal } from '~/models/proposal';
 import { WayToPros } from '~/pros/shared/way-to-pros';
 
-/** Where a page about a proposal leads when it is done: to the hub that opened it, else to the pros. */
+/** Leaves a page about a proposal when it is done: for the hub that opened it, or else for the pros. */
 export class ProposalExit {
   private readonly navCtrl = inject(CustomNavController);
   private readonly pros = inject(WayToPros);
@@ -28,7 +28,7 @@ export class ProposalExit {
   }
 }
 
-/** The page's value `proposal`. A page that was opened without one is left. Call it where `inject()` works. */
+/** The page's value `proposal`. Without it, the page is left. Call it where `inject()` works. */
 export function handedProposal<Shape = Proposal>(): Shape | undefined {
   const proposal = inject(PageParams).get<Shape>('proposal');
   const exit = new ProposalExit();

@@ -1,10 +1,10 @@
 import type { Proposal } from '~/models/proposal';
 
-/** What travels from page to page, from the hub or a list to the booking. */
+/** The values that the pages pass on, from the hub or a list to the booking. */
 export interface ProposalParams {
   proposal: Proposal;
-  /** The hub that the client came from, and returns to. */
+  /** The hub from which the client came, and to which they return. */
   clientHubUuId?: string;
-  /** Only the hub knows it. Without an account, booking begins with creating one. */
+  /** Only the hub knows this. Without an account, booking begins with creating one. */
   clientHasAccount?: boolean;
 }

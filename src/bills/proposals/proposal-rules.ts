@@ -1,7 +1,10 @@
 import { nameOf } from '~/core/format/name-of';
 import type { AccountProposal, Proposal } from '~/models/proposal';
 
-/** Either shape as the public one. That of the account's lists knows neither the client's name nor the properties' ids. */
+/**
+ * Turns either form of a proposal into the public one. The account's lists have neither the client's name nor the
+ * properties' ids.
+ */
 export function publicProposal(proposal: Proposal | AccountProposal, clientName: string): Proposal {
   if ('service_details' in proposal) return proposal;
   const { uuid, created_at, description, addresses, customer, proposable } = proposal;
@@ -21,14 +24,17 @@ export function publicProposal(proposal: Proposal | AccountProposal, clientName:
   };
 }
 
-/** A copy that is booked at this property. */
+/** A copy of the proposal that is valid only at this property. */
 export function narrowedTo(proposal: Proposal, propertyId: number): Proposal {
   const { customer } = proposal;
   const addresses = customer.addresses?.filter((_, index) => customer.address_ids?.[index] === propertyId);
   return { ...proposal, customer: { ...customer, address_ids: [propertyId], addresses } };
 }
 
-/** Letter case counts. A proposal without an e-mail address is for anybody. */
+/**
+ * Whether the proposal was sent to this address. Letter case counts. A proposal without an e-mail address is for
+ * anybody.
+ */
 export function isSentTo({ customer }: Proposal, email: string): boolean {
   return !customer.email || customer.email === email;
 }

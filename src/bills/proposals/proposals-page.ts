@@ -20,7 +20,7 @@ const TEXTS = {
   accepted: { title: 'Accepted Proposals', none: 'No accepted proposals' },
 };
 
-/** The account's proposals. Parameter: `proposalStatus` in the path. */
+/** Lists the account's proposals. Parameter: `proposalStatus` in the path. */
 @Component({
   selector: 'app-proposals-page',
   imports: [

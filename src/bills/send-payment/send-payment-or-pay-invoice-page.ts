@@ -17,10 +17,10 @@ import { pagePro } from '../paying/page-pro';
 import { billPath } from '../shared/bill-path';
 import { InvoicesService } from '../shared/invoices-service';
 
-/** With so many pending bills, the page also leads to all of them. */
+/** From this number of pending bills on, the page also leads to all of them. */
 const MANY_BILLS = 10;
 
-/** A pro's pending bills come before a payment for a new job. Parameters: `proId`, `addressId`. */
+/** Offers a pro's pending bills before a payment for a new job. Parameters: `proId`, `addressId`. */
 @Component({
   selector: 'app-send-payment-or-pay-invoice-page',
   imports: [

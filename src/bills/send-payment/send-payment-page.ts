@@ -57,8 +57,8 @@ import {
 } from './send-payment-rules';
 
 /**
- * Pays a private pro for a job without a bill. Parameters: `proId`, `addressId`.
- * What is entered joins them, so it is still there after adding a card.
+ * Pays a private pro for a job without a bill. Parameters: `proId`, `addressId`. The person's input stays in the
+ * parameters, so it is still there after they have added a card.
  */
 @Component({
   selector: 'app-send-payment-page',
@@ -80,7 +80,7 @@ import {
   ],
   templateUrl: './send-payment-page.html',
   styleUrl: '../paying/_paying.scss',
-  // A refusal comes into sight together with the button below it.
+  // Scrolls a refusal into sight together with the button below it.
   styles: 'vesk-error-message { scroll-margin-bottom: 72px; }',
 })
 export class SendPaymentPage {
@@ -106,7 +106,7 @@ export class SendPaymentPage {
     const addressId = this.addressId();
     return addressId && this.payee.id ? this.bookJob.teamServices(addressId, [this.payee.id]) : null;
   };
-  /** The form stays in its place with the former ones while another property's are read. */
+  /** The form keeps the former services while those of another property are read. */
   private readonly services = query(this.offered, { keepPrevious: true });
   private readonly servicesHere = query(this.offered);
   private readonly methods = query(() => this.paymentMethods.methods);
@@ -190,7 +190,7 @@ export class SendPaymentPage {
     const teamId = this.payee.pro()?.main_team_id ?? 0;
     return {
       name: `pro ${proId} at ${addressId}`,
-      // Each payment has a bill of its own, while several may be for one job.
+      // A job may have several payments, but each payment has a bill of its own.
       read: () => this.bills.getInvoices({ teamId, status: 'paid' }).fetch(),
     };
   });
@@ -199,7 +199,7 @@ export class SendPaymentPage {
     const payload = this.payload();
     const { homekeeper_id: proId, address_id: addressId } = payload;
     await this.charge.send(payload.amount, () => this.pros.sendPayment(payload, proId));
-    // No way back finds the payment ready to be sent again.
+    // If the person comes back, the payment must not stand there ready to be sent again.
     this.params.set({ entered: undefined });
     this.payments.showPayment();
     this.util.showSuccess('Payment Sent');
@@ -219,7 +219,7 @@ export class SendPaymentPage {
   constructor() {
     leaveWhen(() => this.place.property() === null, 'my-pros');
     tellFailure(this.preview);
-    // The credit may have been spent elsewhere. With what is left of it, the summary is asked for anew.
+    // The credit may have been spent elsewhere. Once it is read anew, so is the summary.
     effect(() => {
       if (this.preview.error()) untracked(() => void this.balance.refetch());
     });

@@ -7,7 +7,7 @@ import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import type { ClientHub } from '~/models/client-hub';
 import type { SharedJob } from '~/models/shared-job';
 
-/** What opens by a link, for people who are not signed in. */
+/** Reads what links open for people who are not signed in. */
 @Injectable({ providedIn: 'root' })
 export class ClientHubService {
   private readonly http = inject(HttpClientService);
@@ -21,7 +21,7 @@ export class ClientHubService {
     };
   }
 
-  /** In the place of the page whose record could not be read. */
+  /** Replaces a page whose record could not be read. */
   async goToErrorPage(): Promise<void> {
     await this.navCtrl.navigateRoot('success-no-auth', {
       icon: 'alert-circle-outline',

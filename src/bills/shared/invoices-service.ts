@@ -15,7 +15,7 @@ const PER_PAGE = 25;
 
 export interface TeamInvoiceFilters {
   teamId: number;
-  /** Bills of every status without it. */
+  /** Without it: bills of every status. */
   status?: 'pending' | 'paid';
   jobId?: number;
 }
@@ -28,14 +28,14 @@ export interface InvoiceFilters {
   address_ids?: readonly number[];
 }
 
-/** The bills of pros and their notes. `InvoicePaymentsService` pays them. */
+/** Reads the bills of pros, and writes notes on them. `InvoicePaymentsService` pays them. */
 @Injectable({ providedIn: 'root' })
 export class InvoicesService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** The bills of one pro's team. */
+  /** The bills of a pro's team. */
   getInvoices({ teamId, status, jobId }: TeamInvoiceFilters): QuerySource<Invoice[]> {
     const wish = { team_ids: teamId, state: 'active', includes: 'items', status, job_ids: jobId };
     return {
@@ -45,7 +45,7 @@ export class InvoicesService {
     };
   }
 
-  /** Of all properties, or of one. */
+  /** The pending bills of all properties, or of one. */
   getPendingInvoices(addressId?: number): QuerySource<Invoice[]> {
     const wish = {
       status: 'pending',
@@ -58,7 +58,7 @@ export class InvoicesService {
     };
   }
 
-  /** One page of the account's bills. A filter that is an empty list leaves nothing out. */
+  /** A page of the account's bills. A filter with an empty list does not filter. */
   getAllInvoices(filters: InvoiceFilters, perPage: number, page: number): QuerySource<ListPage<Invoice>> {
     const { status, team_ids, jobs_since_date, jobs_until_date, address_ids } = filters;
     const wish = { per_page: perPage, page, status, team_ids, jobs_since_date, jobs_until_date, address_ids };
@@ -69,7 +69,7 @@ export class InvoicesService {
     };
   }
 
-  /** The same as a list without end. */
+  /** Like `getAllInvoices`, as a list that loads more while it scrolls. */
   list(filters: InvoiceFilters): PagedSource<Invoice> {
     return {
       key: ['invoices', 'list', filters],
@@ -78,7 +78,7 @@ export class InvoicesService {
     };
   }
 
-  /** Every matching bill, read page after page and past the cache. */
+  /** Reads every matching bill, page after page and past the cache. */
   async getAllInvoicesPaginated(filters: InvoiceFilters, perPage = 100): Promise<Invoice[]> {
     const bills: Invoice[] = [];
     for (let page = 1; ; page++) {
@@ -88,7 +88,7 @@ export class InvoicesService {
     }
   }
 
-  /** With the credit that may pay it, which any payment changes. */
+  /** A bill with the credit that can pay it. Any payment changes this credit, so the bill is soon read again. */
   detail(invoiceId: number | string): QuerySource<Invoice> {
     return {
       key: ['invoices', 'detail', invoiceId],
@@ -101,7 +101,7 @@ export class InvoicesService {
     return this.http.get(api`api/v1/customer/invoices/${invoiceId}?${{ includes: INCLUDES }}`);
   }
 
-  /** Needs no sign-in. */
+  /** A bill by its link, without a sign-in. */
   getInvoice(uuid: string): QuerySource<Invoice> {
     return {
       key: ['invoices', 'public', uuid],

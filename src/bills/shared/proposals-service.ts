@@ -7,7 +7,10 @@ import type { AccountProposal, Proposal } from '~/models/proposal';
 
 type Status = AccountProposal['status'];
 
-/** The offers that pros have sent. What goes by a uuid needs no sign-in. `ProposalBooking` books them. */
+/**
+ * Reads and answers the proposals that pros have sent. Calls with a uuid need no sign-in. `ProposalBooking` books
+ * them.
+ */
 @Injectable({ providedIn: 'root' })
 export class ProposalsService {
   private readonly http = inject(HttpClientService);
@@ -17,7 +20,7 @@ export class ProposalsService {
     return this.list({ status });
   }
 
-  /** Of every status. */
+  /** A team's proposals of every status. */
   getProposalsByTeam(teamId: number): QuerySource<AccountProposal[]> {
     return this.list({ team_id: teamId });
   }
@@ -26,7 +29,7 @@ export class ProposalsService {
     return this.list({ status, team_id: teamId });
   }
 
-  /** Fails for one that is no longer valid. */
+  /** Fails if the proposal is no longer valid. */
   getProposal(uuid: string): QuerySource<Proposal> {
     return {
       key: ['proposals', 'public', uuid],
@@ -39,7 +42,7 @@ export class ProposalsService {
     this.queries.invalidate(['proposals', 'list']);
   }
 
-  /** Also succeeds when it is no longer valid: an earlier answer may have got lost. */
+  /** Succeeds even if the proposal is no longer valid: the answer to an earlier call may have been lost. */
   async rejectProposal(uuid: string): Promise<void> {
     await this.http.put(api`api/v1/vesk-website/proposals/${uuid}/reject`, {}).catch((error: unknown) => {
       if (!isNotFound(error)) throw error;

@@ -6,7 +6,7 @@ import { ClientHubService } from '../shared/client-hub-service';
 import { InvoicesService } from '../shared/invoices-service';
 import { whenUnreadable } from '../when-unreadable';
 
-/** A bill's card by itself. Parameter: `invoiceUuId` in the path. */
+/** Shows only a bill's card. Parameter: `invoiceUuId` in the path. */
 @Component({
   selector: 'app-invoice-thumbnail-page',
   imports: [BillCardComponent],

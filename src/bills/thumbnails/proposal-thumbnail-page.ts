@@ -15,7 +15,7 @@ const NOT_VALID = {
   buttonRoute: 'my-pros',
 } satisfies SuccessPageParams;
 
-/** A proposal's card by itself. Parameter: `proposalUuid` in the path. */
+/** Shows only a proposal's card. Parameter: `proposalUuid` in the path. */
 @Component({
   selector: 'app-proposal-thumbnail-page',
   imports: [ProposalCardComponent],

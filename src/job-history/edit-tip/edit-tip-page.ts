@@ -82,6 +82,6 @@ export class EditTipPage {
     });
   });
 
-  /** As the browser's Back does, which asks first. */
+  /** Goes back as the browser's Back does, so that a question comes first if something would be lost. */
   protected readonly goBack = () => history.back();
 }

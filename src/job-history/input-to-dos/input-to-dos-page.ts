@@ -33,7 +33,7 @@ const CAMERA_OPTIONS = {
   saveToGallery: true,
 };
 
-/** The customer enters all answers of a job's checklist at once. Parameters: `jobId`, `nextPage`. */
+/** Lets the customer enter all answers of a job's checklist at once. Parameters: `jobId`, `nextPage`. */
 @Component({
   selector: 'app-input-to-dos-page',
   imports: [
@@ -71,7 +71,7 @@ export class InputToDosPage {
   protected readonly stored = query(() =>
     this.jobId ? this.toDosProvider.getToDosForPastJob(this.jobId) : null,
   );
-  // The form is filled once, and of fresh data: a later read must not take away what the person has entered.
+  // The form is filled only once, with fresh data. A later read must not remove what the person has entered.
   private hasFilled = false;
   private readonly isReady = computed(
     () => (this.hasFilled ||= !!this.stored.data() && !this.stored.fetching()),
@@ -139,7 +139,7 @@ export class InputToDosPage {
   private async answerOf(field: AnswerField) {
     const { id } = field.option;
     const value = await field.value(async ({ url, file, exif }, position) => {
-      // By its position alone, a new photo could take the key of one that stays.
+      // The position alone would not do: a new photo could get the key of a photo that stays.
       const key = `inputtedToDos/addressTask/${id}/${position}-${generateUniqueId()}`;
       return (await this.aws.uploadImageToS3(url ?? '', key, file, exif)).Location;
     });

@@ -11,7 +11,7 @@ import {
 import type { JobToDo, ToDoOption } from '~/models/job-to-do-room';
 import type { PickedMedia } from '~/ui-kit/elements/file-upload/picked-media';
 
-// Not translated: the kinds of fields, as the back end names them.
+// Not translated: the kinds of fields, by the back end's names.
 const KINDS: Record<string, 'text' | 'choice' | 'number' | 'boxes' | undefined> = {
   'Text Area': 'text',
   Count: 'text',
@@ -20,13 +20,13 @@ const KINDS: Record<string, 'text' | 'choice' | 'number' | 'boxes' | undefined> 
   'Checkbox(es)': 'boxes',
 };
 
-/** One field of a to-do, filled with its stored answer. */
+/** A field of a to-do, filled with its stored answer. */
 export class AnswerField {
   readonly kind;
   readonly text;
   readonly choices;
   readonly boxes;
-  /** Stored ones by their address, new ones as data addresses. */
+  /** The photos: stored ones by their address, new ones as data URLs. */
   readonly photos;
   readonly isChanged: () => boolean;
 
@@ -35,7 +35,7 @@ export class AnswerField {
     this.kind = option.name.includes('Take Photo') ? ('photos' as const) : KINDS[option.name];
     this.text = new FormControl<string | number | null>(valueText(option));
     this.choices = choicesOf(option).map((choice) => ({ value: choice, viewValue: choice, isName: true }));
-    // An answer that is no longer allowed stays, as a box of its own.
+    // A stored answer that is no longer among the choices keeps a box of its own.
     const ticked = tickedChoices(option).filter(Boolean);
     this.boxes = [...new Set([...choicesOf(option), ...ticked])].map((label) => ({
       label,
@@ -50,7 +50,7 @@ export class AnswerField {
       this.boxes.some(({ label, isTicked }) => isTicked() !== ticked.includes(label));
   }
 
-  /** The answer as it is sent. `upload` stores a new photo and gives its address. */
+  /** The answer as it is sent. `upload` stores a new photo and returns its address. */
   async value(upload: (photo: PickedMedia, position: number) => Promise<string>): Promise<string | string[]> {
     switch (this.kind) {
       case undefined:
@@ -80,7 +80,10 @@ export function toDoForm(toDo: JobToDo) {
   };
 }
 
-/** All answers are sent together: those that were changed here, among the others as they are stored `now`. */
+/**
+ * All answers of a to-do, since they are sent together: changed ones as the person has entered them, the others as
+ * they are stored `now`.
+ */
 export function newestAnswers({ toDo, performance, fields }: ToDoForm, now: ToDoForm | undefined) {
   const stored = new Map(now?.fields.map((field) => [field.option.id, field]));
   return {

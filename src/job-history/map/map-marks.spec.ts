@@ -1,7 +1,7 @@
 import type { ActivityTimeline } from '~/models/activity-timeline';
 import { marksOf, northOf } from './map-marks';
 
-it('marks only what has a position', () => {
+it('marks only reports that have a position', () => {
   const moment = (text: string, latitude: number | null, longitude: number | null) => ({
     id: 1,
     type: 'cleaning_update',

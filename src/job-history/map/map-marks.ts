@@ -10,7 +10,7 @@ export interface MappedProperty {
   longitude?: number | string | null;
 }
 
-/** A marker, and what its popup shows. */
+/** A marker, and the content of its popup. */
 export interface MapMark {
   point: Point;
   mapIcon: string;
@@ -18,7 +18,7 @@ export interface MapMark {
   header: string;
 }
 
-/** What the pros reported, then the property; all that has no position is left out. */
+/** The marks for the pros' reports, then for the property. Reports without a position are left out. */
 export function marksOf(
   property: MappedProperty | null | undefined,
   timelines: readonly ActivityTimeline[] | null | undefined,
@@ -44,7 +44,7 @@ function pointOf({ longitude, latitude }: MappedProperty): Point | null {
   return Number.isFinite(point[0]) && Math.abs(point[1]) <= 90 ? point : null;
 }
 
-/** Where the map must look for the popup above a marker to be in sight. */
+/** The centre that the map needs, so that the popup above a marker is in sight. */
 export function northOf([longitude, latitude]: Point, zoom: number): Point {
   const degrees = zoom < 0 ? 200 / (5 * zoom) : 50 / 2 ** zoom;
   return [longitude, Math.max(-90, Math.min(90, latitude + degrees))];

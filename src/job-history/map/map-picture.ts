@@ -3,7 +3,7 @@ import { picture } from '~/ui-kit/elements/image/picture';
 
 const SCALE = 2;
 
-/** The element of a marker. Its icon is a mask, and so takes the colours of the look. */
+/** Creates the element of a marker. Its icon is a mask, and so takes the colours of the look. */
 export function markerElement(icon: string, label: string): HTMLElement {
   const { url, tone } = picture(icon);
   const marker = document.createElement('div');
@@ -16,7 +16,7 @@ export function markerElement(icon: string, label: string): HTMLElement {
   return marker;
 }
 
-/** The map as it stands, with its markers, as a PNG data address. Rejects where the browser guards its pixels. */
+/** Draws the shown map with its markers, as a PNG data URL. Rejects if the browser protects its pixels. */
 export async function pictureOfMap(map: LibraryMap): Promise<string> {
   const frame = map.getContainer().getBoundingClientRect();
   const pen = penFor(frame.width, frame.height);

@@ -12,7 +12,7 @@ const IMAGES = new Map([
   ['hk_completed_cleaning', 'assets/img/map-dark-green-check.svg'],
 ]);
 
-/** The mark on the map for what a pro has reported there. */
+/** The mark on the map for a pro's report. */
 export function getMomentImage(moment: string | null | undefined): string {
   return IMAGES.get(moment ?? '') ?? 'assets/img/map-black-check.svg';
 }

@@ -17,10 +17,10 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import type { MarkJobCompleteParams } from './mark-job-complete-params';
 
-/** Half an hour to ten hours, in minutes. */
+/** The choices in minutes, from half an hour to ten hours. */
 const DURATIONS = Array.from({ length: 20 }, (_, index) => (index + 1) * 30);
 
-/** The customer says what a private pro's job cost and how long it took. Parameters: `MarkJobCompleteParams`. */
+/** Asks the customer what a private pro's job has cost and how long it took. Parameters: `MarkJobCompleteParams`. */
 @Component({
   selector: 'app-mark-job-complete-page',
   imports: [
@@ -89,7 +89,7 @@ export class MarkJobCompletePage {
       Number(this.job.bookingId),
     );
     this.util.showSuccess('Job marked complete');
-    // The job's page below gives way to the past job by itself, so no way back leads through it again.
+    // The job's page below replaces itself by the past job, so no way back leads through it again.
     await this.panel.leavePage(this.params);
   });
 

@@ -1,8 +1,8 @@
 export interface MarkJobCompleteParams {
   bookingId: number;
   jobId: number;
-  /** Proposed, in dollars: "45.5". */
+  /** The proposed price in dollars, such as "45.5". */
   price?: string | null;
-  /** Proposed, in minutes. */
+  /** The proposed duration in minutes. */
   duration?: number | null;
 }

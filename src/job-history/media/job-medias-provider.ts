@@ -13,8 +13,8 @@ import type { JobMedia, MediaCategory, NewJobMedia } from '~/models/job-media';
 import { withoutHeic } from '~/ui-kit/elements/file-upload/read-picked-media';
 
 /**
- * The photos and videos of before and after a job. The uploads tell how they go and save nothing: what they return
- * goes to `saveJobMedias`.
+ * Reads and stores the photos and videos from before and after a job. Uploading shows its progress, but saves nothing
+ * yet: pass its result to `saveJobMedias`.
  */
 @Injectable({ providedIn: 'root' })
 export class JobMediasProvider {
@@ -30,7 +30,7 @@ export class JobMediasProvider {
     };
   }
 
-  /** Resolves once the lists on the screen hold them. */
+  /** Saves uploaded media. Resolves once the lists on the screen show them. */
   async saveJobMedias(jobId: number, medias: readonly NewJobMedia[]): Promise<void> {
     await settleWrite(
       () => this.http.post('api/v1/customer/job-medias', { job_id: jobId, job_medias: medias }),
@@ -39,7 +39,7 @@ export class JobMediasProvider {
     await this.queries.refresh(['job-media']);
   }
 
-  /** Each file has a name of its own, whatever address the back end has made of it. */
+  /** Whether the media are saved. Each file has a unique name, even if the back end has changed its address. */
   private async haveArrived(jobId: number, medias: readonly NewJobMedia[]): Promise<boolean> {
     const stored = await this.getJobMedias([jobId]).fetch();
     return medias.every(({ media_url }) => {
@@ -53,7 +53,7 @@ export class JobMediasProvider {
     await this.queries.refresh(['job-media']);
   }
 
-  /** `file` and `exif` only tell when and where the photo was taken. */
+  /** Uploads a photo. `file` and `exif` only say when and where it was taken. */
   async saveBeforeAfterPhoto(
     dataUrl: string,
     jobId: number,
@@ -73,7 +73,7 @@ export class JobMediasProvider {
     }
   }
 
-  /** `video`: its bytes, or where it lies on the phone. */
+  /** Uploads a video, given as its bytes or by its path on the phone. */
   async uploadAndSaveVideo(
     video: Blob | { path: string },
     jobId: number,
@@ -94,7 +94,7 @@ export class JobMediasProvider {
     }
   }
 
-  /** Records with the phone's camera. Rejects with `PickCancelled` when the person closes it. */
+  /** Records a video with the phone's camera. Rejects with `PickCancelled` if the person closes it. */
   async takeBeforeAfterVideo(category: MediaCategory, jobId: number): Promise<NewJobMedia> {
     const { Camera } = await import('@capacitor/camera');
     const { uri, webPath } = await Camera.recordVideo({}).catch(throwPickFailure);

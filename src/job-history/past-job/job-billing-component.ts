@@ -16,7 +16,7 @@ import { JobSectionComponent } from '../sections/job-section-component';
 import { type NamedTip, nameTips, splitTips } from '../shared/past-job-facts';
 import { TipsProvider } from '../shared/tips-provider';
 
-/** What a job of the platform's pros was billed with, and which charges paid for it. */
+/** The bill for a job of the platform's pros, and the charges that paid for it. */
 @Component({
   selector: 'app-job-billing',
   imports: [
@@ -56,7 +56,7 @@ export class JobBillingComponent {
   );
   protected readonly both = together(this.billing, this.allTips);
   protected readonly extras = computed(() => splitTips(nameTips(this.allTips.data() ?? [], this.job())));
-  /** The booking whose cancellation fee can be waived. */
+  /** The id of the booking whose cancellation fee can be waived. */
   protected readonly waivable = computed(() => {
     if (!this.viewer.isAdmin()) return null;
     const { cleaning_state, booking_id } = this.billing.data() ?? {};

@@ -35,8 +35,8 @@ const FIRST_PAGE: Paging = { page: 1, perPage: 10 };
 const ALL_TIME: DateRange = { customStringSelect: 'all_time' };
 
 /**
- * The account's past jobs, in pages, by period and property. Parameter: `addressId`.
- * What the person chooses lives in the page's parameters, so the list is as it was left when they return.
+ * Lists the account's past jobs, in pages, by period and property. Parameter: `addressId`. The person's choices stay
+ * in the page's parameters, so the list is as it was left when they return.
  */
 @Component({
   selector: 'app-past-jobs-page',
@@ -79,7 +79,7 @@ export class PastJobsPage {
     const opened = Number(this.params.get('addressId'));
     return this.params.get<readonly number[]>('addressIds') ?? (opened ? [opened] : []);
   });
-  /** The date fields of both widths show it. */
+  /** The chosen dates. The date fields for wide and for narrow windows share this form. */
   protected readonly dateForm = new FormGroup({
     customStringSelect: new FormControl(this.period().customStringSelect),
     start: new FormControl(this.period().start),
@@ -90,12 +90,12 @@ export class PastJobsPage {
   protected readonly history = query(() => {
     const { page, perPage } = this.paging();
     const { from, until } = rollingPeriod(this.period(), this.properties.data());
-    // Until then, only the device's day would count, on which there may be none.
+    // Without the properties, only the device's day would count as today, and the period could miss jobs.
     if (from && this.properties.pending()) return null;
     const filters = { address_ids: this.addressIds(), from_date: from, until_date: until };
     return this.pastJobs.cleaningsHistoryPage(page, perPage, filters);
   });
-  /** The rows stay until others have come, also when that fails. */
+  /** The shown rows stay until others are read, or if that fails. */
   protected readonly shown = linkedSignal<
     ListPage<JobHistoryEntry> | undefined,
     ListPage<JobHistoryEntry> | undefined

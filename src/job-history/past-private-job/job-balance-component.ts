@@ -14,7 +14,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { billsOfJob, totalFeesOf } from '../shared/past-job-facts';
 
-/** The bills of a private pro's job; until there is one, the quoted price. */
+/** The bills of a private pro's job. Without a bill, the quoted price. */
 @Component({
   selector: 'app-job-balance',
   imports: [

@@ -9,8 +9,9 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { attachPrintAction } from './print-action';
 
 /**
- * The report in a modal. Parameter: `content`, its markup. The frame runs no script and keeps its styles to itself.
- * Safari calls no listener inside such a frame, so the bar prints as well; in the phone app it shares the file.
+ * Shows the report in a modal. Parameter: `content`, its markup. The frame runs no script and keeps its styles to
+ * itself. Safari calls no listener inside such a frame, so the bar has a button for printing, too; in the phone app it
+ * shares the file.
  */
 @Component({
   selector: 'app-past-job-pdf',

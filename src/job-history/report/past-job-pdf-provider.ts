@@ -6,13 +6,13 @@ import { UtilService } from '~/core/util/util-service';
 import type { PastJobReportData } from './past-job-report-data';
 import { attachPrintAction } from './print-action';
 
-/** Shows the report of a past job: in a window of its own on desktop, else in a modal. The browser prints it. */
+/** Shows the report of a past job: on desktop in a window of its own, elsewhere in a modal. The browser prints it. */
 @Injectable({ providedIn: 'root' })
 export class PastJobPdfProvider {
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
 
-  /** To be called in the press, since browsers allow a new window only then. Never rejects. */
+  /** Call this directly in the handler of the press, since browsers allow a new window only then. Never rejects. */
   async exportToPDF(data: Promise<PastJobReportData>): Promise<void> {
     const printWindow = this.openPrintWindow();
     if (printWindow !== null) return this.show(data, printWindow);
@@ -20,12 +20,15 @@ export class PastJobPdfProvider {
     this.util.showError('Please allow popups for this website to view the PDF');
   }
 
-  /** For whoever has come by a link, and pressed nothing yet: where the browser refuses the window, the modal shows it. */
+  /**
+   * Shows the report to people who have come by a link and pressed nothing yet. If the browser refuses the window, a
+   * modal shows it.
+   */
   exportToVisitor(data: PastJobReportData): Promise<void> {
     return this.show(data, this.openPrintWindow() ?? undefined);
   }
 
-  /** Null when it was refused; undefined where the modal is the way. */
+  /** Null if the browser refuses the window; undefined if a modal is to show the report. */
   private openPrintWindow(): Window | null | undefined {
     if (this.util.getAppType() !== 'desktop web') return undefined;
     const printWindow = window.open('', '_blank');
@@ -64,7 +67,7 @@ export class PastJobPdfProvider {
 }
 
 function fill(printWindow: Window, content: string): void {
-  // The person may have closed it meanwhile.
+  // The person may have closed the window meanwhile.
   if (printWindow.closed) return;
   const { document } = printWindow;
   document.open();
@@ -73,7 +76,7 @@ function fill(printWindow: Window, content: string): void {
   attachPrintAction(printWindow);
 }
 
-/** The application's own type; the style sheets of other hosts cannot be read. */
+/** The rules of the application's own fonts. Style sheets of other hosts cannot be read. */
 function fontFaces(): string {
   return [...document.styleSheets]
     .filter(({ href }) => !href || href.startsWith(document.baseURI))

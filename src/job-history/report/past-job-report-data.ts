@@ -62,13 +62,13 @@ export interface ReportRoom {
   todos?: readonly ReportToDo[];
 }
 
-/** All that the report of a past job tells. What is missing is left out. Amounts are cents. */
+/** The content of the report of a past job. Missing parts are left out. Amounts are in cents. */
 export interface PastJobReportData {
   job?: ReportJob;
   address?: StreetAddress;
-  /** The property's. */
+  /** The property's time zone. */
   timezone?: Text;
-  /** The private pro, and their bills. Each amount is what was paid, with the fees. */
+  /** The private pro, and their bills. Each amount is what was paid, fees included. */
   pro?: { homekeeper: { first_name: string } };
   bills?: readonly Pick<Invoice, 'amount' | 'amount_due' | 'full_paid'>[];
   tips?: readonly { amount: number; proName?: string }[];
@@ -82,6 +82,6 @@ export interface PastJobReportData {
   rooms?: readonly ReportRoom[];
   proReportedDuration?: Text;
   fromStartDuration?: Text;
-  /** `image` is null for a map that could not be copied. */
+  /** `image` is null if the map could not be copied. */
   map?: { image: Text };
 }

@@ -21,10 +21,13 @@ import {
 import { TipsProvider } from '../shared/tips-provider';
 import type { PastJobReportData, ReportMedia, ReportOption, ReportRoom } from './past-job-report-data';
 
-/** The map that the page shows, if it shows one. */
+/** The map on the page, if there is one. */
 type ShownMap = { picture(): Promise<string | null> } | undefined;
 
-/** Gathers what the report of a job tells. It waits for all of it; what the page has read already is not read again. */
+/**
+ * Collects the content for the report of a job, and waits until all of it is there. Data that the page has already
+ * read are not read again.
+ */
 @Injectable({ providedIn: 'root' })
 export class ReportBuilder {
   private readonly billing = inject(AccountBillingService);
@@ -139,7 +142,7 @@ function beforeAndAfter(medias: readonly ReportMedia[]) {
   };
 }
 
-/** A map never fails the report. */
+/** If the map cannot be copied, the report goes without it. */
 async function captureMapImage(map: ShownMap): Promise<PastJobReportData['map']> {
   try {
     const image = await map?.picture();

@@ -6,7 +6,7 @@ import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-compon
 import { VideoComponent } from '~/ui-kit/layout/video/video-component';
 import { JobSectionComponent } from './job-section-component';
 
-/** What the pro was told about a booking: its notes, and the answers to its form. Hidden without any. */
+/** The notes of a booking for its pro, and the answers to its form. Hidden if there are none. */
 @Component({
   selector: 'app-job-note',
   imports: [FormAnswersComponent, JobSectionComponent, PhotoNoteComponent, VideoComponent],

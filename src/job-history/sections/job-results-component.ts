@@ -8,7 +8,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { JobMediaCardComponent } from '../shared/job-media-card-component';
 import { JobNoteComponent } from './job-note-component';
 
-/** What came of a job. Its note and the photos of before belong to the checklist, and show only with one. */
+/** The results of a job. Its note and the photos from before belong to the checklist, and are shown only with one. */
 @Component({
   selector: 'app-job-results',
   imports: [

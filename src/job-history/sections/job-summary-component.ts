@@ -9,7 +9,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { displayAddressOf, serviceNameOf } from '../shared/past-job-facts';
 
-/** What was done, when and where, and when it was booked. The page puts in who did it. */
+/** Says what was done, when and where, and when it was booked. The page adds who did it. */
 @Component({
   selector: 'app-job-summary',
   imports: [CardComponent, ImageComponent, ParseDateTimePipe, ServiceTitlePipe],

@@ -15,7 +15,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
-/** Header and columns of a past job's page. What has the attribute `side` stands beside the rest. */
+/** The header and columns of a past job's page. Content with the attribute `side` stands in the side column. */
 @Component({
   selector: 'app-past-job-frame',
   imports: [
@@ -40,7 +40,7 @@ export class PastJobFrameComponent {
   readonly printPdf = output();
 
   protected readonly inPanel = inject(IN_PANEL);
-  /** There is room for the side column. */
+  /** Whether there is room for the side column. */
   readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
 
   protected backPage(): string {

@@ -10,7 +10,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import type { ProActivity } from '../shared/past-job-facts';
 
-/** What one pro has reported during a job, and the way to their messages. */
+/** The reports of a pro during a job, with a link to the messages. */
 @Component({
   selector: 'app-pro-activity',
   imports: [CardComponent, ImageComponent, InitialsIconComponent, MessageComponent, TranslatePipe],

@@ -26,7 +26,7 @@ import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { buildJobLink } from '../shared/job-links';
 import { sharedJobCard, type ShareJobParams } from './shared-job-card';
 
-/** Makes a link to a job, to be handed to its pro or to somebody else. Parameters: `ShareJobParams`. */
+/** Makes a link to a job, for its pro or for somebody else. Parameters: `ShareJobParams`. */
 @Component({
   selector: 'app-share-job-page',
   imports: [

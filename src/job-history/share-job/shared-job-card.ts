@@ -2,11 +2,11 @@ import type { BookingDetails } from '~/models/booking-details';
 import type { JobDetail } from '~/models/job-detail';
 import { displayAddressOf, serviceNameOf, withLastPros } from '../shared/past-job-facts';
 
-/** The job is named by one of its two ids. */
+/** Names the job by one of its two ids. */
 export interface ShareJobParams {
   bookingId?: number;
   jobId?: number;
-  /** Without it the job is still to come. */
+  /** Set for a past job. Without it, the job is still to come. */
   isPastJobLink?: boolean;
 }
 

@@ -18,20 +18,20 @@ import { MAP_POPUP_OPTIONS, MapPopupComponent } from '~/ui-kit/elements/map-popu
 import { type MapMark, type MappedProperty, marksOf, northOf, type Point } from '../map/map-marks';
 import { markerElement, pictureOfMap } from '../map/map-picture';
 
-/** What a map without any mark shows. */
+/** The view of a map without any mark. */
 const FIRST_VIEW = { center: [-74.006, 40.7128] as Point, zoom: 12 };
 const LOAD_WAIT_MS = 5000;
 const IDLE_WAIT_MS = 2000;
 
 /**
- * A job's property, and where its pros were when they reported. It is 300 px high and framed like a card.
+ * Shows a job's property, and where its pros were when they reported. The map is 300 px high and framed like a card.
  *
  *     <app-job-map [property]="job.address" [timelines]="job.activity_timelines" />
  */
 @Component({
   selector: 'app-job-map',
   imports: [MapComponent],
-  // Starting the graphics takes long: the page around the map is drawn first.
+  // The map starts slowly, so the page around it is drawn first.
   template: `
     @defer (on timer(50ms)) {
       <vesk-map [options]="options()" (ready)="begin($event)" (failed)="begin(null)" />
@@ -39,7 +39,7 @@ const IDLE_WAIT_MS = 2000;
   `,
   styleUrl: './job-map-component.scss',
   encapsulation: ViewEncapsulation.None,
-  // The popups of this map end with it, and those of other maps stay.
+  // Provided here, so that this map's popups end with it, and those of other maps stay.
   providers: [DynamicComponentService],
 })
 export class JobMapComponent {
@@ -48,11 +48,11 @@ export class JobMapComponent {
   readonly property = input.required<MappedProperty | null | undefined>();
   readonly timelines = input.required<readonly ActivityTimeline[] | null | undefined>();
   readonly maxZoom = input(16);
-  /** The map, or a part of it, did not come. */
+  /** Emits if the map, or a part of it, could not be loaded. */
   readonly failed = output();
 
   private readonly live = signal<LiveMap | null>(null);
-  // A job that is read again must not take the view back from the person.
+  // Compared by value: if the job is read again, the map must not move away from where the person has it.
   private readonly marks = computed(() => marksOf(this.property(), this.timelines()), {
     equal: (a, b) => JSON.stringify(a) === JSON.stringify(b),
   });
@@ -80,8 +80,8 @@ export class JobMapComponent {
   }
 
   /**
-   * The map as a PNG data address, once it is drawn or has had its time. Null where there is no map; rejects when its
-   * pixels cannot be read.
+   * The map as a PNG data URL, once it is drawn or its time is up. Null if there is no map. Rejects if its pixels
+   * cannot be read.
    */
   async picture(): Promise<string | null> {
     await within(LOAD_WAIT_MS, this.settled);

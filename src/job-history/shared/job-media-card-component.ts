@@ -25,7 +25,7 @@ import { JobMediasProvider } from '../media/job-medias-provider';
 const PHOTO_FAILURE = 'Error uploading photo. Please try again.';
 
 /**
- * The photos and videos of before or of after a job: shows, adds and removes them.
+ * Shows, adds and removes the photos and videos from before or after a job.
  *
  *     <app-job-media-card [jobId]="job.id" category="before_job" [pros]="job.homekeepers" />
  */
@@ -56,9 +56,9 @@ export class JobMediaCardComponent {
 
   readonly jobId = input.required<number>();
   readonly category = input.required<MediaCategory>();
-  /** With them a pro's upload bears the name; without, it is just a pro's. */
+  /** The job's pros. A pro's upload shows the name of the pro, or without this input only "Pro". */
   readonly pros = input<readonly Pick<JobPro, 'id' | 'name'>[]>();
-  /** Follows "None Added": what the checklist asks for. */
+  /** Stands after "None Added": what the checklist asks for. */
   readonly emptyHint = input('');
 
   protected readonly isNativeMobile = this.util.isCordova();
@@ -69,7 +69,7 @@ export class JobMediaCardComponent {
   protected readonly medias = computed(() =>
     this.all.data()?.filter(({ category }) => category === this.category()),
   );
-  /** The files that are on their way. */
+  /** The files that are being uploaded. */
   protected readonly arriving = signal<readonly Promise<NewJobMedia>[]>([]);
   protected readonly recordingFailure = signal('');
 
@@ -125,7 +125,7 @@ export class JobMediaCardComponent {
     });
   }
 
-  /** Saves those that arrive, in one request, and then rejects if one did not. */
+  /** Saves all uploads that succeed, in a single request. Then rejects if any upload has failed. */
   private async save(uploads: Promise<NewJobMedia>[]): Promise<void> {
     const jobId = this.jobId();
     const arrived: NewJobMedia[] = [];

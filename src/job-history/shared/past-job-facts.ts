@@ -5,16 +5,16 @@ import type { JobPro } from '~/models/job-pro';
 import type { Tip } from '~/models/tip';
 import { parseDurationIntoHoursAndMintes } from '~/pros/shared/duration-text';
 
-/** What one pro of a job has reported. */
+/** The reports of a pro during a job. */
 export interface ProActivity {
   pro: JobPro;
   updates: ActivityTimelineItem[];
 }
 
-/** With "Ann L."; empty when the pro is not among the job's. */
+/** A tip with the pro's name, such as "Ann L.". Without a name if the pro is not among the job's. */
 export type NamedTip = Tip & { proName?: string };
 
-/** The job with those who were last on it, where it has no pros any more. */
+/** The job. If it has no pros any more, it gets those who were last on it. */
 export function withLastPros(job: JobDetail): JobDetail {
   if (job.homekeepers.length || !job.last_inactive_homekeepers?.length) return job;
   const share = job.last_inactive_homekeeper_job;
@@ -29,7 +29,7 @@ export function displayAddressOf({ address_name, address1, address2 }: JobDetail
   return address_name || `${address1} ${address2 ?? ''}`.trim();
 }
 
-/** In the order of the job's pros. */
+/** The reports of each pro, in the order of the job's pros. */
 export function activitiesOf(job: JobDetail): ProActivity[] {
   return job.homekeeper_jobs.flatMap(({ id }) => {
     const pro = proOfShare(job, id);
@@ -45,7 +45,7 @@ export function withSentAt(item: ActivityTimelineItem): ActivityTimelineItem {
   return { ...item, sent_at: item.data.created_at };
 }
 
-/** How long a pro worked, by their own word and by their updates. */
+/** How long a pro has worked: as they say, and by their updates. */
 export function durationsOf(share: Partial<Pick<HomekeeperJob, 'job_durations'>> | null | undefined) {
   return {
     proReportedDuration: parseDurationIntoHoursAndMintes(share?.job_durations?.reported_by_homekeeper),
@@ -68,13 +68,13 @@ export function splitTips(all: readonly NamedTip[]) {
   };
 }
 
-/** A job can be billed more than once. */
+/** The bills for a job. There may be several. */
 export const billsOfJob = (invoices: readonly Invoice[], jobId: number): Invoice[] =>
   invoices.filter(({ items }) => items.some(({ item_id }) => item_id === jobId));
 
 /**
- * What paid a bill for the job. The payments of all the job's bills come as one: they are this bill's when they add up
- * to it, or are credit that covers a part of it. Others would make its total wrong.
+ * The payments of this bill for the job. The job has the payments of all its bills together. They count as this bill's
+ * if they add up to its amount, or if they are credit that covers a part of it. Others would make its total wrong.
  */
 export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>): PaymentPart[] {
   const payments = payment?.cleaning_detail?.payments ?? [];

@@ -18,18 +18,18 @@ export interface NoShowReport {
   homekeeper_ids: number[];
   performances: { performance: 'no_show'; homekeeper_id: number }[];
   add_credit: boolean;
-  /** In cents; the back end has the last word. */
+  /** In cents. The back end decides in the end. */
   amount: number;
 }
 
-/** Jobs that are over, and what is said about them afterwards. */
+/** Reads past jobs, and sends what the customer says about them afterwards. */
 @Injectable({ providedIn: 'root' })
 export class PastJobsService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
 
-  /** All of the account, or those of one pro; the newest first. */
+  /** All past jobs of the account or of a pro, the newest first. */
   cleaningsHistory(proId?: number): QuerySource<JobHistoryEntry[]> {
     return {
       key: ['past-jobs', 'all', proId ?? ''],
@@ -37,7 +37,7 @@ export class PastJobsService {
     };
   }
 
-  /** The first page is 1. */
+  /** A page of past jobs. The first page is 1. */
   cleaningsHistoryPage(
     page = 1,
     perPage = 10,
@@ -61,7 +61,7 @@ export class PastJobsService {
     try {
       await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
     } finally {
-      // A refusal may mean that the job was cancelled elsewhere.
+      // After a refusal, too: the job may have been cancelled elsewhere.
       this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
     }
   }
@@ -71,7 +71,7 @@ export class PastJobsService {
   }
 }
 
-/** The jobs of a property, which is named by its id or by its address as shown. Without one, all. */
+/** The jobs of a property, given by its id or its shown address. Without a property, all jobs. */
 export function getCleaningHistByAddress<Job extends { address_id?: number; display_address?: string }>(
   jobs: readonly Job[],
   property?: number | string,

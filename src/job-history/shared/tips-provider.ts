@@ -10,7 +10,7 @@ export class TipsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** The job's tips and parking reimbursements together. */
+  /** The job's tips, parking reimbursements included. */
   getCleaningTips(jobId: number): QuerySource<Tip[]> {
     return {
       key: ['tips', jobId],
@@ -18,7 +18,7 @@ export class TipsProvider {
     };
   }
 
-  /** Sets the tip of one pro to so many cents. Sent twice, it is paid once. */
+  /** Sets a pro's tip to this amount, in cents. If it is sent twice, it is paid once. */
   async addTip(jobId: number, homekeeperJobId: number, amount: number): Promise<void> {
     await this.http.put(api`api/v1/customer/cleanings/${jobId}/homekeeper_jobs/${homekeeperJobId}/tips`, {
       amount,

@@ -20,7 +20,7 @@ import { JobSummaryComponent } from '../job-page/job-summary-component';
 import { pageBooking } from '../page-booking';
 import { ProAssignment } from './pro-assignment';
 
-/** Gives a job to one of the account's own pros, or to a new one. Parameter: `bookingId` or `jobId`. */
+/** Gives a job to an own pro of the account, or to a new one. Parameter: `bookingId` or `jobId`. */
 @Component({
   selector: 'app-assign-pro-page',
   imports: [

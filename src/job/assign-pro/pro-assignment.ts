@@ -24,7 +24,7 @@ const WORDS = {
   },
 };
 
-/** The form that gives a job to one of the account's own pros, or to a new one. Create it where `inject()` works. */
+/** The form that gives a job to an own pro of the account, or to a new one. Create it where `inject()` works. */
 export class ProAssignment {
   private readonly util = inject(UtilService);
   private readonly addition = new ProAddition();
@@ -39,7 +39,10 @@ export class ProAssignment {
   readonly isChange = computed(() => this.booking()?.assignment_status === 'assigned');
   private readonly words = computed(() => WORDS[this.isChange() ? 'change' : 'assign']);
 
-  /** Who is taken off the job. Somebody who still comes of two stays, and the new pro joins them. */
+  /**
+   * The names of the pros who lose the job. If one of two pros still comes, that pro keeps it, and the new pro joins
+   * them.
+   */
   readonly replaced = computed(() =>
     this.isChange()
       ? (this.booking()?.booking.current_job.homekeepers ?? []).map((pro) => isolate(nameOf(pro))).join(', ')
@@ -69,7 +72,7 @@ export class ProAssignment {
     });
   }
 
-  /** Sends the valid form and says that it has worked. After a failure a second call makes no second pro. */
+  /** Sends the valid form, and says that it has worked. If it fails, a second call does not create the pro again. */
   async send(details: BookingDetails): Promise<void> {
     const { privatePro, contact } = this.form.controls;
     const category = details.service_type_details.service_category?.id ?? CLEANING_CATEGORY_ID;

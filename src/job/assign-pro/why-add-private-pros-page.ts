@@ -33,7 +33,7 @@ const SALES_CARDS = [
   },
 ];
 
-/** For whoever wants to give a job to a pro of their own and has none yet. Parameter: `bookingId`. */
+/** Explains private pros to a customer who wants to give a job to one but has none yet. Parameter: `bookingId`. */
 @Component({
   selector: 'app-why-add-private-pros-page',
   imports: [AlertComponent, ButtonComponent, ImageComponent, PageComponent, TextComponent, TranslatePipe],
@@ -88,7 +88,7 @@ export class WhyAddPrivateProsPage {
     this.panel.navigateTo('add-pro', { cameFromAssignPro: true, bookingId: this.params.get('bookingId') });
 
   constructor() {
-    // Who goes back has added a pro meanwhile.
+    // If the person returns here after adding a pro, the page has nothing more to explain.
     effect(() => {
       if (this.assignable.data()?.length) untracked(() => void this.panel.leavePage(this.params));
     });

@@ -19,7 +19,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { pageBooking, storedBooking } from '../page-booking';
 import { saveTextNote, textNotes } from '~/schedule/shared/text-note';
 
-/** Writes, changes or removes the note of one job. Parameters: `bookingId`; `backPage` with its `params`. */
+/** Writes, changes or removes the note of a job. Parameters: `bookingId`; `backPage` with its `params`. */
 @Component({
   selector: 'app-booking-note-page',
   imports: [
@@ -67,7 +67,7 @@ export class BookingNotePage {
   protected readonly booking = pageBooking();
 
   protected readonly textNote = new FormControl('', { nonNullable: true });
-  /** The text that the person has begun with, maybe before a reload. */
+  /** The stored text when the person began to type, perhaps before a reload. */
   private readonly before = linkedSignal<string, string>({
     source: () => textNotes(this.booking.data()?.booking_notes).at(-1)?.text ?? '',
     computation: (stored, previous) =>

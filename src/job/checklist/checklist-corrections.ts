@@ -6,7 +6,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { UtilService } from '~/core/util/util-service';
 import type { JobToDo, JobToDoRoom, ToDoOption } from '~/models/job-to-do-room';
 
-/** The customer's corrections of a job's checklist. Of all its rooms, one field at a time is being edited. */
+/** The customer's corrections of a job's checklist. Only one field of the whole list is edited at a time. */
 export class ChecklistCorrections {
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
@@ -32,7 +32,7 @@ export class ChecklistCorrections {
 
   async saveOptionEdit(toDo: JobToDo, option: ToDoOption, value: string): Promise<void> {
     const job_task_options = [{ id: option.id, value }];
-    // The mark goes along, so it has to be the one that was pressed last.
+    // The to-do's mark is sent along, so it has to be the mark that was pressed last.
     const isSaved = await this.save(toDo, (now) => ({ performance: shownMark(now), job_task_options }));
     if (isSaved && this.isEditingOption(toDo, option)) this.cancelEdit();
   }
@@ -42,7 +42,7 @@ export class ChecklistCorrections {
     await this.save(toDo, () => ({ performance }));
   }
 
-  /** One after the other. The answer is made of the to-do as the saves before it have left it. */
+  /** Saves one answer after the other. Each is based on the to-do as the saves before it have left it. */
   private async save(
     toDo: JobToDo,
     answerOf: (now: JobToDo) => Omit<ToDoAnswer, 'task_id'>,

@@ -17,7 +17,7 @@ import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-compon
 import type { ChecklistCorrections } from './checklist-corrections';
 import { FieldEditorComponent } from './field-editor-component';
 
-/** One room of a job's checklist: `<app-checklist-room [room]="room" />`. With `corrections` it can be changed. */
+/** A room of a job's checklist: `<app-checklist-room [room]="room" />`. With `corrections` it can be changed. */
 @Component({
   selector: 'app-checklist-room',
   imports: [
@@ -36,7 +36,10 @@ import { FieldEditorComponent } from './field-editor-component';
 export class ChecklistRoomComponent {
   readonly room = input.required<JobToDoRoom>();
   readonly corrections = input<ChecklistCorrections>();
-  /** Whose marks and entries it shows: the customer's where there are any, or only the pro's. */
+  /**
+   * "corrected" shows the customer's marks and entries, and the pro's where there are none. "pro" shows only the
+   * pro's.
+   */
   readonly entries = input<'corrected' | 'pro'>('corrected');
 
   protected readonly rows = computed(() =>

@@ -10,7 +10,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 
-/** Corrects the value of one field of a to-do, in the way that its kind asks for. */
+/** Corrects the value of a to-do's field, with an editor for its kind. */
 @Component({
   selector: 'app-field-editor',
   imports: [
@@ -83,7 +83,7 @@ export class FieldEditorComponent implements OnInit {
   protected readonly choices = computed(() =>
     choicesOf(this.option()).map((choice) => ({ value: choice, viewValue: choice, isName: true })),
   );
-  // Not translated: the kinds of fields, as the back end names them.
+  // Not translated: the kinds of fields, by the back end's names.
   protected readonly editor = computed(() => {
     const { name } = this.option();
     if (name === 'Text Area') return 'text';

@@ -27,7 +27,7 @@ const AFTER: Partial<Record<RemoteInspectionState, string>> = {
   after_video_only: '(After Video Requested)',
 };
 
-/** What the pros have done of a job's checklist so far, between its before and after photos. */
+/** Shows what the pros have done of a job's checklist so far, between its before and after photos. */
 @Component({
   selector: 'vesk-ongoing-checklist',
   imports: [CardComponent, ChecklistRoomComponent, JobMediaCardComponent, LoadErrorComponent, TranslatePipe],
@@ -68,7 +68,7 @@ export class OngoingChecklistComponent {
   );
   private readonly lists = query(() => (this.rooms.data()?.length ? this.toDos.allLists : null));
 
-  /** Which media the checklist asks for; nothing is said while that is not known. */
+  /** Says which photos and videos the checklist asks for. Empty while this is not known. */
   protected readonly requested = computed(() => {
     const lists = this.lists.data();
     if (!lists) return { before: '', after: '' };

@@ -65,7 +65,7 @@ export class ContactProPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   protected readonly windowService = inject(WindowService);
 
-  // Not translated: the table has "Text" as a noun, and only English uses it for sending one.
+  // Not translated: the translations of "Text" mean the noun, and only English uses the word for sending a message.
   protected readonly smsLabel = computed(() => (displayLanguage() === 'en' ? 'Text' : 'SMS'));
 
   private readonly settings = query(() => this.client.settings);
@@ -79,7 +79,7 @@ export class ContactProPage {
     const [job, card] = [this.job.data()?.job, this.cards.data()?.[0]];
     return job && card && this.phone() ? this.schedule.contactData(job.address_id, card.id) : null;
   });
-  /** The first read that the page still waits for. A cancelled job has no card, and nobody to contact. */
+  /** The first data that the page still waits for. A cancelled job has no card, and nobody to contact. */
   protected readonly awaited = computed(() =>
     [this.settings, this.job, this.cards, ...(this.cards.data()?.length ? [this.contact] : [])].find(
       (read) => read.data() === undefined,

@@ -20,7 +20,10 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { DisputeIconPipe } from '~/ui-kit/layout/pipes/dispute-icon-pipe';
 import { waitsForCustomer, waitsForPro } from '../shared/disputes/dispute-types';
 
-/** The course of a dispute, and the answer to the pro's proposal. Parameters: `disputeItemId` in the path, `backPage`. */
+/**
+ * Shows the history of a dispute, and takes the answer to the pro's proposal. Parameters: `disputeItemId` in the path,
+ * `backPage`.
+ */
 @Component({
   selector: 'app-dispute-resolution-page',
   imports: [
@@ -57,7 +60,7 @@ export class DisputeResolutionPage {
   private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
 
-  /** One of the application's own pages; without one the page before is returned to. */
+  /** The page to return to, if it is a page of the application. Otherwise the page before. */
   protected readonly backPage = [this.params.get('backPage'), 'notification-center'].find(
     (path): path is string => typeof path === 'string' && !!this.pages.find(path),
   );
@@ -96,7 +99,7 @@ export class DisputeResolutionPage {
     } catch (error) {
       this.logger.error(error);
       this.error.set(errorMessage(error));
-      // It may have been answered all the same, here or elsewhere.
+      // Somebody may have answered meanwhile, or this answer may have arrived.
       void this.dispute.refetch();
       return;
     }

@@ -123,7 +123,7 @@ export class OpenDisputePage {
     keepEntered(this.form);
   }
 
-  /** Only one may be open with a pro about a job. */
+  /** The open dispute with a pro about a job. There can be only one. */
   private async findOpen(shareId: number): Promise<ConciergeItem | undefined> {
     const open = this.conciergeApi.getConciergeItems({ is_marked_done: false, per_page: 20 });
     const { rows } = await this.queries.fetch(open, 0);

@@ -4,13 +4,13 @@ import { UtilService } from '~/core/util/util-service';
 import { FeedbackCleaningService } from './feedback-cleaning-service';
 import { type ReviewPlatform, reviewStoreOf } from './review-store';
 
-/** Invites a pleased customer to review the application, when the back end says that it is time. */
+/** Invites a pleased customer to review the application, if the back end says that it is time. */
 @Injectable({ providedIn: 'root' })
 export class AppReviewInvitation {
   private readonly feedbackCleaning = inject(FeedbackCleaningService);
   private readonly util = inject(UtilService);
 
-  /** Resolves once it is answered, with whether there was an invitation. It is an extra, so it never rejects. */
+  /** Resolves with whether there was an invitation, once it is answered. This is an extra, so it never rejects. */
   async offer(): Promise<boolean> {
     const { platform, name } = reviewStoreOf(navigator.userAgent);
     const invitation = await this.prepare(platform).catch(() => null);
@@ -22,7 +22,7 @@ export class AppReviewInvitation {
       { text: 'Post', role: 'confirm' },
     ]);
     if (answer === 'confirm') {
-      // Not waited for: browsers open a tab only right after a press.
+      // Not awaited: browsers open a tab only right after a press.
       this.feedbackCleaning.recordClickedAppReviewLink(invitation.id, new Date()).catch(() => undefined);
       await this.util.openUrl(invitation.url).catch(() => undefined);
     } else {

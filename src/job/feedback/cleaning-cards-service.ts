@@ -6,11 +6,11 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { firstNameOf } from './job-feedback';
 
 export interface CleaningCard extends JobDetail {
-  /** The job's pros, then those who left it. */
+  /** The job's pros, followed by those who have left it. */
   lastHks: (JobPro & { hkJobId: number | null; firstName: string })[];
 }
 
-/** A job as the feedback pages read it. */
+/** Reads jobs for the feedback pages. */
 @Injectable({ providedIn: 'root' })
 export class CleaningCardsService {
   private readonly queries = inject(QueryClient);

@@ -15,7 +15,7 @@ import type { ReviewPlatform } from './review-store';
 
 const pathOf = ({ jobId, hkJobId }: Share) => api`api/v1/customer/cleanings/${jobId}/feedbacks/${hkJobId}`;
 
-/** The feedback on one pro's share of a job, and the invitation to review the application. */
+/** Reads and sends the feedback on a pro's share of a job, and the invitation to review the application. */
 @Injectable({ providedIn: 'root' })
 export class FeedbackCleaningService {
   private readonly http = inject(HttpClientService);
@@ -35,7 +35,10 @@ export class FeedbackCleaningService {
     };
   }
 
-  /** Never a copy from before the page opened: for a page that goes by the answers that were just given. */
+  /**
+   * Like `getFeedback`, but never a copy from before the page opened. For a page that depends on answers that were
+   * just given.
+   */
   getFreshFeedback(share: Share): ReturnType<typeof this.getFeedback> {
     const source = this.getFeedback(share);
     return { ...source, key: [...source.key, 'fresh'], keep: 0 };
@@ -61,7 +64,7 @@ export class FeedbackCleaningService {
     });
   }
 
-  /** `completed` goes with the last answers of a complaint. */
+  /** Pass `completed` with the last answers of a complaint. */
   async submitMoreNegativeFeedback(share: Share, answers: Answers, completed: true | null = null) {
     const feedback = { type: 'negative' };
     await this.submit(share, { homekeeper_job_id: share.hkJobId, feedback, answers, completed });

@@ -1,9 +1,9 @@
 import { translate } from '~/core/translation/translation-service';
 
-/** Under this name the second page tells the first that the complaint has been sent. */
+/** The `Handover` key by which the second page tells the first that the complaint has been sent. */
 export const NEEDS_WORK_SENT = 'needs-work-what-happened';
 
-/** The labels by their answer keys, in the order in which they are asked. */
+/** The labels by their answer keys, in the order of the questions. */
 export const getWhatHappenedQuestions = (name: string) => ({
   'what_happened.didnt_finish': translate('{name} didn’t finish To Dos', { name }),
   'what_happened.bad_ability': translate('{name} had poor abilities', { name }),
@@ -47,7 +47,7 @@ export const BAD_ATTITUDES = [
   { key: 'bad_attitude.bad_hygiene', label: 'Had bad hygiene' },
 ];
 
-/** From one star to five. */
+/** The meaning of one to five stars. */
 export const STAR_MESSAGES = [
   'Worst job ever',
   'Very bad - Definitely don’t want them again',
@@ -61,7 +61,7 @@ export const BLOCK_OPTIONS = [
   { value: true, viewValue: 'No, I don’t want them again' },
 ];
 
-/** All that the second page sends; what was not answered goes as null. */
+/** All keys that the second page sends. Questions without an answer are sent as null. */
 export const NEEDS_WORK_ANSWER_KEYS = [
   ...MAIN_REASONS.map(({ value }) => value),
   LEFT_AT,

@@ -18,8 +18,8 @@ import type { Share } from './job-feedback';
 import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-questions';
 
 /**
- * The first page of a complaint about one pro's share of a job. Parameters: `cleaningId` and `hkJobId` in the path;
- * `firstName` spares the read of the job.
+ * The first page of a complaint about a pro's share of a job. Parameters: `cleaningId` and `hkJobId` in the path; with
+ * `firstName`, the job need not be read.
  */
 @Component({
   selector: 'app-needs-work-what-happened-page',
@@ -89,7 +89,7 @@ export class NeedsWorkWhatHappenedPage {
     Object.entries(getWhatHappenedQuestions(this.name())).map(([key, label]) => ({ key, label })),
   );
   protected readonly ticked = computed(() => this.params.get<Record<string, boolean>>('ticked') ?? {});
-  /** Whether something is ticked that "Next" has not sent. */
+  /** Whether the person has changed a tick since the last press on "Next". */
   protected readonly isChanged = computed(() => {
     const sent = this.params.get<Record<string, boolean>>('sent') ?? {};
     return this.questions().some(({ key }) => !!this.ticked()[key] !== !!sent[key]);
@@ -98,7 +98,7 @@ export class NeedsWorkWhatHappenedPage {
 
   constructor() {
     const { jobId, hkJobId } = this.share;
-    // Back from the result passes this page by: it belongs to the form that was sent.
+    // A step back from the result skips this page, since it belongs to the form that was sent.
     if (inject(Handover).take(NEEDS_WORK_SENT) === hkJobId && this.params.get('ticked'))
       afterNextRender(() => void this.panel.leavePage(this.params));
     else

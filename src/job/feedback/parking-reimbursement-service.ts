@@ -7,7 +7,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 
 export type ParkingAnswer = 'approved' | 'rejected';
 
-/** A pro asks to be paid back for parking during a job. */
+/** A pro's request to get the costs of parking during a job back. */
 export interface ParkingReimbursementRequest {
   id: number;
   status: 'pending' | ParkingAnswer;
@@ -22,7 +22,7 @@ export class ParkingReimbursementService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** The answered ones too. */
+  /** All requests, answered ones included. */
   listRequests(jobId: number): QuerySource<ParkingReimbursementRequest[]> {
     return {
       key: ['feedback', 'parking', jobId],

@@ -2,7 +2,7 @@ import Bowser from 'bowser';
 
 export type ReviewPlatform = 'ios' | 'android' | 'web';
 
-/** Where somebody with this browser reviews the application. */
+/** The store for reviews of the application, by the person's browser. */
 export function reviewStoreOf(userAgent: string): { platform: ReviewPlatform; name: string } {
   const system = userAgent && Bowser.getParser(userAgent).getOSName(true);
   // Not translated: names of the stores.

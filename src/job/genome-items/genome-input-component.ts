@@ -10,7 +10,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 
-/** One question of a card, with an answer of its own. */
+/** A question of a card. Each question has its own answer. */
 @Component({
   selector: 'app-genome-input',
   imports: [
@@ -81,7 +81,7 @@ export class GenomeInputComponent {
   readonly send = input.required<(answer: unknown) => Promise<void>>();
 
   protected readonly isTyped = computed(() => ['text', 'number'].includes(this.question().input_type));
-  /** In the order in which they were ticked. */
+  /** The ticked values, in the order in which they were ticked. */
   protected readonly checked = signal<unknown[]>([]);
   protected readonly form = new FormGroup({ action: new FormControl<unknown>('', Validators.required) });
   protected readonly submission = new Submission(this.form);

@@ -52,13 +52,13 @@ export class GenomeItemsComponent {
   protected readonly inputTypes = ['radio', 'select', 'checkbox', 'text', 'number'];
   protected readonly error = signal('');
 
-  /** What sends this action of the item, with the answer if there is one. */
+  /** Returns a function that sends this action of the item, with the answer if there is one. */
   protected submitAction({ id }: ConciergeItem, action_name: string) {
     return (value: unknown = null) =>
       this.attempt(() => this.conciergeApi.updateConciergeItem(id, { action_name, params: { value } }));
   }
 
-  /** Only to a page of the application. */
+  /** Opens the link, but only if it leads to a page of the application. */
   protected genomeRedirect(url: string): Promise<void> {
     return this.attempt(async () => {
       if (!this.pages.find(url)) throw new Error('This link cannot be opened.');

@@ -28,7 +28,7 @@ const QUESTIONS = [
 const answer = () =>
   new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });
 
-/** Asks the concierge for money from a pro who damaged something. Parameter: `jobId`, where the job is known. */
+/** Asks the concierge to claim money from a pro who has damaged something. Parameter: `jobId`, if the job is known. */
 @Component({
   selector: 'app-damage-claim-page',
   imports: [

@@ -10,7 +10,7 @@ import { aboutJob } from '../shared/help/job-issue-rules';
 import { JobIssueRouting } from './job-issue-routing';
 import { jobWords, openedJob } from './opened-job';
 
-/** The customer picks the kind of their issue with a job. Parameters: `jobId`; `jobStatus`, the job history's word for it. */
+/** Asks for the kind of issue with a job. Parameters: `jobId`; `jobStatus`, the job's status in the job history. */
 @Component({
   selector: 'app-job-issue-detail-page',
   imports: [JobIssueKindsComponent, LoadErrorComponent, PageComponent],

@@ -16,7 +16,7 @@ import { aboutJob, negativeReviewSentence } from '../shared/help/job-issue-rules
 import { JobIssueRouting } from './job-issue-routing';
 import { jobWords, openedJob } from './opened-job';
 
-/** What is left to a customer who has already complained about a job. Parameter: `jobId`. */
+/** Offers further steps to a customer who has already complained about a job. Parameter: `jobId`. */
 @Component({
   selector: 'app-job-issue-negative-review-page',
   imports: [
@@ -72,7 +72,7 @@ export class JobIssueNegativeReviewPage {
   protected readonly job = openedJob('job-issue');
   protected readonly credits = query(() => (this.jobId ? this.billing.billingCredits(this.jobId) : null));
   protected readonly creditSentence = computed(() => negativeReviewSentence(this.credits.data() ?? []));
-  /** People who loved the work at first can still find something wrong with it. */
+  /** False for people who first loved the work. They can still find something wrong with it. */
   protected readonly leftNegativeReview = computed(() =>
     this.job.data()?.homekeeper_jobs.some((share) => share.feedback_type === 'negative'),
   );

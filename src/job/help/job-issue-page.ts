@@ -15,7 +15,7 @@ import { JobIssueRouting } from './job-issue-routing';
 
 const SHORT_LIST = 10;
 
-/** The customer picks the past job that they had an issue with. */
+/** Asks with which past job there was an issue. */
 @Component({
   selector: 'app-job-issue-page',
   imports: [
@@ -66,7 +66,7 @@ export class JobIssuePage {
   protected readonly routing = inject(JobIssueRouting);
 
   protected readonly history = query(() => this.pastJobs.cleaningsHistory());
-  /** What was called off before it became a job has no page to go on with. */
+  /** Requests that were cancelled before they became jobs are left out: no page could go on with them. */
   private readonly jobs = computed(() =>
     (this.history.data() ?? []).filter((job) => !job.is_private && job.cleaning_id !== null),
   );

@@ -4,14 +4,14 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { JOB_ISSUE, aboutJob, kindForConcierge } from '../shared/help/job-issue-rules';
 
-/** Where an issue with a job leads. */
+/** Opens the right page for an issue with a job. */
 @Injectable({ providedIn: 'root' })
 export class JobIssueRouting {
   private readonly panel = inject(RightSidePanelService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
 
-  /** `jobStatus` is the job history's word for the job. Rejects when the job cannot be read. */
+  /** `jobStatus` is the job's status in the job history. Rejects if the job cannot be read. */
   async open(jobId: number, jobStatus: string | undefined, isWanted: () => boolean): Promise<void> {
     const job = await this.queries.fetch(this.schedule.jobDetail(jobId));
     if (!isWanted()) return;

@@ -6,8 +6,8 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type CleaningCard, CleaningCardsService } from '../feedback/cleaning-cards-service';
 
 /**
- * The job that a page was opened for by the parameter `jobId`. A page that was opened without one gives way to
- * `otherwise`. Call it where `inject()` works.
+ * The job of the page's parameter `jobId`. Without this parameter, the page gives way to `otherwise`. Call it where
+ * `inject()` works.
  */
 export function openedJob(otherwise: string): Query<CleaningCard> {
   const cleaningCards = inject(CleaningCardsService);
@@ -18,7 +18,10 @@ export function openedJob(otherwise: string): Query<CleaningCard> {
   return query(() => (jobId ? cleaningCards.getCleaning(jobId) : null));
 }
 
-/** The values of a sentence about a job: its day and time at the property, and its first pro, also one who left. */
+/**
+ * The values for a sentence about a job: its day and time at the property, and its first pro, even one who has left
+ * it.
+ */
 export const jobWords = ({ job, lastHks }: CleaningCard, dayPattern = 'ddd MMM d') => ({
   day: formatDateTime(job.date, dayPattern),
   time: formatDateTime(`${job.date}T${job.start_time}`, 'h:mma'),

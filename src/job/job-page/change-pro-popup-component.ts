@@ -10,7 +10,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { ProAssignment } from '../assign-pro/pro-assignment';
 
-/** Gives the job to another pro, in a dialog that is open for as long as this component lives. */
+/** Gives the job to another pro, in a dialog that stays open as long as this component exists. */
 @Component({
   selector: 'app-change-pro-popup',
   imports: [

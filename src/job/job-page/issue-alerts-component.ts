@@ -8,7 +8,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { issueOf } from './job-facts';
 import { JobPageActions } from './job-page-actions';
 
-/** What a pro has reported and the customer has to answer. */
+/** Reports of a pro that the customer has to answer. */
 @Component({
   selector: 'app-issue-alerts',
   imports: [AlertComponent, ButtonComponent, TextComponent, TranslatePipe],

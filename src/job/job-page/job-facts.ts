@@ -9,7 +9,7 @@ type JobProRecord = BookingDetails['booking']['current_job']['homekeepers'][numb
 export interface JobProEntry {
   pro: JobProRecord;
   name: string;
-  /** What became of this pro's quote, where that is worth a line. */
+  /** The state of this pro's quote, if it is worth a line. */
   quoteStatus: QuoteStatus | null;
   offersMessage: boolean;
   offersNoShow: boolean;
@@ -18,21 +18,21 @@ export interface JobProEntry {
 export interface JobCustomFieldRow {
   key: string;
   name: string;
-  /** Empty without one. */
+  /** Empty without a value. */
   value: string;
 }
 
-// Not translated: the back end's names of trouble.
+// Not translated: the back end's names of issues.
 const ISSUES = new Map([
   ['HK Reported Client Cancelation', 'clientCancelation' as const],
   ["Can't Access Home", 'cantAccessHome' as const],
   ["Confirmed Can't Access Home", 'confirmedCantAccessHome' as const],
 ]);
 
-/** The trouble that a pro has reported, of the kinds that the customer can answer. */
+/** The issue that a pro has reported, if the customer can answer it. */
 export const issueOf = ({ current_issue }: BookingDetails) => ISSUES.get(current_issue ?? '') ?? null;
 
-/** One entry for each pro of the job, and one for each who is only proposed, as far as there are places. */
+/** An entry for each pro of the job, and for proposed pros as long as the job has room for them. */
 export function proEntries(details: BookingDetails): JobProEntry[] {
   const { homekeepers, is_private } = details.booking.current_job;
   const quotes = takenQuotes(details);

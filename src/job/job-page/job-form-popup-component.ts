@@ -19,7 +19,7 @@ import { saveTextNote, textNotes } from '~/schedule/shared/text-note';
 import { ChangeProPopupComponent } from './change-pro-popup-component';
 import type { JobCustomFieldRow } from './job-facts';
 
-/** The dialog that is open, with what it started from: a booking that is read again leaves the entry alone. */
+/** The open dialog with its first value. If the booking is read again, the entered value stays. */
 type Editor =
   | { kind: 'note'; text: string }
   | { kind: 'checklist'; id: number }
@@ -28,7 +28,7 @@ type Editor =
 
 const NO_CHECKLIST = 0;
 
-/** The four small dialogs of the job page. Each closes once its write has succeeded. */
+/** The four small dialogs of the job page. Each closes once its value is saved. */
 @Component({
   selector: 'vesk-job-form-popup',
   imports: [ChangeProPopupComponent, FormPopupComponent],
@@ -56,7 +56,7 @@ export class JobFormPopupComponent {
     { value: NO_CHECKLIST, viewValue: "Don't Use Checklists" },
   ]);
 
-  /** Saved here, also when the page has not heard of it. */
+  /** The note as it was saved here. The page may not have read it yet. */
   private writtenNote?: string;
 
   protected readonly onNoteSave = pressAction(async (text: string | null) => {

@@ -14,7 +14,7 @@ import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-com
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { textNotes } from '~/schedule/shared/text-note';
 
-/** What the pro is told: checklist, notes, linked tasks and the answers to the booking form. */
+/** The instructions for the pro: checklist, notes, linked tasks and the answers to the booking form. */
 @Component({
   selector: 'app-job-instructions',
   imports: [

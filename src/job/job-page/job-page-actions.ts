@@ -18,10 +18,10 @@ import type { NotificationDetailsParams } from '../pro-search/notification-detai
 import { mayReportNoShow, showNoShowWait } from '../no-show-rule';
 import type { JobProEntry } from './job-facts';
 
-/** For how many ms a failure is shown that the person needs to read. */
+/** How long to show a failure that the person needs to read, in ms. */
 export const LONG_ERROR = 10_000;
 
-/** What the sections of the job page start. The page provides it. */
+/** The actions of the job page's sections. The page provides this. */
 @Injectable()
 export class JobPageActions {
   private readonly book = inject(BookService);
@@ -36,7 +36,7 @@ export class JobPageActions {
   private readonly asking = signal(false);
   private readonly showFailure = (message: string) => this.util.showError(message, LONG_ERROR);
 
-  /** From a question until its answer has been carried out. */
+  /** True from a question until its answer has been carried out. */
   readonly isAsking = this.asking.asReadonly();
 
   skipJob(details: BookingDetails): void {
@@ -59,7 +59,7 @@ export class JobPageActions {
     return this.book.goToBookJob(rescheduleParams(details));
   }
 
-  /** For a pro who says that the customer cancelled: no waiting is asked for. */
+  /** Reports a pro who claims that the customer has cancelled. The usual waiting time does not apply. */
   reportNoShow(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
     const values = { proName: pro?.first_name, hkId: pro?.id, jobId: idsOf(details).jobId };
     return this.panel.navigateTo('pro-did-not-show-up', values);
@@ -72,7 +72,7 @@ export class JobPageActions {
   }
 
   async callPro(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
-    // Few computers can dial, so that page shows the number.
+    // Few computers can make calls, so the page shows the number.
     if (this.windowService.isDesktopRes) return this.panel.navigateTo('call-pro', { ...idsOf(details) });
     const known = pro?.id ? pro : null;
     const detail =
@@ -133,7 +133,7 @@ export class JobPageActions {
     const { booking, service_type_details: service } = details;
     const address = { id: booking.address_id };
     const date = formatDateTime(booking.current_job.start_datetime_local, 'MM-dd-yyyy');
-    // The new request replaces this one, whose service, window, note and answers would go with it.
+    // The new request replaces this one. Service, window, note and answers are passed on, or they would be lost.
     const replacing = {
       isRescheduling: true,
       originalJobData: {
@@ -173,7 +173,10 @@ export class JobPageActions {
     });
   }
 
-  /** One question at a time. The button must not wait for it: the question's own buttons would rest meanwhile. */
+  /**
+   * Asks one question at a time. Buttons do not wait for it: otherwise the question's own buttons could not be
+   * pressed.
+   */
   private ask(question: () => Promise<void>): void {
     if (this.asking()) return;
     this.asking.set(true);

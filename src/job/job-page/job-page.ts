@@ -40,8 +40,8 @@ const MENU = [
 ] as const;
 
 /**
- * A job that is to come or under way; one that is over gives way to its page in the job history. Parameters:
- * `bookingId` or `jobId`; `addressId`, which becomes the current property; `backPage`.
+ * Shows a job that is still to come or under way. If the job is over, its page in the job history takes over.
+ * Parameters: `bookingId` or `jobId`; `addressId`, which becomes the current property; `backPage`.
  */
 @Component({
   selector: 'app-job-page',
@@ -105,7 +105,7 @@ export class JobPage {
 
   constructor() {
     const currentAddress = inject(CurrentAddressService);
-    // The job's own property, so that a wrong id in an address never becomes the current one.
+    // The job's own property, since the address may contain a wrong id.
     const property = computed(() => this.booking.data()?.booking.address_id);
     const isNamed = Boolean(this.params.get('addressId'));
     effect(() => {
@@ -113,10 +113,10 @@ export class JobPage {
       if (id && isNamed) untracked(() => (currentAddress.addressId = id));
     });
     effect(() => {
-      // What was opened over a full page holds it back until the panel has closed.
+      // While the panel is open over this full page, the page stays.
       this.panel.isOpen();
       const details = this.booking.data();
-      // Skipping the job has an ending of its own.
+      // Skipping the job leads on by itself.
       if (!details || !isOver(details) || this.actions.isAsking()) return;
       untracked(() => void this.showOutcome(details.booking));
     });
@@ -128,7 +128,7 @@ export class JobPage {
     if (details && entry) void this.actions[entry.action](details);
   }
 
-  /** The job that has taken this one's place here, or else what became of this one. */
+  /** Shows the job that has replaced this one, or else the result of this one. */
   private async showOutcome({
     id,
     successor_id,
@@ -147,7 +147,7 @@ export class JobPage {
   }
 }
 
-/** At a property that is gone, nobody comes any more unless they are there already. */
+/** Whether the job is over. At a deleted property it also is, unless its pro is there already. */
 function isOver({ address, booking }: BookingDetails): boolean {
   const { job_progress } = booking.current_job;
   const isUnderWay = job_progress === 'in_progress' || job_progress === 'having_issues';

@@ -12,7 +12,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import type { JobProEntry } from './job-facts';
 import { JobPageActions } from './job-page-actions';
 
-/** One pro of the job. */
+/** A pro of the job. */
 @Component({
   selector: 'app-job-pro-card',
   imports: [

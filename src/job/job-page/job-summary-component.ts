@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { BookingDetails } from '~/models/booking-details';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** A job's service with its picture, and when it is. What is put inside follows the time. */
+/** A job's service with its picture, and its time. The component's content follows the time. */
 @Component({
   selector: 'app-job-summary',
   imports: [ImageComponent, ServiceTitlePipe],
@@ -24,7 +24,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class JobSummaryComponent {
   readonly booking = input.required<BookingDetails>();
-  /** The span of a job request in place of its earliest start. */
+  /** For a job request, shows its whole time window instead of the earliest start. */
   readonly showsWindow = input(false);
 
   protected readonly when = computed(() => {

@@ -14,7 +14,7 @@ import { type JobCustomFieldRow, customFieldRows } from './job-facts';
 import { JobPageActions } from './job-page-actions';
 import { JobSummaryComponent } from './job-summary-component';
 
-/** What is done, when and where, with the account's own fields. */
+/** Says what is done, when and where, with the account's custom fields. */
 @Component({
   selector: 'app-job-service-card',
   imports: [

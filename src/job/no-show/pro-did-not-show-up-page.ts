@@ -25,8 +25,8 @@ import { openedJob } from '../help/opened-job';
 const CREDIT = 1000;
 
 /**
- * Reports that a pro never came. Whether it is too early for that is the opener's to say.
- * Parameters: `jobId`, `hkId`; `proName` spares the wait for the job.
+ * Reports that a pro never came. The opener checks whether it is too early for that. Parameters: `jobId`, `hkId`; with
+ * `proName`, the page need not wait for the job.
  */
 @Component({
   selector: 'app-pro-did-not-show-up-page',
@@ -105,7 +105,7 @@ export class ProDidNotShowUpPage {
   });
   protected readonly submission = new Submission(this.form);
 
-  /** What a block does not end. */
+  /** Names the pro's jobs that stay in spite of a block. */
   protected readonly keptJobs = signal('');
 
   protected async noteKeptJobs(isBlocked: boolean): Promise<void> {
@@ -113,7 +113,7 @@ export class ProDidNotShowUpPage {
     this.keptJobs.set(this.form.controls.blockPro.value ? kept : '');
   }
 
-  /** As the browser's Back does, which asks first. */
+  /** Goes back as the browser's Back does, so that a question comes first if something would be lost. */
   protected readonly goBack = () => history.back();
 
   protected readonly submit = this.submission.action(async () => {
@@ -127,7 +127,7 @@ export class ProDidNotShowUpPage {
     });
     const { job, homekeepers } = this.job.data() ?? {};
     const properties = await this.client.getAddresses().catch(() => null);
-    // Of two pros, the other one is paid, and nobody comes to a property that is gone.
+    // No new pro is needed if another pro has come, or if the property is gone.
     const isSettled =
       homekeepers?.some(({ id }) => id !== this.hkId) ||
       (job && properties?.every(({ id }) => id !== job.address_id));

@@ -11,7 +11,7 @@ export interface JobRoomPhotos {
   tasks: { id: number; photo_notes: PhotoNote[] }[];
 }
 
-/** Reads the photos that tell the pros what to do. */
+/** Reads the photos that instruct the pros. */
 @Injectable({ providedIn: 'root' })
 export class InstructionsService {
   private readonly addresses = inject(AddressesService);
@@ -23,7 +23,7 @@ export class InstructionsService {
     );
   }
 
-  /** `type`: "task", "room", or a kind of the property's own photos. */
+  /** `type` is "task", "room", or a kind of the property's own photos. */
   async getPhotos(type: string, place: PhotoPlace): Promise<PhotoNote[]> {
     if (isAddressPhotoKind(type))
       return splitAddressPhotos((await this.addresses.getAddress(place.addressId)).photo_notes)[type];

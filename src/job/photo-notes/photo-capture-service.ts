@@ -5,18 +5,18 @@ import { UtilService } from '~/core/util/util-service';
 import type { PhotoNote } from '~/models/photo-note';
 import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
 
-/** Where a photo is taken. A room's photo needs `roomId`, a to-do's `roomId` and `taskId`. */
+/** The subject of a photo. A room's photo needs `roomId`, a to-do's photo `roomId` and `taskId`. */
 export interface PhotoPlace {
   addressId: number;
-  /** The job whose room it is; only for reading. */
+  /** The job that the room belongs to. Only needed for reading. */
   cleaningId?: number;
   roomId?: number;
   taskId?: number;
 }
 
 /**
- * Takes one photo and saves it at once; `PhotoList` is for those that wait for a page's "Save". Each method rejects
- * with `PickCancelled` when the person takes none.
+ * Takes a photo and saves it at once. For photos that wait for a page's "Save", there is `PhotoList`. Each method
+ * rejects with `PickCancelled` if the person takes no photo.
  */
 @Injectable({ providedIn: 'root' })
 export class PhotoCaptureService {
@@ -24,7 +24,7 @@ export class PhotoCaptureService {
   private readonly notes = inject(PhotoNotesService);
   private readonly util = inject(UtilService);
 
-  /** `type`: "task", "room", or a kind of the property's own photos. With `file` none is taken. */
+  /** `type` is "task", "room", or a kind of the property's own photos. With `file`, no photo is taken. */
   async addPhotoNote(type: string, place: PhotoPlace, file?: File): Promise<PhotoNote> {
     return this.attach(
       type,
@@ -33,7 +33,7 @@ export class PhotoCaptureService {
     );
   }
 
-  /** Makes a note of a photo that is uploaded already. */
+  /** Makes a note from a photo that is already uploaded. */
   attach(type: string, place: PhotoPlace, { Key, Location }: UploadResult, caption?: string | null) {
     return this.notes.createPhotoNote({
       type,
@@ -48,7 +48,7 @@ export class PhotoCaptureService {
     return this.notes.uploadPictureToS3(file ?? (await this.camera.getImg()), addressId, folder);
   }
 
-  /** For something that does not exist yet: the file is stored without a note, and `photo_url` shows it meanwhile. */
+  /** Stores a photo for something that does not exist yet. It gets no note so far; `photo_url` shows it meanwhile. */
   async addTempPhoto(addressId: number, file?: File): Promise<UploadResult & { photo_url: string }> {
     const photo = file ?? (await this.camera.getImg());
     const upload = await this.notes.uploadPictureToS3(photo, addressId, String(addressId));

@@ -29,8 +29,8 @@ type TempPhoto = UploadResult & Pick<PhotoNote, 'photo_url' | 'photo_note_captio
 export type CarouselPhoto = Pick<PhotoNote, 'id' | 'photo_url' | 'photo_note_caption'> | TempPhoto;
 
 /**
- * The photos of a to-do, a room or one kind of a property's, with captions that save themselves. The host has the
- * button that adds one:
+ * The photos of a to-do, of a room, or of a kind that a property has. Captions save themselves. The page around it has
+ * the button that adds a photo:
  *
  *     <app-photo-notes-carousel #photos type="access" [params]="{ addressId }" [photos]="notes()" />
  *     <vesk-text actionBody="Add Photo" (action)="photos.addPhoto()" />
@@ -61,7 +61,7 @@ export class PhotoNotesCarouselComponent {
   readonly type = input.required<string>();
   readonly params = input.required<PhotoPlace>();
   readonly noEdit = input(false, { transform: booleanAttribute });
-  /** New photos are only uploaded, until the host calls `assignTempPhotos`. */
+  /** If set, new photos are only uploaded, until the page calls `assignTempPhotos`. */
   readonly tempPhotos = input(false, { transform: booleanAttribute });
 
   private readonly carrousel = viewChild(CarrouselComponent);
@@ -101,7 +101,7 @@ export class PhotoNotesCarouselComponent {
     this.showLast();
   }
 
-  /** Each temporary photo becomes a note with its caption. After a failure the next call goes on with the rest. */
+  /** Turns each temporary photo into a note with its caption. If this fails, the next call goes on with the rest. */
   async assignTempPhotos(): Promise<void> {
     for (const photo of this.photos()) {
       if ('id' in photo) continue;
@@ -137,7 +137,7 @@ export class PhotoNotesCarouselComponent {
     this.replace(photo, []);
   }
 
-  // These four leave the carousel as it is.
+  // The next four methods do not change what the carousel shows.
 
   takeTodoPhoto(): Promise<PhotoNote> {
     return this.capture.addPhotoNote('task', this.params());

@@ -2,13 +2,16 @@ import { booleanAttribute, Component, input } from '@angular/core';
 
 export type AiImageType = 'thinking' | 'waiting' | 'bid' | 'accepted' | 'canceled' | 'failed';
 
-/** Eleven points around (12, 12), the first at the top. */
+/** The corners of a seal with eleven points around (12, 12). The first point is at the top. */
 const SEAL = Array.from({ length: 22 }, (_, corner) => {
   const [radius, angle] = [corner % 2 ? 8.2 : 10, (corner * Math.PI) / 11];
   return `${(12 + radius * Math.sin(angle)).toFixed(2)},${(12 - radius * Math.cos(angle)).toFixed(2)}`;
 }).join(' ');
 
-/** A small moving sign for the state of an automated request: `<vesk-ai-image type="bid" />`. All move in step. */
+/**
+ * A small moving picture for the state of an automated request: `<vesk-ai-image type="bid" />`. All pictures move in
+ * step.
+ */
 @Component({
   selector: 'vesk-ai-image',
   templateUrl: './ai-image-component.html',
@@ -27,6 +30,7 @@ export class AiImageComponent {
   readonly paused = input(false, { transform: booleanAttribute });
 
   protected readonly seal = SEAL;
-  // Each cycle starts where it would stand had it run since the epoch. All of them fit into two minutes.
+  // Starts each animation as if it had run since the epoch, so that all are in step. Every cycle fits into two minutes
+  // a whole number of times.
   protected readonly now = -(Date.now() % 120_000);
 }

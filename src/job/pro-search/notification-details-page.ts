@@ -17,7 +17,7 @@ const CHANNELS = [
   },
 ] as const;
 
-/** One message that a pro was sent during the search. Parameters: `NotificationDetailsParams`. */
+/** Shows a message that a pro was sent during the search. Parameters: `NotificationDetailsParams`. */
 @Component({
   selector: 'app-notification-details-page',
   imports: [CardComponent, LoadErrorComponent, PageComponent, TranslatePipe],

@@ -1,7 +1,7 @@
 import type { NotificationChannel } from '~/models/waterfall-notification-history';
 
 export interface NotificationDetailsParams {
-  /** Of a `WaterfallNotificationHistory`. */
+  /** The id of a `WaterfallNotificationHistory`. */
   notificationId: number;
   notificationType: NotificationChannel;
 }

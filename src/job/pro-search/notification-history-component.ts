@@ -7,7 +7,7 @@ import type { NotificationDetailsParams } from './notification-details-params';
 import { SearchStepComponent } from './search-step-component';
 import { timelineStep } from './timeline-step';
 
-/** The search for a pro as a timeline. What came before the last cancellation is folded away. */
+/** The search for a pro as a timeline. Steps from before the last cancellation are folded away. */
 @Component({
   selector: 'vesk-notification-history',
   imports: [ImageComponent, NgTemplateOutlet, SearchStepComponent, TranslatePipe],

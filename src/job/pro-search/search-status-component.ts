@@ -25,7 +25,10 @@ const STATUS_TEXTS = [
 const CYCLE_MS = 3000;
 const FADE_MS = 300;
 
-/** What the search among new pros is doing, one text after the other. It rests where the device asks for less motion. */
+/**
+ * Says what the search among new pros is doing, one text after the other. It stands still if the device asks for less
+ * motion.
+ */
 @Component({
   selector: 'app-search-status',
   imports: [TranslatePipe],

@@ -15,7 +15,7 @@ import type { NotificationDetailsParams } from './notification-details-params';
 import { SearchStatusComponent } from './search-status-component';
 import { type TimelineStep, stepDetails } from './timeline-step';
 
-/** One entry of the timeline. Opened, it reads how its pro was told. */
+/** An entry of the timeline. When it is opened, it reads how the pro was notified. */
 @Component({
   selector: 'app-search-step',
   imports: [ImageComponent, LoaderComponent, SearchStatusComponent, TextComponent, TranslatePipe],
@@ -59,7 +59,7 @@ export class SearchStepComponent implements OnInit {
 
   protected showChannel(notificationType: NotificationChannel): void {
     const notificationId = Number(this.recordId());
-    // People who come back from one message find the others.
+    // Keeps the entry open for people who come back from a message.
     this.params.set({ readStep: notificationId });
     this.viewHistory.emit({ notificationId, notificationType });
   }

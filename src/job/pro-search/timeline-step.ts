@@ -5,15 +5,15 @@ import { displayLanguage, translate } from '~/core/translation/translation-servi
 import type { WaterfallHistoryEntry } from '~/models/waterfall-history-entry';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 
-/** One entry of the search for a pro, ready to be drawn. */
+/** An entry of the search for a pro, ready to be drawn. */
 export interface TimelineStep {
   entry: WaterfallHistoryEntry;
   name: string;
-  /** What has come of it, with its colon. */
+  /** The result of the step, with a colon before it. */
   suffix: string;
-  /** How long ago. */
+  /** How long ago it happened. */
   time: string;
-  /** New pros are being asked right now. */
+  /** Whether new pros are being asked right now. */
   isThinking: boolean;
   showsStatus: boolean;
   canOpen: boolean;
@@ -65,7 +65,7 @@ function outcomes(
     case 'contacted':
       return [
         (isNewPros ? !!resolved_at || !isSearchingForPro : happened) && translate('contacted'),
-        // The description has said so, and when.
+        // The description has already said so, and when.
         !descriptionText &&
           isSearchingForPro &&
           (!happened || (isNewPros && !resolved_at)) &&
@@ -84,7 +84,7 @@ function outcomes(
   }
 }
 
-/** The reasons and dates of an open entry. */
+/** The reasons and dates that an opened entry shows. */
 export function stepDetails(
   { text: name, data }: WaterfallHistoryEntry,
   history: WaterfallNotificationHistory | undefined,

@@ -8,8 +8,8 @@ const ANNOUNCEMENT =
 const NEW_PROS = /^(Searching via Vesk Find New Pro|Contacting new pros)$/;
 
 /**
- * The steps of the search for a pro as they are shown: each named by its pro, a decline noted on the pro's earlier
- * steps, and a step to come with when it will. `zone` is the property's.
+ * The steps of the search for a pro as they are shown. Each is named after its pro, a decline is noted on the pro's
+ * earlier steps, and a coming step says when it will happen. `zone` is the property's time zone.
  */
 export function getFilteredWaterfallHistory(
   entries: readonly WaterfallHistoryEntry[] | null | undefined,
@@ -48,7 +48,7 @@ function withDeclinesMerged(entries: readonly WaterfallHistoryEntry[]): Waterfal
   });
 }
 
-/** Whether a pro's decline ends this step of theirs. A pro who is asked once more afterwards has not answered that yet. */
+/** Whether a pro's decline answers this step. If the pro was asked again later, the new step is not answered yet. */
 function isAnswer(decline: WaterfallHistoryEntry, step: WaterfallHistoryEntry): boolean {
   const pro = step.data.homekeeper_id;
   if (!isDecline(decline) || isDecline(step) || !pro || decline.data.homekeeper_id !== pro) return false;

@@ -51,7 +51,7 @@ describe("a property's cards", () => {
     expect(after('Bo contacted', 'All pros on your priority list have declined.')).toBe('pending');
   });
 
-  it('do not take request 312 for request 12', () => {
+  it('do not confuse request 312 with request 12', () => {
     const cards = [request(312), card('cleaning', {}, 'cleaning-12'), request(12)];
     expect(findProRequestCard(cards, 12)).toBe(cards[2]);
   });

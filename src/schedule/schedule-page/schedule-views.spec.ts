@@ -16,7 +16,7 @@ it.each([
 ])('the period %o', (period, startDate, endDate) => expect(period).toEqual({ startDate, endDate }));
 
 describe('the week', () => {
-  it('lets the next guest arrive in the lane that the last one leaves, and gives an overlap another', () => {
+  it('puts the next guest into the lane that the last one leaves, and an overlapping stay into another', () => {
     const reservations = [stay(1, 20, 26), stay(2, 26, 31), stay(3, 28, 29, { check_in_time: null })];
     const { placed } = placeStays(rowsOf({ reservations })[0]!.reservations, WEEK);
     expect(placed.map(({ start, end, lane }) => [start, end, lane])).toEqual([

@@ -6,7 +6,7 @@ import { UtilService } from '~/core/util/util-service';
 import type { ConciergeItem } from '~/models/concierge-item';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** The way to a dispute from a message or a notification, which do not say which one they mean. */
+/** Opens a dispute from a message or notification, which does not say which dispute it means. */
 @Injectable({ providedIn: 'root' })
 export class DisputeOpener {
   private readonly conciergeApi = inject(ConciergeApiService);
@@ -14,7 +14,9 @@ export class DisputeOpener {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Opens the first open dispute, unless another is preferred. Says so when there is none or the lookup fails. */
+  /**
+   * Opens the first open dispute, unless another is preferred. If there is none or the lookup fails, a toast says so.
+   */
   async goToDisputeResolution(
     backPage: string,
     isPreferred?: (item: ConciergeItem) => boolean,

@@ -7,7 +7,7 @@ import { ChoiceRowComponent } from '../help/choice-row-component';
 import { waitsForCustomer } from './dispute-types';
 
 /**
- * Leads to the counter-proposal of one of a job's pros. It takes no room without one, or when the lookup fails.
+ * Leads to the counter-proposal of one of a job's pros. Takes no room if there is none, or if the lookup fails.
  *
  *     <app-pending-dispute [shareIds]="[pro.homekeeper_job_id]" [backPage]="'past-job/' + jobId" />
  */
@@ -34,7 +34,7 @@ export class PendingDisputeComponent {
 
   /** The ids of the pros' shares of the job. */
   readonly shareIds = input.required<readonly (number | null | undefined)[]>();
-  /** The path of the page that holds the card. */
+  /** The path of the page around this card. */
   readonly backPage = input.required<string>();
 
   private readonly openItems = query(() =>

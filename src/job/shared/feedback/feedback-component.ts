@@ -5,7 +5,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ProRatingComponent } from '../../feedback/pro-rating-component';
 
 /**
- * For each pro of a finished job the review, or the invitation to give one. It takes no room for a job without pros.
+ * Shows the review of each pro of a finished job, or invites to give one. Takes no room if the job has no pros.
  *
  *     <app-feedback [cleaningId]="jobId" />
  */

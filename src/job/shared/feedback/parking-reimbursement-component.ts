@@ -13,7 +13,7 @@ import {
 } from '../../feedback/parking-reimbursement-service';
 
 /**
- * The parking requests of a job's pros that wait for an answer; it takes no room without one.
+ * The parking requests of a job's pros that wait for an answer. Takes no room without one.
  *
  *     <app-parking-reimbursement [cleaningId]="jobId" />
  */

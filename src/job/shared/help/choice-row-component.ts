@@ -3,7 +3,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 
-/** A row of a card that leads on: a picture beside a header and a text. */
+/** A row of a card that opens something: a picture beside a header and a text. */
 @Component({
   selector: 'app-choice-row',
   imports: [CardButtonComponent, ImageComponent, TextComponent],

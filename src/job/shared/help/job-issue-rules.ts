@@ -13,8 +13,8 @@ const isCancelledByCustomer = (progress: string | null, ...statuses: string[]): 
   statuses.some((text) => /^cancelled by you$/i.test(text));
 
 /**
- * Why an issue with this job goes straight to the concierge; null where the customer chooses its kind first.
- * `status` is the job history's word for the job.
+ * Why an issue with this job goes straight to the concierge. Null if the customer chooses its kind first. `status` is
+ * the job's status in the job history.
  */
 export function kindForConcierge(detail: JobDetail, status = ''): 'client_cancelled' | '2_pro_job' | null {
   const { job, booking, homekeeper_jobs: shares } = detail;
@@ -22,7 +22,7 @@ export function kindForConcierge(detail: JobDetail, status = ''): 'client_cancel
   return booking.bookable_service?.key.includes('turnover') || !shares[0]?.id ? '2_pro_job' : null;
 }
 
-/** What a negative review has brought the customer; empty without credits. */
+/** Says what a negative review has brought the customer. Empty without credits. */
 export function negativeReviewSentence(credits: readonly { amount: number }[]): string {
   if (!credits.length) return '';
   const dollars = credits.reduce((sum, { amount }) => sum + amount, 0) / 100;

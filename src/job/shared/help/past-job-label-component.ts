@@ -4,7 +4,7 @@ import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 
-/** Names a past job in a list to choose from. */
+/** Names a past job in a list of choices. */
 @Component({
   selector: 'app-past-job-label',
   imports: [ParseDateTimePipe, ServiceTitlePipe, TranslatePipe],
