@@ -2,7 +2,7 @@ import { translate } from '~/core/translation/translation-service';
 
 export type FeedbackType = 'positive' | 'negative';
 
-/** One pro's share of a job, which is what gets rated. */
+/** A pro's share of a job. Feedback is given for each share. */
 export interface Share {
   jobId: number;
   hkJobId: number;
@@ -18,7 +18,7 @@ export interface JobFeedback {
   homekeeper: RatedPro;
   other_homekeepers: RatedPro[];
   homekeeper_jobs: { id: number; user_id: number; feedback_type: FeedbackType | null }[];
-  /** The text is that of a praise. Every answer comes back as text, true as "t". */
+  /** `text` belongs to praise. Every answer comes back as text, and true as "t". */
   homekeeper_job_feedback: {
     type: FeedbackType;
     text?: string;
@@ -37,7 +37,7 @@ export interface AppReviewAttempt {
   id: number;
 }
 
-/** Of two answers to one question the later holds. */
+/** The answers by their keys. If a question has two answers, the later one counts. */
 export const parseAnswers = (feedback: JobFeedback): Record<string, string> =>
   Object.fromEntries(feedback.homekeeper_job_feedback?.answers.map(({ key, value }) => [key, value]) ?? []);
 

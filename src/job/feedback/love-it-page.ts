@@ -30,7 +30,7 @@ import type { Share } from './job-feedback';
 
 const CUSTOM_TIP = 'customTip';
 
-/** Praise for one pro's share of a job, with a review and a tip. Parameters, in the path: `jobId`, `hkJobId`. */
+/** Praise for a pro's share of a job, with a review and a tip. Parameters, in the path: `jobId`, `hkJobId`. */
 @Component({
   selector: 'app-love-it-page',
   imports: [
@@ -91,7 +91,7 @@ export class LoveItPage {
     tip: new FormControl('0', { nonNullable: true }),
     customTip: new FormControl('', { nonNullable: true }),
   });
-  // People who come to tip have often written the review before.
+  // Compared with what is stored: people who come to tip have often written the review before.
   protected readonly submission = new Submission(this.form, () => ({
     review: this.feedback.data()?.homekeeper_job_feedback?.text,
     ...this.choiceOf(this.formerTip()),
@@ -117,7 +117,7 @@ export class LoveItPage {
       this.util.showError(errorMessage(error), 10_000);
       return;
     }
-    // The invitation that may follow leaves the page open.
+    // An invitation may follow, and leaves the page open.
     this.params.set({ entered: undefined });
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
     await this.finish();

@@ -46,7 +46,10 @@ import {
 } from './needs-work-questions';
 import { StarRatingComponent } from './star-rating-component';
 
-/** The details of a complaint, and whether the pro may come again. Parameters, in the path: `cleaningId`, `hkJobId`. */
+/**
+ * Asks for the details of a complaint, and whether the pro may come again. Parameters, in the path: `cleaningId`,
+ * `hkJobId`.
+ */
 @Component({
   selector: 'app-needs-work-more-info-page',
   imports: [
@@ -131,7 +134,7 @@ export class NeedsWorkMoreInfoPage {
     });
   }
 
-  /** Until it is sent, who went back for one more tick finds what was entered, and so does who left altogether. */
+  /** Keeps the input until it is sent, for people who go back for another tick, or leave the complaint altogether. */
   private keepDraft(): void {
     const { form: answers, mainReason, arrivedAt, leftAt, stars } = this;
     const draft = new FormGroup({ answers, mainReason, arrivedAt, leftAt, stars });
@@ -139,7 +142,7 @@ export class NeedsWorkMoreInfoPage {
     this.handover.leave(this.draftName, draft.value);
     draft.valueChanges.pipe(takeUntilDestroyed(this.lifetime)).subscribe((value) => {
       this.handover.leave(this.draftName, value);
-      // Nobody needs to be asked whether it may go.
+      // Nothing gets lost, so leaving needs no question.
       draft.markAsPristine();
     });
   }
@@ -148,7 +151,7 @@ export class NeedsWorkMoreInfoPage {
     return this.answers()?.[`what_happened.${what}`] === 't';
   }
 
-  /** An answer may stand from before its question was unticked. */
+  /** Whether the question is shown. A stored answer may be older than the last change of the ticks before it. */
   private isAsked(key: string): boolean {
     const topic = key.replace(/\..*/, '');
     return this.happened(topic) || !(`what_happened.${topic}` in (this.answers() ?? {}));
@@ -166,10 +169,10 @@ export class NeedsWorkMoreInfoPage {
   protected readonly next = async () => {
     this.isSubmitted = true;
     this.error.set('');
-    // A block is for all properties of the account, so a group manager is not asked.
+    // A block counts for all properties of the account, so a group manager is not asked.
     const isBlocked = this.viewer.isMember() ? false : this.form.value['blacklist_hk'];
     if (isBlocked === null) this.error.set('Make sure to fill all required fields');
-    // Not waited for: while this button runs, that of the question would start nothing.
+    // Not awaited: while this button runs, the question's own button could not be pressed.
     else if (isBlocked) void this.askToBlock();
     else await this.send();
   };
