@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { SmallRoundButtonComponent } from '~/ui-kit/layout/small-round-button/small-round-button-component';
 
-/** The pictures that an action attaches. They show as images only, in which no script of an SVG runs. */
+/** The pictures that an action attaches. As images, they cannot run a script that an SVG may contain. */
 @Component({
   selector: 'app-attachment-grid',
   imports: [SmallRoundButtonComponent, TranslatePipe],
@@ -63,7 +63,7 @@ import { SmallRoundButtonComponent } from '~/ui-kit/layout/small-round-button/sm
 export class AttachmentGridComponent {
   readonly urls = input.required<readonly string[]>();
   readonly removable = input(false, { transform: booleanAttribute });
-  /** The position of the picture. */
+  /** Emits the position of the picture. */
   readonly remove = output<number>();
 
   protected readonly window = inject(WindowService);

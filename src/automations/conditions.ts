@@ -4,11 +4,11 @@ import { textOfStored } from './chip-text-area/stored-text';
 import { isEmptyValue } from './step-inputs';
 import type { FilterGroup, FilterOperator, FilterRule, InputOption, InputValues } from './workflow-catalogue';
 
-/** One control of a rule. */
+/** A control of a rule. */
 export interface RuleField {
   key: string;
   label: string;
-  /** "select", "number", "text", "dateText", "date", "customDate" or "money". Another kind shows nothing. */
+  /** "select", "number", "text", "dateText", "date", "customDate" or "money". For any other kind, nothing is shown. */
   kind: string;
   options?: InputOption[];
 }
@@ -24,13 +24,13 @@ export function emptyRule(): FilterRule {
   return { left_value: '', operator: '', right_value: '' };
 }
 
-/** Undefined for a condition that was never saved. */
+/** The groups of a condition. Undefined if the condition was never saved. */
 export function filterGroupsOf(values: InputValues): FilterGroup[] | undefined {
   const groups = values['filter_groups'];
   return Array.isArray(groups) ? (groups as FilterGroup[]) : undefined;
 }
 
-/** Whether it has a rule, and each rule all that its operator asks for. */
+/** Whether a condition has a rule, and each rule has everything that its operator needs. */
 export function isCompleteCondition(
   groups: readonly FilterGroup[] = [],
   operators: readonly FilterOperator[],
@@ -44,13 +44,13 @@ export function isCompleteCondition(
   return rules.length > 0 && rules.every(isComplete);
 }
 
-/** What stands above the rule at this place, in English. */
+/** The header above the rule at this position, in English. */
 export function ruleHeader(groupIndex: number, ruleIndex: number): string {
   if (ruleIndex) return 'And';
   return groupIndex ? 'Or continue if' : 'Only continue if';
 }
 
-/** The controls of a rule with this operator; the basic three while it has none, or one that is not offered. */
+/** The controls of a rule with this operator. Without a known operator, these are the basic three. */
 export function fieldsOf(operator: FilterOperator | undefined): RuleField[] {
   if (!operator) return BASIC_FIELDS;
   const inputs = operator.operator_inputs;
@@ -68,7 +68,7 @@ export function fieldsOf(operator: FilterOperator | undefined): RuleField[] {
   return [...basic, ...further];
 }
 
-/** The rule under another operator: it keeps the values that mean the same there, and its time zone. */
+/** The rule with another operator. It keeps its time zone, and the values that mean the same with both operators. */
 export function withOperator(
   rule: FilterRule,
   before: FilterOperator | undefined,
@@ -88,7 +88,7 @@ export function withOperator(
   } as FilterRule;
 }
 
-/** A rule to read: its left side, operator, right side and time zone, those that it has. All are plain text. */
+/** The parts of a rule as plain text: its left side, operator, right side and time zone, as far as it has them. */
 export function ruleTexts(
   rule: FilterRule,
   operators: readonly FilterOperator[],

@@ -1,13 +1,15 @@
-/** A popular workflow, with which the editor starts filled in. */
+/** A popular workflow. The editor can start with it. */
 export interface RecommendedWorkflow {
   description: string;
-  /** Category and name are those of the catalogue, in any letter case. */
+  /** Category and name as in the catalogue. Letter case does not matter. */
   trigger: { category: string; name: string; inputs: { key: string; value: unknown }[] };
-  /** Beside `key`, a text for each input key. "step_id" in it stands for the trigger's. */
+  /** Besides `key`, these have a text for each input key. "step_id" in a text stands for the trigger's id. */
   actions: ({ key: string } & Record<string, string>)[];
 }
 
-/** Not translated, but for the descriptions: the rest goes to the back end. Pages name an entry by its position. */
+/**
+ * Not translated, except for the descriptions: the rest is sent to the back end. Pages name an entry by its position.
+ */
 export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
   {
     description: 'When a reservation is created, email me who is coming and when.',
@@ -16,7 +18,7 @@ export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
       {
         key: 'send_email',
         subject: 'New reservation at {{step_id.property.name}}',
-        // Calendar links tell no name.
+        // Reservations from calendar links have no guest name.
         body: 'The stay is from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}. Guest: {{step_id.reservation.guest_name}}',
       },
     ],

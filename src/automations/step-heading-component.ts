@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** The head of a step's card: "Trigger" or "Action 2" with a menu (the content) beside it, then what the step is. */
+/**
+ * The head of a step's card: "Trigger" or "Action 2", with a menu (the component's content) beside it, and below it
+ * what the step is.
+ */
 @Component({
   selector: 'app-step-heading',
   imports: [ImageComponent, TranslatePipe],
@@ -55,7 +58,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
   `,
 })
 export class StepHeadingComponent {
-  /** Of an action, from 1. The trigger has none. */
+  /** The number of an action, from 1. The trigger has none. */
   readonly position = input<number>();
   readonly name = input<string>();
   readonly icon = input<string>();

@@ -11,7 +11,7 @@ import type {
 
 export const SOURCE_KEY = 'guest_reservation_source_id';
 export const ENTITY_KEY = 'entity_type_id';
-/** Among the sources: no source, but the way to a new one. */
+/** The choice in a list of sources that leads to a new source. */
 export const ADD_INTEGRATION = 'add_integration';
 
 const SINGULARS: Record<string, string | undefined> = {
@@ -24,7 +24,7 @@ const SINGULARS: Record<string, string | undefined> = {
   'Assigned to Concierge?': 'Concierge',
 };
 
-/** What a trigger's filter is called, translated: "Property" for the label "Addresses". */
+/** The name of a trigger's filter, translated: "Property" for the label "Addresses". */
 export function getFilterNameInSingular(label: string): string {
   return translate(SINGULARS[label] ?? label);
 }
@@ -37,13 +37,16 @@ export function isEmptyValue(value: unknown): boolean {
   return (value ?? '') === '' || (Array.isArray(value) && !value.length);
 }
 
-/** The hour of the day is the only number with bounds. What lies beyond them would be refused at the end. */
+/**
+ * Whether a number is allowed. Only the hour of the day has limits. The back end would refuse other hours when the
+ * workflow is published.
+ */
 export function isWithinBounds(key: string, value: unknown): boolean {
   const number = Number(value);
   return key !== 'time_of_day' || (Number.isInteger(number) && number >= 0 && number <= 23);
 }
 
-/** Whether a trigger's input is chosen from options, which its input data have. */
+/** Whether a trigger's input is chosen from options. The options are in its input data. */
 export function isTriggerChoice({ key, form }: WorkflowStepInput): boolean {
   return form.type === 'select' || form.type === 'multi_select' || key === 'assigned_to_concierge';
 }
@@ -60,12 +63,12 @@ export function operatorsOf(inputData: readonly WorkflowStepInputData[]): Filter
   return inputData.flatMap((data) => data.input_options ?? []).filter((option) => 'operator_key' in option);
 }
 
-/** A stored id may be a number or its text. */
+/** The option with this value. A stored id may be a number or its text. */
 export function optionWith(options: readonly InputOption[], value: unknown): InputOption | undefined {
   return options.find((option) => String(option.value) === String(value));
 }
 
-/** The source and entity type with which a saved action's input data are asked for again; null when it has none. */
+/** The source and entity type for reading a saved action's input data again. Null if the action has none. */
 export function chosenEntityOf(
   values: InputValues,
   inputData: readonly WorkflowStepInputData[],
@@ -80,7 +83,7 @@ export function attachmentsOf(values: InputValues): string[] {
   return Array.isArray(attachments) ? (attachments as string[]) : [];
 }
 
-/** The options of the input with this key. Properties and sources keep their names in every language. */
+/** The options of the input with this key. The names of properties and sources are not translated. */
 export function itemsOf(options: readonly InputOption[], key: string): SelectItem[] {
   const areNames = key.startsWith('address') || key === SOURCE_KEY;
   return options.map(({ value, label }) => ({

@@ -12,7 +12,7 @@ export function chipOf(output: OutputVariable): PlaceholderChip {
   return { text: output.plain_title || output.title, value: output.key };
 }
 
-/** What the texts of a version can name: the outputs of its trigger, and of each action that another follows. */
+/** The outputs that the texts of a version can use: those of its trigger, and of each action except the last. */
 export function chipsOfVersion(version: WorkflowVersion): PlaceholderChip[] {
   return [version.workflow_version_trigger, ...version.workflow_version_actions.slice(0, -1)]
     .flatMap((step) => cleanOutputs(step.output_variables))

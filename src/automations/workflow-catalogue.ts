@@ -1,7 +1,7 @@
 /** The values of a step, by input key. Texts are markup with placeholders. */
 export type InputValues = Record<string, unknown>;
 
-/** As a value or a default: the input is not shown, and its value is left as it is. */
+/** If this is an input's value or default, the input is hidden, and its value stays as it is. */
 export const HIDDEN_INPUT = '{{hidden_input}}';
 
 export type WorkflowStepKind = 'Trigger' | 'Action';
@@ -13,7 +13,7 @@ export interface WorkflowTriggerType {
   description: string;
   category: string;
   icon_url: string;
-  /** It can only be asked for. */
+  /** If set, customers can only request this type. */
   coming_soon: boolean;
   inputs: WorkflowStepInput[];
 }
@@ -24,23 +24,23 @@ export interface WorkflowActionType extends WorkflowTriggerType {
 
 export interface WorkflowStepInput {
   key: string;
-  /** "json" and "integer" have rules of their own. */
+  /** "json" and "integer" have special rules. */
   type: string;
   required: boolean;
   form: {
     label: string;
     /**
-     * Of a trigger: "number", "select", "multi_select", "text", "textarea". Of an action: "select", "multiselect",
-     * "files", "filter"; any other is a text area.
+     * For a trigger: "number", "select", "multi_select", "text", "textarea". For an action: "select", "multiselect",
+     * "files", "filter"; any other type is a text area.
      */
     type: string;
   };
 }
 
-/** What the account can choose for one input, and what it starts with. */
+/** The account's choices for an input, and its first value. */
 export interface WorkflowStepInputData {
   input_key: string;
-  /** Operators for a "filter" input. */
+  /** For a "filter" input, these are operators. */
   input_options: (InputOption | FilterOperator)[];
   input_default_value: string;
   /** Markup. */
@@ -54,13 +54,13 @@ export interface InputOption {
 
 export interface FilterOperator {
   operator_key: string;
-  /** "(number)", "(text)", "(date)" or "(money)" in it tells the kind of the value. */
+  /** Contains "(number)", "(text)", "(date)" or "(money)", which says the kind of the value. */
   operator_label: string;
   operator_inputs: OperatorInput[];
 }
 
 export interface OperatorInput {
-  /** The key of the rule that it edits. */
+  /** The key of the rule's value that this input edits. */
   key: string;
   label?: string;
   type: string;
@@ -77,5 +77,5 @@ export interface FilterRule {
   [key: string]: unknown;
 }
 
-/** Rules that must all hold. A condition is a list of groups, of which one must. */
+/** Rules that must all be true. A condition is a list of groups, of which one must be true. */
 export type FilterGroup = FilterRule[];

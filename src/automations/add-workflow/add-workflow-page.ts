@@ -23,7 +23,7 @@ const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined>
   Issues: { icon: 'assets/svg/warning.svg', color: '#f47544' },
 };
 
-/** The three ways to start a custom workflow. Parameter: `numberOfWorkflows`, which it passes on. */
+/** Offers the three ways to start a custom workflow. Parameter: `numberOfWorkflows`, which it passes on. */
 @Component({
   selector: 'app-add-workflow-page',
   imports: [

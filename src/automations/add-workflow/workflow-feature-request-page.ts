@@ -18,7 +18,7 @@ import { WorkflowsProvider } from '../shared/workflows-provider';
 import type { WorkflowTriggerType } from '../workflow-catalogue';
 
 interface FeatureRequestParams {
-  /** None for a trigger that the catalogue does not have at all. */
+  /** Missing for a trigger that is not in the catalogue. */
   feature?: WorkflowTriggerType;
   featureType?: 'trigger' | 'action';
   recommendedWorkflowIndex?: number;

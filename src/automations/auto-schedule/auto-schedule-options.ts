@@ -28,13 +28,13 @@ export function getCleaningHours(serviceKey: string): string {
   return serviceKey === 'regular_cleaning.two_and_a_half_hours' ? '2:30' : '4:00';
 }
 
-/** "2:30" is 150. */
+/** The minutes of a text such as "2:30". */
 export function convertStringToMinutes(length: string): number {
   const [hours = 0, minutes = 0] = length.split(':').map(Number);
   return hours * 60 + minutes;
 }
 
-/** The earliest starts and latest finishes to choose from, each leaving room for what is chosen of the other. */
+/** The offered earliest starts and latest finishes. Each leaves room for the time that is chosen for the other. */
 export function getAutomaticBookingTimes(
   start?: string | null,
   end?: string | null,

@@ -7,13 +7,13 @@ import type { SelectItem } from '~/models/select-item';
 import { isForTwoPros } from '~/models/service-type-details';
 import { convertStringToMinutes, getCleaningHours } from './auto-schedule-options';
 
-/** What the form holds. */
+/** The values of the form. */
 export interface AutoScheduleValues {
   automaticBooking: boolean;
   /** "HH:mm". */
   startTime: string;
   endTime: string;
-  /** A service key for each job field, at least one; empty while none is chosen. */
+  /** The service key of each job field. There is at least one field, which is empty until a service is chosen. */
   jobs: string[];
   numberDaysPriorToCheckIn: number;
   maxDays: number;
@@ -21,7 +21,7 @@ export interface AutoScheduleValues {
 
 type JobItems = readonly SelectItem<string>[];
 
-/** Between a check-out and a check-in, beyond the job itself. */
+/** The least time between check-out and check-in, in addition to the job itself. */
 const SPARE_MINUTES = 90;
 
 export const MAX_DAYS_ITEMS: SelectItem<number>[] = [
@@ -39,7 +39,7 @@ export const daysPriorItems = (): SelectItem<number>[] =>
     }),
   }));
 
-/** What can be booked at a property. What is booked there already stays among them. */
+/** The services that can be booked at a property. Services that are already set there stay among them. */
 export function jobItemsOf(
   prices: readonly { key: string; name: string }[],
   settings: readonly AutomaticBookingSetting[],
@@ -64,7 +64,7 @@ export const defaultValues = (items: JobItems): AutoScheduleValues => ({
   maxDays: 0,
 });
 
-/** What is stored, whether it is on or off. `services` has an entry for each service of the setting. */
+/** The stored values, whether auto-schedule is on or off. `services` has an entry for each service of the setting. */
 export function storedValues(
   setting: AutomaticBookingSetting | null | undefined,
   services: readonly AutomaticBookingSetting[],
@@ -87,11 +87,11 @@ export function storedValues(
   };
 }
 
-/** The first service from this position on that no field holds yet. */
+/** The first service from this position on that no field has chosen yet. */
 export const nextJob = (jobs: readonly string[], items: JobItems, from: number): string =>
   items.slice(from).find(({ value }) => !jobs.includes(value))?.value ?? '';
 
-/** "A, B and C". */
+/** Lists the services as "A, B and C". */
 export function jobsList(jobs: readonly string[], items: JobItems): string {
   const names = [...new Set(jobs)]
     .flatMap((key) => items.find(({ value }) => value === key) ?? [])
@@ -100,7 +100,7 @@ export function jobsList(jobs: readonly string[], items: JobItems): string {
   return names.length ? translate('{first} and {next}', { first: names.join(', '), next }) : next;
 }
 
-/** Says so when the first job does not fit between the two times; else empty. */
+/** Says if the first job does not fit between the two times. Otherwise empty. */
 export function checkTimeRange({
   automaticBooking,
   startTime,
@@ -130,12 +130,12 @@ export function changeOf(
     automatic_booking_enabled: values.automaticBooking,
     max_days_to_perform_job_after_checkout: values.maxDays,
     book_when_days_left_to_check_in_date_is_within: values.numberDaysPriorToCheckIn,
-    // A setting that is off needs a service too, and its fields are out of sight.
+    // Even a setting that is off needs a service, although its fields are hidden.
     bookable_service_keys: keys.join(',') || (items[0]?.value ?? ''),
   };
 }
 
-/** How far the sync of a source is that was just added. Only a calendar feed has a setting of its own. */
+/** Says how far the sync of a new source has come. Only calendar feeds have an auto-schedule setting of their own. */
 export function integrationMessage(source: GuestReservationSource): string {
   if (source.guest_reservation_fetch_status !== 'pending') {
     return 'Sync Success! You can view all your synced guest reservations in the "Schedule" section.';

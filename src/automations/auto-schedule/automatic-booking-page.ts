@@ -25,7 +25,10 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { AutomaticBookingParams } from '../shared/automatic-booking-form-component';
 import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
 
-/** All properties, each with what auto-schedule books there. Parameter: `cameFromIntegrations`, which it passes on. */
+/**
+ * Lists all properties with the services that auto-schedule books there. Parameter: `cameFromIntegrations`, which it
+ * passes on.
+ */
 @Component({
   selector: 'app-automatic-booking-page',
   imports: [

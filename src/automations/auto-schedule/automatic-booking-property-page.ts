@@ -8,7 +8,10 @@ import { leaveWhen } from '~/shell/panel/leave-when';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { AutomaticBookingFormComponent } from '../shared/automatic-booking-form-component';
 
-/** Auto-schedule of one property: that of `addressId`, else the current one. Further values: `AutomaticBookingParams`. */
+/**
+ * Sets up auto-schedule for a property: the one of `addressId`, or else the current one. Further parameters:
+ * `AutomaticBookingParams`.
+ */
 @Component({
   selector: 'app-automatic-booking-property-page',
   imports: [AutomaticBookingFormComponent, LoadErrorComponent, PageComponent],
@@ -36,7 +39,7 @@ export class AutomaticBookingPropertyPage {
   protected readonly property = computed(() => this.properties.data()?.find(({ id }) => id === this.id));
 
   constructor() {
-    // What is entered here stays with this property, whichever is the current one by the time the person is back.
+    // Ties the person's input to this property: when they return, another property may be the current one.
     if (this.id && !this.params.get('addressId')) this.params.set({ addressId: this.id });
     leaveWhen(
       () => !!this.properties.data() && !this.properties.fetching() && !this.property(),

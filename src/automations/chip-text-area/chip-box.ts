@@ -19,7 +19,10 @@ const deleteSelection: Command = (state, dispatch) => {
   return true;
 };
 
-/** In the first moments after a click the view takes the browser's own jump to the start for a mistake, and undoes it. */
+/**
+ * Moves the caret to the start of the line. In the first moments after a click, the editor takes the browser's own
+ * jump for a mistake, and undoes it.
+ */
 const toLineStart: Command = (state, dispatch, view) => {
   const selection = getSelection();
   selection?.modify('move', 'backward', 'lineboundary');
@@ -40,13 +43,13 @@ const KEYS = {
   'Shift-Mod-z': redo,
 };
 
-/** Chips with names of up to so many characters stay on one line. */
+/** Chips with names up to this length stay on one line. */
 const UNBROKEN = 30;
 
 export interface ChipBoxOwner {
   readonly: boolean;
   applyFormatting: () => boolean;
-  /** The person has changed the text; never called for what `show` does. */
+  /** Called when the person has changed the text, but never for a change by `show`. */
   changed: (value: string) => void;
 }
 
@@ -54,7 +57,7 @@ export interface ChipBoxOwner {
 export class ChipBox {
   private readonly view: EditorView;
   private chips: readonly PlaceholderChip[] = [];
-  /** What was shown or reported last. */
+  /** The value that was last shown or reported. */
   private value = '';
 
   constructor(
@@ -71,7 +74,7 @@ export class ChipBox {
         handlePaste: (_view, event) => this.paste(event.clipboardData),
         handleDrop: (_view, event) => !!event.dataTransfer?.files.length,
         handleDOMEvents: {
-          // Keyboards of phones tell no key.
+          // The keyboards of phones do not say which key was pressed.
           beforeinput: (view, event) => {
             if (!/^insert(Paragraph|LineBreak)$/.test(event.inputType) || !event.cancelable) return false;
             event.preventDefault();
@@ -86,7 +89,7 @@ export class ChipBox {
     );
   }
 
-  /** The box's own value coming back leaves text, caret and undo alone. */
+  /** Shows a value. If it is the box's own value that comes back, text, caret and undo stay as they are. */
   show({ content, chips }: ChipTextAreaBody): void {
     const hasNewChips = chips !== this.chips;
     this.chips = chips;
@@ -98,7 +101,7 @@ export class ChipBox {
     }
   }
 
-  /** Where the caret was last; at the end when it has never been in the box. */
+  /** Inserts a chip where the caret was last, or at the end if it has never been in the box. */
   insert(chip: PlaceholderChip): void {
     this.view.dispatch(
       closeHistory(this.view.state.tr).replaceSelectionWith(chipSchema.nodes.chip.create(chip)),
@@ -121,7 +124,10 @@ export class ChipBox {
     this.owner.changed(value);
   }
 
-  /** Known ones as chips. One whose step is gone is text, for the person to see and to replace. */
+  /**
+   * Draws known placeholders as chips. If a placeholder's step is gone, it stays text, for the person to see and to
+   * replace.
+   */
   private drawPlaceholders(): void {
     const change = this.view.state.tr.setMeta('addToHistory', false);
     change.doc.descendants((node, start) => {
@@ -155,7 +161,7 @@ export class ChipBox {
     const className = name.length > UNBROKEN ? 'chip' : 'chip short';
     const dom = Object.assign(document.createElement('span'), { className, textContent: name });
     if (this.owner.readonly) return { dom };
-    // The keyboard removes a chip as it does a letter, so the button is no stop of its own.
+    // Not reached by Tab: with the keyboard, a chip is removed like a letter.
     const remove = Object.assign(document.createElement('button'), { type: 'button', tabIndex: -1 });
     remove.setAttribute('aria-label', translate('Remove {name}', { name }));
     remove.addEventListener('mousedown', (press) => press.preventDefault());

@@ -1,19 +1,21 @@
 import { type Node, Schema } from 'prosemirror-model';
 import { safeAddress } from '~/core/util/safe-address';
 
-/** What a chip is in the stored text. */
+/** The placeholder for a chip in the stored text. */
 export function placeholderOf(chip: Node): string {
   const value = String(chip.attrs['value']);
   return /\{[^}]+\}/.test(value) ? value : `{${value}}`;
 }
 
-/** As it was written, for it may hold a placeholder; null for an address that could run code. */
+/**
+ * The link's address as it was written, since it may contain a placeholder. Null for an address that could run code.
+ */
 export function addressOfLink(link: Element): string | null {
   const href = link.getAttribute('href');
   return href && safeAddress(href) ? href : null;
 }
 
-/** All that a box can hold: one block of text, line breaks and chips. Other markup has no way in. */
+/** Everything that a box can contain: one block of text, line breaks and chips. Other markup cannot get in. */
 export const chipSchema = new Schema({
   nodes: {
     doc: { content: 'block' },
@@ -21,7 +23,7 @@ export const chipSchema = new Schema({
     preformatted: {
       group: 'block',
       content: 'inline*',
-      // Not translated: styles, which go with the stored value.
+      // Not translated: styles, which are part of the stored value.
       toDOM: () => ['pre', { style: 'margin: 0; white-space: pre-wrap; font-family: inherit;' }, 0],
       parseDOM: [{ tag: 'pre', preserveWhitespace: true }],
     },

@@ -20,8 +20,9 @@ import { ChipBox } from './chip-box';
 import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
 
 /**
- * Free text with chips, each of which stands for an output of a workflow's step. Its value is markup with the chips'
- * placeholders in place; the page hands back what it is told. Its content, a hint, stands below the title.
+ * Free text with chips, each of which stands for an output of a workflow's step. Its value is markup with the
+ * placeholders of the chips. The page keeps the value, and passes it back. The component's content, a hint, stands
+ * below the title.
  *
  *     <vesk-chip-text-area inputTitle="Body" [body]="{ content: text(), chips }" (inputChange)="text.set($event)" />
  *     <vesk-chip-text-area readonly [body]="{ content, chips }" />
@@ -31,7 +32,7 @@ import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
   imports: [ErrorMessageComponent, TranslatePipe],
   templateUrl: './chip-text-area-component.html',
   styleUrl: './chip-text-area-component.scss',
-  // What stands in the editable area is not drawn by Angular.
+  // Angular does not draw the content of the editable area, so it could not style it otherwise.
   encapsulation: ViewEncapsulation.None,
   host: { '[class.readonly]': 'readonly()', '(click)': 'press($event)' },
 })
@@ -39,14 +40,14 @@ export class ChipTextAreaComponent {
   readonly body = input.required<ChipTextAreaBody>();
   readonly inputTitle = input('');
   readonly isRequired = input(false, { transform: booleanAttribute });
-  /** From now on a required box complains while it is empty. */
+  /** If set, a required box shows an error while it is empty. */
   readonly submitted = input(false);
-  /** Read once, when the box is made. */
+  /** Read only once, when the box is made. */
   readonly readonly = input(false, { transform: booleanAttribute });
-  /** False: what is pasted is taken as plain text. */
+  /** If false, pasted content is inserted as plain text. */
   readonly applyFormatting = input(true);
 
-  /** After each change of the person's own. */
+  /** Emits after each change that the person makes. */
   readonly inputChange = output<string>();
   readonly inputFocusIn = output();
 
@@ -75,12 +76,12 @@ export class ChipTextAreaComponent {
     inject(DestroyRef).onDestroy(() => this.box?.destroy());
   }
 
-  /** Places a chip where the caret last was, else at the end. */
+  /** Inserts a chip where the caret last was, or else at the end. */
   appendPlaceholder(chip: PlaceholderChip): void {
     this.box?.insert(chip);
   }
 
-  /** A label cannot be tied to an editable area as it is to a native box. */
+  /** Focuses the box at a press on its label, which cannot be tied to an editable area as to a native field. */
   protected press(event: MouseEvent): void {
     if ((event.target as Element).matches('.field-label-inline')) this.box?.focus();
   }

@@ -1,10 +1,10 @@
-/** A label that stands for a placeholder, such as "{{12.guest.name}}". */
+/** A label for a placeholder such as "{{12.guest.name}}". */
 export interface PlaceholderChip {
   text: string;
   value: string;
 }
 
-/** A stored value, and the placeholders that show as chips in it. */
+/** A stored value, and the placeholders in it that show as chips. */
 export interface ChipTextAreaBody {
   content: string;
   chips: readonly PlaceholderChip[];
@@ -12,7 +12,10 @@ export interface ChipTextAreaBody {
 
 export const PLACEHOLDER = /\{\{([^{}]+)\}\}/g;
 
-/** The known placeholders of a text with their places. Quotes and a closing "." or "," inside one do not count. */
+/**
+ * The known placeholders of a text with their positions. Quotes inside a placeholder, and a "." or "," at its end, do
+ * not count.
+ */
 export function chipsIn(text: string, chips: readonly PlaceholderChip[]) {
   return [...text.matchAll(PLACEHOLDER)].flatMap(({ 0: whole, 1: inner = '', index }) => {
     const value = `{{${inner.replace(/["']/g, '').replace(/[.,]$/, '')}}}`;

@@ -10,7 +10,7 @@ import type { ActionCard } from './draft-step';
 import { StepChooserComponent } from './step-chooser-component';
 import type { WorkflowDraft } from './workflow-draft';
 
-/** One action with its inputs, or the choice of its type. */
+/** An action with its inputs, or the choice of its type. */
 @Component({
   selector: 'app-action-card',
   imports: [
@@ -57,7 +57,7 @@ export class ActionCardComponent {
   readonly types = input.required<readonly WorkflowActionType[]>();
   readonly selectActionType = output<WorkflowActionType>();
 
-  /** The trigger and the actions before this one. */
+  /** The trigger and the actions before this action. */
   protected readonly sources = computed(() => {
     const earlier = this.draft()
       .cards()

@@ -38,7 +38,7 @@ import type { WorkflowDraft } from './workflow-draft';
 const NEW_SOURCE = { value: ADD_INTEGRATION, label: '+ Add Integration' };
 const PICTURES: AllowedFiles = { ...PHOTOS, types: [...PHOTOS.types, 'image/svg+xml'] };
 
-/** One input of an action. */
+/** An input of an action. */
 @Component({
   selector: 'app-action-field',
   imports: [
@@ -64,7 +64,7 @@ export class ActionFieldComponent implements OnInit {
   readonly draft = input.required<WorkflowDraft>();
   readonly step = input.required<DraftStep>();
   readonly input = input.required<WorkflowStepInput>();
-  /** The steps whose outputs it can use. */
+  /** The steps whose outputs the input can use. */
   readonly sources = input.required<readonly DraftStep[]>();
 
   private readonly key = computed(() => this.input().key);
@@ -126,7 +126,7 @@ export class ActionFieldComponent implements OnInit {
     } catch (error) {
       if (error instanceof PickCancelled) return;
       this.state.errorMessage.set(errorMessage(error));
-      // The page's own line stands at its ends, mostly out of sight.
+      // A toast, since the page's own error line is mostly out of sight.
       this.util.showError(errorMessage(error));
     }
   }
@@ -136,7 +136,7 @@ export class ActionFieldComponent implements OnInit {
     void this.draft().save();
   }
 
-  /** In a new tab, so that the editor stays. */
+  /** Opens links in a new tab, so that the editor stays. */
   protected followHintLink(event: MouseEvent): void {
     const link = (event.target as Element).closest<HTMLAnchorElement>('.hint a[href]');
     if (!link) return;
@@ -147,7 +147,7 @@ export class ActionFieldComponent implements OnInit {
   @Loading({ bar: true })
   private async attach(draft: WorkflowDraft, pressed: DraftStep, file: PickedFile): Promise<void> {
     const { url } = await this.workflows.addAttachment(file);
-    // A newer draft may have been taken while the file dialog was open.
+    // While the file dialog was open, the editor may have taken over a newer draft.
     const step = draft
       .actions()
       .find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));

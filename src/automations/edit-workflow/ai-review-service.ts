@@ -6,7 +6,7 @@ import type { WorkflowDraftAction } from '../shared/workflow';
 export interface WorkflowReviewRequest {
   name: string;
   trigger?: { name?: string };
-  /** A card without a type has no key, and keeps its number. */
+  /** The actions. If no type is chosen yet, an action has no key, but still counts. */
   actions: Partial<Pick<WorkflowDraftAction, 'key' | 'name' | 'input_values'>>[];
 }
 
@@ -15,7 +15,7 @@ export interface WorkflowReviewItem {
   actionKey: string;
   fieldKey: string;
   fieldLabel: string;
-  /** The summary that the model has read. */
+  /** The summary that the model was given. */
   currentText: string;
   /** Markdown. */
   suggestion: string;
@@ -57,7 +57,7 @@ const WHOLE_WORKFLOW = {
   fieldLabel: 'Workflow Review',
 };
 
-/** Has the language model look over a workflow. It only advises: a review that fails is an empty one. */
+/** Asks the language model to review a workflow. This is only advice: if the review fails, it is empty. */
 @Injectable({ providedIn: 'root' })
 export class AiReviewService {
   private readonly llm = inject(LlmService);

@@ -13,11 +13,11 @@ import {
 
 export interface StepStart {
   typeId: number;
-  /** None for a saved step of a type that the catalogue does not have. */
+  /** Missing for a saved step whose type is not in the catalogue. */
   type?: WorkflowTriggerType;
   name: string;
   description: string;
-  /** Only a saved step has one. */
+  /** Only a saved step has this. */
   iconUrl?: string;
   stepId?: number;
   values: InputValues;
@@ -25,19 +25,19 @@ export interface StepStart {
   outputs?: readonly OutputVariable[];
 }
 
-/** The trigger or an action of a draft. Its values are held as they are stored, also those that no field shows. */
+/** The trigger or an action of a draft. Its values have their stored form, including values that no field shows. */
 export class DraftStep {
   readonly formId = generateUniqueId();
-  /** From the first save on. */
+  /** Set from the first save on. */
   stepId?: number;
   readonly values;
   readonly inputData;
-  /** Most saves bring the same again, which redraws nothing. */
+  /** Compared by value, since most saves return the same outputs. */
   readonly outputs;
-  /** A choice that shows, but counts only once what depends on it has been read. */
+  /** A choice that is already shown, but counts only once the data that depend on it are read. */
   readonly pendingChoice = signal<InputValues | null>(null);
 
-  /** The inputs of a trigger that are to narrow it, also before something is chosen for them. */
+  /** The inputs of a trigger that the person wants to use as filters, even if nothing is chosen for them yet. */
   readonly filters = new Set<string>();
 
   constructor(readonly start: Readonly<StepStart>) {
@@ -59,9 +59,9 @@ export class DraftStep {
     return [this.values()[key], dataOf(this.inputData(), key)?.input_default_value].includes(HIDDEN_INPUT);
   }
 
-  /** Without it the workflow cannot be published. */
+  /** Whether the step lacks a value without which the workflow cannot be published. */
   lacks({ key, required, form }: WorkflowStepInput): boolean {
-    // Without a choice it would run for all.
+    // A filter without a choice would let everything through.
     if (this.filters.has(key) && isEmptyValue(this.values()[key])) return true;
     if (!required || this.isHidden(key)) return false;
     if (form.type !== 'filter') {
@@ -72,7 +72,7 @@ export class DraftStep {
   }
 }
 
-/** A place in the list of actions. It has no step while its type is not chosen. */
+/** A card in the list of actions. It has no step until its type is chosen. */
 export interface ActionCard {
   readonly id: string;
   readonly step: DraftStep | null;

@@ -5,7 +5,7 @@ import { PublishedActionComponent } from '../workflow-page/published-action-comp
 import { PublishedTriggerComponent } from '../workflow-page/published-trigger-component';
 import type { OpenedWorkflow } from './workflow-opening';
 
-/** The draft for a member, who may read it but not change it. */
+/** Shows the draft to group managers, who may read it but not change it. */
 @Component({
   selector: 'app-draft-view',
   imports: [AlertComponent, PublishedActionComponent, PublishedTriggerComponent, TranslatePipe],

@@ -46,10 +46,10 @@ import { WorkflowDrafts } from './workflow-drafts';
 import { type EditWorkflowParams, WorkflowOpening } from './workflow-opening';
 import { WorkflowPublishing } from './workflow-publishing';
 
-// Not translated: its name in the catalogue.
+// Not translated: the trigger's name in the catalogue.
 const REQUEST_TRIGGER = 'Request Trigger';
 
-/** Builds a workflow; every change is saved as a draft. Parameters: `EditWorkflowParams`. */
+/** Builds a workflow, and saves every change as a draft. Parameters: `EditWorkflowParams`. */
 @Component({
   selector: 'app-edit-workflow-page',
   imports: [
@@ -93,7 +93,9 @@ export class EditWorkflowPage {
     () => this.draft()?.title(),
     [Validators.required, CustomValidators.notBlank],
   );
-  /** The one that "Change Trigger" has put aside. It stays in the draft until another is chosen. */
+  /**
+   * The trigger that the person wants to replace by "Change Trigger". It stays in the draft until another is chosen.
+   */
   protected readonly triggerPutAside = signal<DraftStep | null>(null);
   protected readonly trigger = computed(() => {
     const trigger = this.draft()?.trigger();
@@ -129,7 +131,7 @@ export class EditWorkflowPage {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         const draft = this.draft();
-        // What is on the screen stays good when this read fails.
+        // If this read fails, the shown draft is still good.
         if (draft && !document.hidden) this.drafts.takeNewer(draft).catch(() => undefined);
       });
   }
@@ -168,14 +170,14 @@ export class EditWorkflowPage {
     await this.requestFeature({ feature: type, featureType: 'action' });
   }
 
-  /** In a condition. What follows its heading would remove the rule. */
+  /** Focuses the select of a condition. The next control after the heading would remove the rule. */
   private startInRule(index: number): void {
     const start = () => {
       const card = this.host.querySelectorAll('app-action-card')[index];
       card?.querySelector<HTMLElement>('filter-nested-form mat-select')?.focus();
     };
     const onceDrawn = (action: () => void) => afterNextRender(action, { injector: this.injector });
-    // The first select of all loads when it is drawn.
+    // The code of selects is loaded when the first of them is drawn.
     onceDrawn(() => void import('~/ui-kit/elements/select/choice-component').then(() => onceDrawn(start)));
   }
 
@@ -184,7 +186,7 @@ export class EditWorkflowPage {
     if (!draft || !this.check(draft)) return;
     const review = await this.publishing.review(draft);
     if (!review) return;
-    // Not awaited: while this button works, those of the question would rest.
+    // Not awaited: while this button runs, the question's own buttons could not be pressed.
     this.publishing.offer(draft, review).catch((error: unknown) => {
       this.state.errorMessage.set(errorMessage(error));
       this.util.showError(errorMessage(error));
@@ -205,7 +207,7 @@ export class EditWorkflowPage {
     await this.panel.returnTo(this.params, 'automations/workflows');
   }
 
-  /** Whether the draft is complete; shows what is missing. */
+  /** Returns whether the draft is complete, and marks what is missing. */
   private check(draft: WorkflowDraft): boolean {
     this.state.submitted.set(true);
     this.state.errorMessage.set('');

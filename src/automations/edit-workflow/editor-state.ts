@@ -1,13 +1,13 @@
 import { Injectable, signal } from '@angular/core';
 
-/** What the cards of one editor share beside the draft. */
+/** The state that the cards of an editor share, besides the draft. */
 @Injectable()
 export class EditorState {
-  /** Publish was pressed: what is missing says so from now on. */
+  /** Set once "Publish" was pressed. From then on, missing values show an error. */
   readonly submitted = signal(false);
-  /** The input key of the text area that had the focus last. Outputs are offered below those with this key. */
+  /** The input key of the text area that was last focused. Outputs are offered below text areas with this key. */
   readonly focusedKey = signal('');
-  /** One for all choosers. */
+  /** The search text of all step choosers. */
   readonly searchText = signal('');
   readonly errorMessage = signal('');
 }

@@ -4,13 +4,16 @@ import { type ActionCard, cardOf, type DraftStep } from './draft-step';
 
 type SavedStep = WorkflowVersionAction | WorkflowVersionTrigger;
 
-/** One's own step, with what others have changed in it since it was `opened`. Null where only they have removed it. */
+/**
+ * The person's own step, with the changes that others have made to it since it was `opened`. Null if others have
+ * removed it, and the person has not changed it.
+ */
 export function stepOnto(
   newer: DraftStep | null | undefined,
   opened: SavedStep | undefined,
   own: DraftStep | null,
 ): DraftStep | null {
-  // Chosen here.
+  // The person has chosen this step here.
   if (!own || !opened || own.stepId !== opened.step_id) return own;
   const [before, now] = [{ ...opened.input_values }, own.values()];
   const isChanged = (key: string) => !sameValues({ value: now[key] }, { value: before[key] });
@@ -24,7 +27,7 @@ export function stepOnto(
   return own;
 }
 
-/** The same for all actions. Those that others have added stand where they have put them. */
+/** Like `stepOnto`, for all actions. Actions that others have added keep their position. */
 export function cardsOnto(
   newer: readonly DraftStep[],
   opened: readonly WorkflowVersionAction[],

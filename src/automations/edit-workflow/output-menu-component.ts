@@ -14,7 +14,7 @@ const TITLES = {
   workflow: 'Add outputs from workflow',
 };
 
-/** The outputs of one step, each to be put into a text as a chip. */
+/** The outputs of a step. Each can be inserted into a text as a chip. */
 @Component({
   selector: 'app-output-menu',
   imports: [HelpTipComponent, ImageComponent, TranslatePipe],
@@ -63,7 +63,7 @@ export class OutputMenuComponent {
   protected readonly showOptions = signal(false);
   protected readonly chipOf = chipOf;
   protected readonly textOfValue = textOfValue;
-  /** In three pieces, so that the step's name stays text. */
+  /** The title in pieces, so that the step's name stays plain text. */
   protected readonly title = computed(() => {
     const [before, after] = translate(TITLES[this.kind()]).split('{name}');
     return { before, name: after === undefined ? '' : translate(this.step().start.name), after };

@@ -23,8 +23,8 @@ interface Dependents {
 }
 
 /**
- * The changes of a draft that have to read something first. One that fails rejects and leaves the draft as it was; one
- * that a later choice in the same place has overtaken is dropped.
+ * The changes of a draft that need to read something first. If that fails, they reject and leave the draft as it was.
+ * If the person chooses anew in the same place meanwhile, the earlier choice is dropped.
  */
 @Injectable({ providedIn: 'root' })
 export class StepChoices {
@@ -56,7 +56,7 @@ export class StepChoices {
     void draft.save();
   }
 
-  /** An option of an action's input, with the fields that depend on it. */
+  /** Chooses an option of an action's input, and reads the fields that depend on it. */
   async selectOption(draft: WorkflowDraft, step: DraftStep, key: string, value: unknown): Promise<void> {
     const choice = { [key]: value };
     const before = step.values();
@@ -81,7 +81,7 @@ export class StepChoices {
     }
   }
 
-  /** Fills a draft that has no action yet. Nothing happens when the catalogue lacks the entry's trigger. */
+  /** Fills a draft that has no action yet. Does nothing if the catalogue lacks the trigger. */
   async prefill(draft: WorkflowDraft, { trigger, actions }: RecommendedWorkflow): Promise<void> {
     const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
     const triggerType = (await this.workflows.getWorkflowTriggerTypes()).find(
@@ -152,7 +152,7 @@ export class StepChoices {
   }
 }
 
-/** Placeholders begin with it, and only a save tells it. */
+/** The id with which the trigger's placeholders begin. The trigger gets it with its first save. */
 async function savedTriggerId(draft: WorkflowDraft): Promise<string> {
   if (draft.trigger()?.stepId === undefined) await draft.save();
   const stepId = draft.trigger()?.stepId;
@@ -168,7 +168,7 @@ function newStep(
   return new DraftStep({ typeId: type.id, type, name: type.name, description: '', inputData, values });
 }
 
-/** Defaults fill the text areas for which `textOf` has nothing. */
+/** A new action. Text areas for which `textOf` returns nothing get their defaults. */
 function newAction(
   type: WorkflowActionType,
   inputData: WorkflowStepInputData[],

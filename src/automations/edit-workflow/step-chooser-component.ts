@@ -7,7 +7,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import type { WorkflowTriggerType } from '../workflow-catalogue';
 import { EditorState } from './editor-state';
 
-/** The types of trigger or action to choose from: by category, or those that a search finds. */
+/** The types of triggers or actions to choose from: by category, or as a search finds them. */
 @Component({
   selector: 'app-step-chooser',
   imports: [ImageComponent, InputComponent, TranslatePipe],
@@ -71,7 +71,7 @@ export class StepChooserComponent<T extends WorkflowTriggerType> {
     this.search.valueChanges.subscribe((text) => this.searchText.set(text ?? ''));
   }
 
-  /** The next chooser begins without this one's search. */
+  /** Clears the search, so that the next chooser begins without it. */
   protected take(type: T): void {
     this.searchText.set('');
     this.choose.emit(type);

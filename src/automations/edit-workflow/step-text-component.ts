@@ -6,7 +6,7 @@ import type { DraftStep } from './draft-step';
 import { EditorState } from './editor-state';
 import { OutputMenuComponent } from './output-menu-component';
 
-/** A step's text area, with the outputs that can go into it. */
+/** A step's text area, with the outputs that can be inserted. */
 @Component({
   selector: 'app-step-text',
   imports: [ChipTextAreaComponent, OutputMenuComponent],
@@ -46,9 +46,9 @@ import { OutputMenuComponent } from './output-menu-component';
 export class StepTextComponent {
   readonly input = input.required<WorkflowStepInput>();
   readonly body = input.required<ChipTextAreaBody>();
-  /** The trigger, then actions. */
+  /** The steps whose outputs are offered: the trigger, then actions. */
   readonly sources = input.required<readonly DraftStep[]>();
-  /** What the title of the trigger's menu calls it. */
+  /** The trigger's name in the title of its menu. */
   readonly firstKind = input<'trigger' | 'workflow'>('trigger');
   readonly inputChange = output<string>();
 

@@ -25,7 +25,7 @@ import { StepTextComponent } from './step-text-component';
 import { allLabelOf, someLabelOf, storedValueOf, typedJsonOf } from './trigger-inputs';
 import type { WorkflowDraft } from './workflow-draft';
 
-/** One input of the trigger. It is made anew for another step. */
+/** An input of the trigger. Another trigger gets new inputs. */
 @Component({
   selector: 'app-trigger-field',
   imports: [
@@ -49,7 +49,7 @@ export class TriggerFieldComponent implements OnInit {
 
   private readonly value = computed(() => this.step().values()[this.input().key]);
   protected readonly text = computed(() => textOfValue(this.value()));
-  /** What a box holds, which is not yet the stored form: half a number, JSON with its blanks. */
+  /** The text in the field. It may not have its stored form yet: half a number, or JSON with its blanks. */
   protected readonly typed = new FormControl<string | number | null>(null);
   protected readonly markup = signal('');
 

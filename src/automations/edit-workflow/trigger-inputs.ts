@@ -25,7 +25,9 @@ const ALL_LABELS: Record<string, string | undefined> = {
 const TOKEN_ALPHABET = 'abcdefghijklmnopqrstuvwxyz0123456789';
 const TOKEN_LENGTH = 24;
 
-/** The values of a newly chosen trigger. An input that the one before had too keeps its value, save the token. */
+/**
+ * The first values of a new trigger. If the former trigger had the same input, its value stays, except for the token.
+ */
 export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {}): InputValues {
   return Object.fromEntries(
     type.inputs.map(({ key }) => [
@@ -35,7 +37,7 @@ export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {
   );
 }
 
-/** What is stored for that which a field tells; undefined for nothing. A text area tells markup. */
+/** The stored form of what a field emits; undefined if the field is empty. Text areas emit markup. */
 export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknown): unknown {
   if (entered === '') return undefined;
   if (entered === null || (Array.isArray(entered) && entered.includes(''))) return null;
@@ -45,13 +47,16 @@ export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknow
   return text ? (indentedJson(text, 0) ?? JSON.stringify(text)) : null;
 }
 
-/** A stored "json" value to go on typing in. What was no JSON yet is stored as a string, and comes back as typed. */
+/**
+ * The text for the field of a stored "json" value. Text that was no JSON yet is stored as a string, and returns as it
+ * was typed.
+ */
 export function typedJsonOf(stored: string): string {
   const json = indentedJson(stored);
   return json?.startsWith('"') ? (JSON.parse(json) as string) : (json ?? stored);
 }
 
-/** The choice that filters nothing, translated. */
+/** The name of the choice that does not filter, translated. */
 export function allLabelOf(label: string): string {
   const known = ALL_LABELS[label];
   return known ? translate(known) : translate('All {name}', { name: translate(label) });
@@ -65,7 +70,7 @@ export function someLabelOf(label: string): string {
   return translate('Trigger only on some {name}', { name: translate(label).toLowerCase() });
 }
 
-/** It is all that guards a public address. */
+/** Makes a token. Nothing else protects the workflow's public address. */
 function newToken(): string {
   const numbers = crypto.getRandomValues(new Uint32Array(TOKEN_LENGTH));
   return Array.from(numbers, (number) => TOKEN_ALPHABET[number % TOKEN_ALPHABET.length]).join('');

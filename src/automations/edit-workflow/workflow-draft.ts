@@ -16,8 +16,8 @@ type Part = 'title' | 'draft';
 const PAUSE_BEFORE_SAVING = 1000;
 
 /**
- * A workflow as it stands in the editor, and its way to the back end. Each change that goes through here is saved;
- * nothing else is. An answer brings ids and outputs only, so it never touches what was typed.
+ * A workflow in the editor, and the saving of it. Every change made by the methods here is saved, and nothing else is.
+ * Answers bring only ids and outputs, so they never change what was typed.
  */
 export class WorkflowDraft {
   private readonly workflows = inject(WorkflowsProvider);
@@ -28,33 +28,33 @@ export class WorkflowDraft {
   private readonly underWay = signal<readonly Promise<void>[]>([]);
   private stored?: Workflow;
   private isDeleted = false;
-  /** Nobody knows whether the last draft has arrived. */
+  /** Whether the last save had no answer. The draft may have arrived. */
   private isUnanswered = false;
-  /** The ids that its triggers have had. */
+  /** The ids of all triggers that the draft has had. */
   private readonly triggerIds = new Set<number>();
 
   readonly title = signal('');
   readonly trigger = signal<DraftStep | null>(null);
   readonly cards = signal<readonly ActionCard[]>([]);
-  /** What was read, then what the last save answered. */
+  /** The newest known version: as it was read, or as the last save returned it. */
   latestVersion?: WorkflowVersion;
-  /** Counts the changes, for a read to tell whether it is still the newest. */
+  /** Counts the changes, so that a read can tell whether something was changed meanwhile. */
   revision = 0;
 
   readonly publishedVersionIsLatestVersion = signal(false);
   readonly didMakeNewDraft = signal(false);
-  /** Why the last save failed; empty when it did not. */
+  /** Why the last save failed. Empty if it succeeded. */
   readonly failure = computed(() => this.failures().draft || this.failures().title);
   readonly unsaved = computed(() => this.queue.unsaved() || this.underWay().length > 0 || !!this.failure());
 
   readonly actions = computed(() => this.cards().flatMap(({ step }) => step ?? []));
-  /** The steps whose outputs a later one can use. */
+  /** The steps whose outputs a later step can use. */
   readonly sources = computed(() =>
     [this.trigger(), ...this.actions().slice(0, -1)].filter((step) => step !== null),
   );
   readonly chips = computed(() => this.sources().flatMap((step) => step.outputs().map(chipOf)));
 
-  /** Make it where `inject()` works, and where it outlives the editor. */
+  /** Create it where `inject()` works, and where it outlives the editor. */
   constructor(readonly workflowId: number) {}
 
   fill({ workflow, trigger, actions }: StoredWorkflow): void {
@@ -73,7 +73,7 @@ export class WorkflowDraft {
     this.change('title');
   }
 
-  /** `undefined` takes a value out. */
+  /** Changes values of a step. `undefined` removes a value. */
   write(step: DraftStep, values: InputValues): void {
     const entries = Object.entries({ ...step.values(), ...values });
     step.values.set(Object.fromEntries(entries.filter(([, value]) => value !== undefined)));
@@ -86,7 +86,7 @@ export class WorkflowDraft {
     this.change('draft');
   }
 
-  /** An empty card is nothing to save. */
+  /** Adds an empty card, which is not saved yet. */
   addCard(): ActionCard {
     const card = cardOf(null);
     this.cards.update((cards) => [...cards, card]);
@@ -104,19 +104,19 @@ export class WorkflowDraft {
     if (step) this.change('draft');
   }
 
-  /** For a change that has to read or upload something first: `settle` waits for it. */
+  /** Keeps a change that has to read or upload something first, so that `settle` waits for it. */
   async track(change: Promise<void>): Promise<void> {
     this.revision++;
     this.underWay.update((changes) => [...changes, change]);
     await change.finally(() => this.underWay.update((changes) => changes.filter((one) => one !== change)));
   }
 
-  /** Saves now, also what has failed before. Never rejects: see `failure`. */
+  /** Saves everything now, including changes whose save has failed before. Never rejects: see `failure`. */
   save(): Promise<void> {
     return this.queue.flush();
   }
 
-  /** Resolves, once no change and no save is under way, with whether the back end has everything. */
+  /** Waits until all changes and saves are done. Resolves with whether the back end has everything. */
   async settle(): Promise<boolean> {
     do {
       await Promise.allSettled(this.underWay());
@@ -125,14 +125,17 @@ export class WorkflowDraft {
     return !this.unsaved();
   }
 
-  /** A placeholder of a step that is gone, such as a former trigger: it has no value any more. Ask once all is saved. */
+  /**
+   * A placeholder whose step is gone, such as a former trigger. It would have no value. Call this once everything is
+   * saved.
+   */
   lostPlaceholder(): string | undefined {
     const ids = [this.trigger(), ...this.actions()].map((step) => String(step?.stepId));
     const texts = JSON.stringify(this.actions().map((step) => step.values()));
     return [...texts.matchAll(/\{\{(\d+)\.[^{}]+\}\}/g)].find(([, id = '']) => !ids.includes(id))?.[0];
   }
 
-  /** The workflow is gone: what is unsaved goes with it. */
+  /** Drops unsaved changes after the workflow was deleted. */
   discard(): void {
     this.isDeleted = true;
     void this.save();
@@ -151,7 +154,7 @@ export class WorkflowDraft {
       await (part === 'title' ? this.sendTitle() : this.sendDraft());
     } catch (error) {
       this.failures.update((failures) => ({ ...failures, [part]: errorMessage(error) }));
-      // A workflow that was deleted elsewhere must not hold the tab for ever.
+      // If the workflow was deleted elsewhere, unsaved changes must not keep the tab open for ever.
       if (!isNotFound(error)) throw error;
     }
   }
@@ -184,10 +187,13 @@ export class WorkflowDraft {
     this.didMakeNewDraft.set(true);
   }
 
-  /** A draft is saved whole, so what a colleague has saved since is read first. What was changed here goes on top. */
+  /**
+   * Reads what a colleague has saved since, and applies the changes made here to it. Otherwise a save would undo the
+   * colleague's work, since a draft is saved whole.
+   */
   private async renew(): Promise<void> {
     const opened = this.latestVersion;
-    // Without an answer, the newer version may be this draft itself.
+    // If the last save had no answer, the newer version may be this very draft.
     if (!opened || this.isUnanswered) return;
     const newest = versionToEdit(await this.workflows.getWorkflowWithVersions(this.workflowId));
     if (!newest || newest.id <= opened.id) return;
@@ -196,7 +202,10 @@ export class WorkflowDraft {
     this.cards.update((cards) => cardsOnto(actions, opened.workflow_version_actions, cards));
   }
 
-  /** A trigger of the saved one's type is that step, also when it was chosen anew: the chips go on naming it. */
+  /**
+   * Gives the trigger the id of the saved trigger if both have the same type, even if it was chosen anew. So the chips
+   * keep naming it.
+   */
   private takeTriggerOf(version: WorkflowVersion | undefined): void {
     const [trigger, saved] = [this.trigger(), version?.workflow_version_trigger];
     if (!trigger || saved?.trigger_id !== trigger.start.typeId) return;
@@ -206,7 +215,7 @@ export class WorkflowDraft {
     this.aimAt(trigger);
   }
 
-  /** What the actions use of an earlier trigger they take from this one, where it has the same output. */
+  /** Makes placeholders of earlier triggers name this trigger, if it has the same output. */
   private aimAt({ stepId, outputs }: DraftStep): void {
     const offered = new Set(outputs().map(({ key }) => key));
     const aimed = (placeholder: string, id: string) => {

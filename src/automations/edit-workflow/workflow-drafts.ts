@@ -3,14 +3,17 @@ import { versionToEdit } from '../workflow-versions';
 import { WorkflowDraft } from './workflow-draft';
 import { WorkflowReader } from './workflow-reader';
 
-/** One draft for each workflow. They live here, for the editor ends whenever another page covers it. */
+/** Keeps a draft for each workflow, since the editor ends whenever another page covers it. */
 @Injectable({ providedIn: 'root' })
 export class WorkflowDrafts {
   private readonly injector = inject(Injector);
   private readonly reader = inject(WorkflowReader);
   private readonly drafts = new Map<number, WorkflowDraft>();
 
-  /** What the back end has once the last editor's saves are through; what was typed there when they have failed. */
+  /**
+   * Opens a draft as the back end has it, once the saves of the last editor are done. If they have failed, the draft
+   * has what was typed there.
+   */
   async open(workflowId: number): Promise<WorkflowDraft> {
     const draft =
       this.drafts.get(workflowId) ??
@@ -23,7 +26,7 @@ export class WorkflowDrafts {
     return draft;
   }
 
-  /** Takes a version that was made elsewhere since, unless something here is unsaved or is changed meanwhile. */
+  /** Takes over a version that was made elsewhere since, unless something here is unsaved or changes meanwhile. */
   async takeNewer(draft: WorkflowDraft): Promise<void> {
     if (draft.unsaved()) return;
     const { revision } = draft;
@@ -32,7 +35,7 @@ export class WorkflowDrafts {
     if (isNewer && draft.revision === revision) draft.fill(stored);
   }
 
-  /** For a workflow that was deleted. */
+  /** Call this after a workflow was deleted. */
   discard(workflowId: number): void {
     this.drafts.get(workflowId)?.discard();
   }

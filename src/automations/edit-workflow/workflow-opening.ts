@@ -12,13 +12,13 @@ import type { WorkflowDraft } from './workflow-draft';
 import { WorkflowDrafts } from './workflow-drafts';
 
 export interface EditWorkflowParams {
-  /** In the path: an id, or "new". */
+  /** An id in the path, or "new". */
   workflowId?: string;
-  /** For the name of a new workflow. */
+  /** Used for the name of a new workflow. */
   numberOfWorkflows?: number;
   recommendedWorkflowIndex?: number;
   cameFromActiveIntegrations?: boolean;
-  /** The editor's own, for when it is returned to or reloaded. */
+  /** The editor itself sets these values, for a return or a reload. */
   newWorkflowId?: number;
   newWorkflowIsPaused?: boolean;
   recommendedWorkflowIsUsed?: boolean;
@@ -33,8 +33,8 @@ export interface OpenedWorkflow {
 }
 
 /**
- * What the editor starts with: read once and past the cache, a new workflow made first. Trying again goes on from what
- * has failed. Make it where `inject()` works.
+ * The data with which the editor starts. They are read once, past the cache; a new workflow is created first. If a
+ * step fails, the next try goes on from there. Create it where `inject()` works.
  */
 export class WorkflowOpening implements Query<OpenedWorkflow> {
   private readonly params = inject(PageParams);
@@ -92,7 +92,7 @@ export class WorkflowOpening implements Query<OpenedWorkflow> {
   private async newWorkflowId(): Promise<number> {
     const id = this.values.newWorkflowId ?? (await this.create()).id;
     this.keep({ newWorkflowId: id });
-    // Once only: by the time the page is returned to, it may have been published.
+    // Only once: when the person returns to the page, the workflow may have been published.
     if (!this.values.newWorkflowIsPaused) await this.workflows.pauseWorkflow(id);
     this.keep({ newWorkflowIsPaused: true });
     return id;
@@ -101,7 +101,7 @@ export class WorkflowOpening implements Query<OpenedWorkflow> {
   private async create(): Promise<Workflow> {
     const name = await this.steps.run(
       'name',
-      // Not translated: it is stored, and others of the account read it.
+      // Not translated: the name is stored, and other users of the account read it.
       async () => `Workflow ${this.values.numberOfWorkflows || (await this.workflows.getWorkflows()).length}`,
     );
     const isMadeHere = (workflow: Workflow) =>

@@ -10,10 +10,13 @@ import { AiReviewService, type WorkflowReviewResult } from './ai-review-service'
 import { actionData } from './draft-body';
 import type { WorkflowDraft } from './workflow-draft';
 
-/** Publishing a workflow also switches it on. */
+/** Publishing a workflow also switches it on, so the review says if it is off. */
 type Review = WorkflowReviewResult & { isSwitchedOff: boolean };
 
-/** From the review of a complete draft to the running workflow. One for each editor; make it where `inject()` works. */
+/**
+ * Leads from the review of a complete draft to the running workflow. Create one for each editor, where `inject()`
+ * works.
+ */
 export class WorkflowPublishing {
   private readonly params = inject(PageParams);
   private readonly page = inject(DestroyRef);
@@ -24,10 +27,10 @@ export class WorkflowPublishing {
   private readonly panel = inject(RightSidePanelService);
   private readonly steps = new Steps();
 
-  /** The draft is being saved and reviewed, or published; not while the person reads the review. */
+  /** True while the draft is saved and reviewed, or published, but not while the person reads the review. */
   readonly isPublishing = signal(false);
 
-  /** Null when the draft could not be saved, or the editor was left meanwhile. */
+  /** Resolves with null if the draft could not be saved, or the editor was left meanwhile. */
   review(draft: WorkflowDraft): Promise<Review | null> {
     return this.working(async () => {
       if (!(await draft.settle())) return null;
@@ -46,7 +49,7 @@ export class WorkflowPublishing {
     });
   }
 
-  /** Shows the review, and publishes when the person says so. */
+  /** Shows the review, and publishes the draft if the person agrees. */
   async offer(draft: WorkflowDraft, { items: [item], isSwitchedOff }: Review): Promise<void> {
     const advice = item?.suggestion ?? translate('Workflow looks good! No issues or suggestions.');
     const notice = isSwitchedOff
@@ -63,7 +66,7 @@ export class WorkflowPublishing {
   }
 
   private async publish(draft: WorkflowDraft): Promise<void> {
-    // The person could go on typing while the review was made.
+    // The person could still type while the review was made.
     if (!(await draft.settle()) || !draft.latestVersion) return;
     const { workflowId } = draft;
     const versionId = draft.latestVersion.id;

@@ -15,7 +15,7 @@ export interface StoredWorkflow {
   actions: DraftStep[];
 }
 
-/** Input data after a choice: hints, defaults and entity types are the answer's, all other options stay. */
+/** The input data after a choice. Hints, defaults and entity types come from the answer; all other options stay. */
 export function withAnswer(
   first: readonly WorkflowStepInputData[],
   answer: readonly WorkflowStepInputData[],
@@ -27,7 +27,7 @@ export function withAnswer(
   return [...answered, ...first.filter(({ input_key }) => !dataOf(answer, input_key))];
 }
 
-/** Reads a workflow afresh, with all that its steps need to be shown. */
+/** Reads a workflow anew, with everything that is needed to show its steps. */
 @Injectable({ providedIn: 'root' })
 export class WorkflowReader {
   private readonly workflows = inject(WorkflowsProvider);
@@ -69,7 +69,7 @@ export class WorkflowReader {
     const type = types.find(({ id }) => id === saved.action_id);
     const start = startOf(saved);
     let inputData = type ? await this.workflows.getInputData(type.id, 'Action') : [];
-    // Which inputs are hidden depends on the receiver.
+    // The receiver decides which inputs are hidden.
     const receiver = dataOf(inputData, RECEIVER_KEY) && (start.values as ChosenValues)[RECEIVER_KEY];
     const chosen =
       chosenEntityOf(start.values, inputData) ?? (receiver ? { [RECEIVER_KEY]: receiver } : null);

@@ -19,14 +19,17 @@ import { emptyRule, fieldsOf, type RuleField, ruleHeader, withOperator } from '.
 import type { FilterGroup, FilterOperator, FilterRule } from '../workflow-catalogue';
 import { RuleFieldComponent } from './rule-field-component';
 
-/** A rule in its place on the screen. */
+/** A rule with its row on the screen. */
 interface Row {
   id: number;
   rule: FilterRule;
   fields: RuleField[];
 }
 
-/** Builds a condition: groups of rules, of which one group must hold. Rules that nobody touches come back as they were. */
+/**
+ * Builds a condition of groups of rules, of which one group must be true. Rules that the person does not change come
+ * back as they were.
+ */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the name by which the workflow screens know it
   selector: 'filter-nested-form',
@@ -38,16 +41,16 @@ export class FilterNestedFormComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  /** What a rule can compare: titles and placeholders. */
+  /** The outputs that a rule can compare: titles and placeholders. */
   readonly outputs = input.required<readonly SelectItem<string>[]>();
   readonly inputOptions = input.required<readonly FilterOperator[]>();
-  /** Without it the builder starts with one empty rule. */
+  /** Without it, the form starts with one empty rule. */
   readonly filterGroups = input<readonly FilterGroup[]>();
-  /** The whole condition, after each change of the person's own. */
+  /** Emits the whole condition after each change that the person makes. */
   readonly formValues = output<FilterGroup[]>();
 
   private rowsMade = 0;
-  /** A rule that is changed from outside, for another trigger, keeps its row. */
+  /** If a rule is changed from outside, for another trigger, it keeps its row. */
   protected readonly groups = linkedSignal<readonly FilterGroup[] | undefined, Row[][]>({
     source: this.filterGroups,
     computation: (groups = [[emptyRule()]], previous) =>
@@ -70,7 +73,7 @@ export class FilterNestedFormComponent {
   );
   protected readonly ruleHeader = ruleHeader;
 
-  /** The choices of the two basic lists. Every other field brings its own. */
+  /** The choices of the two basic lists. All other fields have their own. */
   protected itemsOf({ key }: RuleField): readonly SelectItem[] | undefined {
     if (key === 'left_value') return this.outputs();
     return key === 'operator' ? this.conditions() : undefined;
@@ -106,7 +109,7 @@ export class FilterNestedFormComponent {
     this.change(this.groups().map((rows) => rows.map((row) => (row.id === id ? written(row) : row))));
   }
 
-  /** A new rule pushes the button that was pressed out of sight. */
+  /** Focuses the new rule, since it pushes the pressed button out of sight. */
   private startInLastRule(groupIndex: number): void {
     const start = () => {
       const group = this.host.querySelectorAll('vesk-alert')[groupIndex];

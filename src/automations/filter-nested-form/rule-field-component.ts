@@ -15,7 +15,7 @@ import { itemsOf, textOfValue } from '../step-inputs';
 
 const STORED_DATE = 'MM/dd/yyyy';
 
-/** The first and the last lead to another kind of field; the others are values. */
+/** The first and the last choice lead to another kind of field; the others are values. */
 const RELATIVE_DAYS: SelectItem<string>[] = [
   { viewValue: 'Date', value: 'date' },
   { viewValue: 'Yesterday', value: 'yesterday' },
@@ -31,7 +31,7 @@ const RELATIVE_DAYS: SelectItem<string>[] = [
   { viewValue: 'Custom', value: 'dateText' },
 ];
 
-/** One control of a rule. It takes and tells the stored form: cents for money, "MM/dd/yyyy" for a day. */
+/** A control of a rule. Its value has the stored form: cents for money, "MM/dd/yyyy" for a day. */
 @Component({
   selector: 'app-rule-field',
   imports: [
@@ -46,7 +46,7 @@ const RELATIVE_DAYS: SelectItem<string>[] = [
 })
 export class RuleFieldComponent implements OnInit {
   readonly field = input.required<RuleField>();
-  /** In place of the field's own options. */
+  /** Replaces the field's own options. */
   readonly items = input<readonly SelectItem[]>();
   readonly chips = input.required<readonly PlaceholderChip[]>();
   readonly value = input<unknown>();
@@ -57,10 +57,10 @@ export class RuleFieldComponent implements OnInit {
   protected readonly options = computed(
     () => this.items() ?? itemsOf(this.field().options ?? [], this.field().key),
   );
-  /** A stored choice that is not offered any more shows as it is. */
+  /** Shows a stored choice that is no longer offered. */
   protected readonly unlisted = computed(() => ({ value: this.text(), viewValue: this.text() }));
   protected readonly chosen = controlOf(() => this.value());
-  /** Holds what is typed as it is typed: "12." is no amount yet. */
+  /** Keeps the text exactly as it is typed: "12." is no amount yet. */
   protected readonly typed = new FormControl<string | number | null>(null);
   protected readonly relativeDays = RELATIVE_DAYS;
 

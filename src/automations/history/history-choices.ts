@@ -8,10 +8,10 @@ import type { RunsWish } from '../shared/workflows-provider';
 
 export const ALL_WORKFLOWS = 0;
 
-/** How the history is narrowed, and which of its pages is shown. */
+/** The filters of the history, and its shown page. */
 export interface HistoryChoices {
   workflowId: number;
-  /** Only "custom" goes by its dates. The other periods end today, whenever that is. */
+  /** Only "custom" uses the dates. All other periods end today, whenever that is. */
   period: DateRange;
   searchText: string | null;
   page: number;
@@ -34,10 +34,10 @@ const FIRST_CHOICES: HistoryChoices = {
   pageSize: 10,
 };
 
-/** No run is older. */
+/** There are no older runs. */
 const FIRST_DAY = '2023-8-10';
 
-/** A workflow that has been deleted since it was chosen gives way to all. */
+/** The chosen workflow. If it has been deleted since, all workflows are shown. */
 export function chosenWorkflow(
   { workflowId }: HistoryChoices,
   workflows: readonly Pick<Workflow, 'id'>[],
@@ -63,19 +63,19 @@ export function runsWishOf(
   };
 }
 
-/** The choices as the device keeps them from visit to visit. One for each page; make it where `inject()` works. */
+/** The choices, which the device keeps from visit to visit. Create one for each page, where `inject()` works. */
 export class StoredHistoryChoices {
   private readonly storage = inject(VeskStorage);
   private readonly choices = signal<HistoryChoices | undefined>(undefined);
 
-  /** Undefined until the device has been asked. */
+  /** Undefined until they are read from the device. */
   readonly current = this.choices.asReadonly();
 
   constructor() {
     void this.restore();
   }
 
-  /** Leads to the first page, unless the change names another. */
+  /** Changes choices. This leads to the first page, unless the change names another. */
   change(change: Partial<HistoryChoices>): void {
     const changed = { page: 1, ...change };
     this.choices.update((choices) => choices && { ...choices, ...changed });
@@ -90,7 +90,7 @@ export class StoredHistoryChoices {
       const value = await this.storage.retrieve(key);
       if (value !== null) Object.assign(choices, { [name]: value });
     });
-    // A device that cannot be read starts afresh.
+    // If the device cannot be read, the history starts without choices.
     await Promise.allSettled(reads);
     this.choices.set(choices);
   }

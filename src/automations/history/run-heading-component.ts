@@ -5,7 +5,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { WorkflowVersionRun } from '../shared/workflow';
 
-/** Which workflow ran, how it ended and when. */
+/** Says which workflow ran, when, and how it ended. */
 @Component({
   selector: 'app-run-heading',
   imports: [ImageComponent, ParseDateTimePipe, TranslatePipe],

@@ -33,7 +33,7 @@ const SHORTEST_SEARCH = 2;
 
 type Runs = ListPage<WorkflowVersionRun> | undefined;
 
-/** The runs of the account's workflows, by workflow, period and search text. It opens as it was left. */
+/** Lists the runs of the account's workflows, by workflow, period and search text. It opens as it was left. */
 @Component({
   selector: 'app-workflow-history-page',
   imports: [
@@ -67,7 +67,7 @@ export class WorkflowHistoryPage {
   protected readonly properties = query(() => this.client.properties);
   protected readonly runs = query(() => {
     const [choices, workflows] = [this.choices(), this.workflows.data()];
-    // Until then, only the device's day would count, on which there may be none.
+    // Without the properties, only the device's day would count as today, and the period could miss runs.
     if (!choices || !workflows || this.properties.pending()) return null;
     return this.provider.runs(runsWishOf(choices, workflows, this.properties.data()));
   });
@@ -81,10 +81,10 @@ export class WorkflowHistoryPage {
     const choices = this.choices();
     return choices && chosenWorkflow(choices, this.workflows.data() ?? []);
   });
-  /** What stands in the search box, once it has been typed in. One character is no search yet. */
+  /** The text in the search box, once the person has typed there. A single character does not search yet. */
   protected readonly typed = signal<string | null>(null);
 
-  /** The runs that came last. The paginator stays with them until the next are there, and so does a searched list. */
+  /** The last runs that were read. The paginator and a searched list keep them until the next ones are there. */
   protected readonly lastRuns = linkedSignal<Runs, Runs>({
     source: this.runs.data,
     computation: (runs, previous) => runs ?? previous?.value,
@@ -96,7 +96,7 @@ export class WorkflowHistoryPage {
   protected readonly expandedLogs = signal<Record<string, boolean | undefined>>({});
 
   constructor() {
-    // The period moves on, and the page on which the history was left may be gone.
+    // Periods move on with time, and the page at which the history was left may no longer exist.
     effect(() => {
       const isBeyondTheEnd = this.runs.data()?.rows.length === 0 && this.choices()?.page !== 1;
       if (isBeyondTheEnd) untracked(() => this.choose({ page: 1 }));

@@ -10,7 +10,7 @@ import type { WorkflowVersionRun } from '../shared/workflow';
 import { StepHeadingComponent } from '../step-heading-component';
 import { RunHeadingComponent } from './run-heading-component';
 
-/** One run in full. Parameter: `run`, the record itself, for the back end serves runs in lists only. */
+/** Shows a run in full. Parameter: `run`, the record itself, since the back end sends runs only in lists. */
 @Component({
   selector: 'app-workflow-run-page',
   imports: [

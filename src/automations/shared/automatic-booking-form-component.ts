@@ -54,18 +54,21 @@ import {
 
 const NO_JOB = 'Please select a job.';
 
-/** What the form reads of its page's values. */
+/** The page's parameters that the form reads. */
 export interface AutomaticBookingParams {
   cameFromAddIntegration?: boolean;
   /** The source that was just added. */
   integrationId?: number;
-  /** The success page leads back to them. */
+  /** If set, the success page leads back to the integrations. */
   cameFromIntegrations?: boolean;
-  /** It leads back to the goals of getting started. */
+  /** If set, the success page leads back to the goals of getting started. */
   cameFromGoals?: boolean;
 }
 
-/** Switches auto-schedule on or off, and sets what it books: for one `property`, or with `cameFromOnboarding` for all. */
+/**
+ * Switches auto-schedule on or off, and sets what it books: for `property`, or with `cameFromOnboarding` for all
+ * properties.
+ */
 @Component({
   selector: 'vesk-automatic-booking-form',
   imports: [
@@ -109,7 +112,10 @@ export class AutomaticBookingFormComponent {
   private readonly id = computed(() => this.property()?.id ?? 0);
   private readonly properties = query(() => this.client.properties);
   private readonly priceTable = query(() => (this.id() ? this.prices.priceTable(this.id()) : null));
-  /** Whose setting the form begins with: what runs at one property is offered for those that have come since. */
+  /**
+   * The property whose setting the form starts with. For all properties, this is one with auto-schedule on, so that
+   * newer properties can get the same.
+   */
   private readonly model = computed(() =>
     this.properties
       .data()
@@ -126,11 +132,11 @@ export class AutomaticBookingFormComponent {
     this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
-  /** A new integration leads here too, also those who have no goals to return to. */
+  /** People also come here from a new integration, without goals to return to. */
   private readonly goals = query(() => (this.cameFromOnboarding() ? this.onboarding.goals : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
   protected readonly reads = together(...this.parts);
-  /** For all properties, some of the parts are not read at all. */
+  /** For all properties, some parts are never read. */
   protected readonly loaded = computed(() =>
     this.parts.every(
       (part) => part.data() !== undefined || (this.cameFromOnboarding() && !part.pending() && !part.error()),
@@ -148,11 +154,11 @@ export class AutomaticBookingFormComponent {
     ...storedValues(this.setting(), this.services.data() ?? [], this.jobItems()),
     ...(this.cameFromOnboarding() && { automaticBooking: true }),
   }));
-  /** What the person has changed stays with the page, through a visit to their integrations, pros or card. */
+  /** The person's changes. They stay with the page while the person visits their integrations, pros or card. */
   private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
   protected readonly values = computed(() => {
     const values = { ...this.stored(), ...this.changes() };
-    // Switching off changes nothing else.
+    // Switching off changes no other value.
     return values.automaticBooking ? values : { ...this.stored(), automaticBooking: false };
   });
   protected readonly isChanged = computed(() => !sameEntries(this.values(), this.stored()));
@@ -168,7 +174,7 @@ export class AutomaticBookingFormComponent {
     const { automaticBooking, jobs } = this.values();
     return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
   });
-  /** The properties whose setting a save replaces. */
+  /** The properties whose setting this save replaces. */
   private readonly replaced = computed(() =>
     (this.properties.data() ?? []).filter(({ id }) => this.cameFromOnboarding() || id === this.id()),
   );
@@ -178,7 +184,7 @@ export class AutomaticBookingFormComponent {
   private readonly keepsOtherJobs = this.hasBookedWhere(({ jobs }, values) =>
     jobs.some((job) => !values.jobs.includes(job)),
   );
-  /** What a save does to jobs and settings that are there. */
+  /** Says how the save affects existing jobs and settings. */
   protected readonly effect = computed(() => {
     const values = this.values();
     if (!values.automaticBooking) return '';
@@ -226,7 +232,7 @@ export class AutomaticBookingFormComponent {
 
   protected readonly save = pressAction(async () => {
     this.submitted.set(true);
-    // A setting is saved whole.
+    // Read anew, since a setting is saved whole.
     await Promise.all([this.properties.refetch(), this.services.refetch()]);
     if (this.refusal()) return;
     await this.send(this.values());
@@ -236,7 +242,7 @@ export class AutomaticBookingFormComponent {
     this.params.set({ autoSchedule: { ...this.changes(), ...change } });
   }
 
-  /** Also names a stored time that the lists do not offer. */
+  /** An option for a time, even for a stored one that the lists do not offer. */
   protected timeItem(time: string): SelectItem<string> {
     return { value: time, viewValue: formatDateTime(time, 'h:mma') };
   }
@@ -247,7 +253,7 @@ export class AutomaticBookingFormComponent {
 
   protected addAnotherJob(): void {
     const { jobs } = this.values();
-    // The job that a new setting starts with does not count.
+    // The job with which a new setting starts does not count.
     const from = this.setting()?.automatic_booking_enabled ? jobs.length : jobs.length - 1;
     this.change({ jobs: [...jobs, nextJob(jobs, this.jobItems(), from)] });
   }
@@ -269,7 +275,10 @@ export class AutomaticBookingFormComponent {
     return this.visit(this.wayToPros.path(), { addressId: property.id });
   }
 
-  /** These pages need the whole window, and close the panel. So the form first gets a place in the history to come back to. */
+  /**
+   * Opens a page that needs the whole window, and so closes the panel. The form first gets a place in the history, so
+   * that the person can come back to it.
+   */
   private async visit(path: string, values: PageValues = {}): Promise<void> {
     const backPage = `automatic-booking-property/${this.id()}`;
     if (this.inPanel()) await this.navCtrl.navigateForward(backPage, this.params.kept());
@@ -289,7 +298,7 @@ export class AutomaticBookingFormComponent {
     if (isOn || property) await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
     else await this.switchOffAll(properties);
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
-    // As they were before the write.
+    // The properties as they were before the write.
     const wasOn = properties.some((one) => one.address_automatic_booking_setting?.automatic_booking_enabled);
     const keptJobs = isOn || !wasOn ? '' : await this.keptJobs(properties);
     const offHeader = wasOn ? 'Auto-Schedule Disabled' : 'Auto-schedule is off';
@@ -318,7 +327,9 @@ export class AutomaticBookingFormComponent {
     return computed(() => hasBooked.data() ?? !!hasBooked.error());
   }
 
-  /** What switching off does not end. A request costs money once a pro takes it. */
+  /**
+   * Names jobs and requests that stay when auto-schedule is switched off. A request costs money once a pro takes it.
+   */
   private async keptJobs(properties: readonly Address[]): Promise<string> {
     const counts = await Promise.all([
       this.comingJobs.bookedAt(properties),
@@ -340,7 +351,7 @@ export class AutomaticBookingFormComponent {
     return lines.filter(Boolean).join(' ');
   }
 
-  /** Each property keeps what is set up there. */
+  /** Switches auto-schedule off at all properties. Each keeps its own setting. */
   private async switchOffAll(properties: readonly Address[]): Promise<void> {
     const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
       setting?.automatic_booking_enabled ? setting.id : [],

@@ -10,12 +10,12 @@ export class WorkflowDeletion {
   private readonly drafts = inject(WorkflowDrafts);
   private readonly workflows = inject(WorkflowsProvider);
 
-  /** Asks, then deletes, also what the editor has not saved. Resolves with whether the workflow is gone. */
+  /** Asks, and deletes the workflow with its unsaved changes. Resolves with whether it is gone. */
   ask(workflowId: number, onFailure?: (message: string) => void): Promise<boolean> {
     return this.confirm('', () => this.delete(workflowId), onFailure);
   }
 
-  /** The same question for an action that deletes workflows among other things. `loss` says which ones, translated. */
+  /** Asks the same question for an action that deletes workflows among other things. `loss` names them, translated. */
   confirm(
     loss: string,
     action: () => Promise<void>,
@@ -32,7 +32,7 @@ export class WorkflowDeletion {
     });
   }
 
-  /** The same without asking. */
+  /** Like `ask`, but without the question. */
   async delete(workflowId: number): Promise<void> {
     await this.workflows.deleteWorkflow(workflowId);
     this.drafts.discard(workflowId);

@@ -1,6 +1,6 @@
 import type { Workflow } from './workflow';
 
-/** Where a workflow opens: on its page once it has been published, until then in the editor. */
+/** The path of a workflow: its page once it is published, and the editor until then. */
 export function workflowPath({ id, published_version }: Pick<Workflow, 'id' | 'published_version'>): string {
   return published_version ? `automations/workflow/${id}` : editorPath(id);
 }

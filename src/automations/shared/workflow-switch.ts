@@ -4,7 +4,7 @@ import type { AutopilotPendingAction } from '~/account/shared/autopilot/pending-
 import { WorkflowsProvider } from './workflows-provider';
 
 /**
- * Switches a workflow on or off, wherever its switch stands:
+ * Switches a workflow on or off, for every switch on the screens:
  *
  *     if (!(await this.workflowSwitch.pauseUnpauseWorkflow(workflow.id, isOn))) toggle.showSaved();
  */
@@ -13,7 +13,10 @@ export class WorkflowSwitch {
   private readonly workflows = inject(WorkflowsProvider);
   private readonly cardFirst = inject(CardFirst);
 
-  /** One that was never published starts with its draft. False when it waits for a card, whose page has opened. */
+  /**
+   * A workflow that was never published starts with its draft. Resolves with false if the account needs a card first;
+   * the page for it has opened then.
+   */
   async pauseUnpauseWorkflow(workflowId: number, isOn: boolean): Promise<boolean> {
     if (!isOn) {
       await this.workflows.pauseWorkflow(workflowId);
@@ -24,7 +27,7 @@ export class WorkflowSwitch {
     const action: AutopilotPendingAction = versionId
       ? { type: 'workflow-publish', payload: { versionId, workflowId } }
       : { type: 'workflow-enable', payload: { workflowId } };
-    // Without any version a card would not help: the back end tells what is missing.
+    // Without any version, a card would not help: the back end says what is missing.
     if ((published_version ?? draft_version) && !(await this.cardFirst.allows(action))) return false;
     if (versionId) await this.workflows.publishWorkflow(versionId);
     await this.workflows.unpauseWorkflow(workflowId);

@@ -1,14 +1,14 @@
 import type { InputValues } from '../workflow-catalogue';
 
-/** An automation of one trigger and its actions. */
+/** An automation with a trigger and actions. */
 export interface Workflow {
   id: number;
   name: string;
   description: string;
   tags: string[];
-  /** Null while it runs. */
+  /** Null while the workflow is switched on. */
   paused_at: string | null;
-  /** The version that runs. Versions come only with the reads that ask for them. */
+  /** The version that runs. Only some reads include the versions. */
   published_version?: WorkflowVersion | null;
   /** The version that was saved last. */
   draft_version?: WorkflowVersion | null;
@@ -18,14 +18,14 @@ export interface Workflow {
 export type WorkflowFields = Pick<Workflow, 'name' | 'description' | 'tags'>;
 
 export interface WorkflowVersion {
-  /** A version that was saved later has a larger one. */
+  /** Later versions have larger ids. */
   id: number;
   workflow_version_trigger: WorkflowVersionTrigger;
   workflow_version_actions: WorkflowVersionAction[];
 }
 
 interface WorkflowStep {
-  /** Names the step within its workflow, from version to version. Its placeholders begin with it. */
+  /** Identifies the step within its workflow, in all versions. Its placeholders begin with this id. */
   step_id: number;
   name: string;
   icon_url: string;
@@ -42,18 +42,18 @@ export interface WorkflowVersionAction extends WorkflowStep {
   description: string;
 }
 
-/** A value that a step gives to those after it. */
+/** A value that a step offers to the steps after it. */
 export interface OutputVariable {
-  /** The placeholder: "{{12.reservation.guest_name}}". */
+  /** The placeholder, such as "{{12.reservation.guest_name}}". */
   key: string;
   title: string;
-  /** Shown in place of `title`. */
+  /** Shown instead of `title`. */
   plain_title?: string | null;
   example: string | number | boolean | null;
   description?: string | null;
 }
 
-/** What the editor saves. A step without `step_id` gets a new one. */
+/** A draft as the editor saves it. A step without `step_id` gets a new one. */
 export interface WorkflowVersionDraft {
   workflow_id: number;
   trigger_data: {
@@ -80,7 +80,7 @@ export interface WorkflowDraftAction {
 export interface WorkflowVersionRun {
   id: number;
   workflow_name: string;
-  /** "failed", or any other word for a run that has not failed. */
+  /** "failed", or another word for a run that has not failed. */
   status: string;
   status_updated_at: string;
   trigger_name: string;
@@ -97,7 +97,7 @@ export interface WorkflowActionRun {
 }
 
 export interface WorkflowUsageSummary {
-  /** By ISO date. */
+  /** The counts for each ISO date. */
   breakdown_by_days: Record<
     string,
     { run_count: number; action_run_data: Record<'automation' | 'concierge', { count: number }> }
@@ -110,7 +110,7 @@ interface TemplateStep {
   icon_url: string;
 }
 
-/** A ready workflow that can be copied into the account. */
+/** A ready-made workflow that can be copied into the account. */
 export interface WorkflowTemplate {
   id: number;
   name: string;

@@ -32,10 +32,13 @@ export interface RunsWish {
   searchText?: string | null;
 }
 
-/** What is chosen in a step so far, for the options and defaults that depend on it. */
+/** The values that are chosen in a step so far. Options and defaults depend on them. */
 export type ChosenValues = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
-/** The account's workflows with their versions and runs, and what they are made of. */
+/**
+ * Reads and changes the account's workflows with their versions and runs, and reads the catalogue of triggers and
+ * actions.
+ */
 @Injectable({ providedIn: 'root' })
 export class WorkflowsProvider {
   private readonly http = inject(HttpClientService);
@@ -72,7 +75,7 @@ export class WorkflowsProvider {
     fetch: () => this.http.get('api/v1/customer/workflow-actions'),
   };
 
-  /** `typeId` is that of the trigger type or action type. */
+  /** `typeId` is the id of the trigger type or action type. */
   readonly inputData = (
     typeId: number,
     kind: WorkflowStepKind,
@@ -102,7 +105,7 @@ export class WorkflowsProvider {
     return this.queries.fetch(this.workflowsWithVersions, 0);
   }
 
-  /** Asks the back end, past the cache and past any read that is under way. */
+  /** Always asks the back end, past the cache and past any read that has begun. */
   getWorkflowWithVersions(id: number): Promise<Workflow> {
     return this.http.get(
       api`api/v1/customer/workflows/${id}?includes=published_version,draft_version,latest_run`,
@@ -162,7 +165,7 @@ export class WorkflowsProvider {
     return workflow;
   }
 
-  /** Gives the new workflow, where the back end names it. */
+  /** Resolves with the new workflow, if the back end returns it. */
   async addWorkflowTemplate(body: { workflow_template_id: number }): Promise<Partial<Workflow> | undefined> {
     const path = 'api/v1/customer/workflows/create-from-workflow-template';
     const answer = await this.http.post<Partial<Workflow> | Workflow[] | undefined>(path, body);
@@ -175,7 +178,7 @@ export class WorkflowsProvider {
     this.queries.invalidate(['workflows']);
   }
 
-  /** Saves a draft. The answer has its actions in the order in which they were sent. */
+  /** Saves a draft. The answer has the actions in the order in which they were sent. */
   async createWorkflowVersion(draft: WorkflowVersionDraft): Promise<WorkflowVersion> {
     const path = 'api/v1/customer/workflow-versions/save-draft';
     const version = await this.http.post<WorkflowVersion>(path, draft);

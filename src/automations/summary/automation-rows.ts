@@ -22,7 +22,7 @@ export interface AutomationRow {
 
 type Property = Pick<Address, 'id' | 'address_name' | 'address1' | 'color'>;
 
-/** Tells of the version that runs; of the draft while none has been published. */
+/** The row of a workflow. It describes the version that runs, or the draft if none has been published. */
 export function workflowRow(workflow: Workflow, properties: readonly Property[]): AutomationRow {
   const version = workflow.published_version ?? workflow.draft_version;
   const trigger = version?.workflow_version_trigger;
@@ -42,7 +42,10 @@ export function workflowRow(workflow: Workflow, properties: readonly Property[])
   };
 }
 
-/** `isNamed`: by its property, too, for a table that is scrolled aside until only the names are left. */
+/**
+ * The row for auto-schedule at a property. With `isNamed`, the name includes the property, for a table that is
+ * scrolled aside until only the names are in sight.
+ */
 export function autoScheduleRow(
   setting: AutomaticBookingSetting,
   property: Property,

@@ -29,10 +29,10 @@ type AutomationType = (typeof TYPES)[number];
 /** In px. */
 const FILTER_ROW_BELOW = 980;
 
-/** So many properties' settings are read at a time. */
+/** How many properties' settings are read at a time. */
 const SLICE = 7;
 
-/** Every automation of the account in one table: the workflows, then each property's auto-schedule. */
+/** Lists every automation of the account in one table: the workflows, then auto-schedule at each property. */
 @Component({
   selector: 'app-automations-summary-page',
   imports: [
@@ -69,13 +69,13 @@ export class AutomationsSummaryPage {
   private readonly window = inject(WindowService);
   protected readonly params = inject(PageParams);
 
-  /** In a header this narrow the filters would leave the buttons no room for their texts. */
+  /** Gives the filters a row of their own if the header is too narrow for them and the buttons. */
   protected readonly hasFilterRow = computed(
     () => this.window.isDesktopRes && this.window.windowSize < FILTER_ROW_BELOW,
   );
   protected readonly columns = AUTOMATION_COLUMNS;
   protected readonly types = TYPES.map((value) => ({ value, viewValue: value }));
-  // A narrow window has no filters, and so no way to undo them.
+  // A narrow window shows no filters, so nobody could undo them there.
   protected readonly type = computed<AutomationType>(
     () => (this.window.isDesktopRes && this.params.get<AutomationType>('type')) || 'All Automations',
   );
@@ -150,7 +150,7 @@ export class AutomationsSummaryPage {
   }
 }
 
-/** A setting does not name its property. */
+/** The properties by the id of their setting, since a setting does not name its property. */
 function propertiesBySetting(properties: readonly Address[]): Map<number | undefined, Address> {
   return new Map(properties.map((property) => [property.address_automatic_booking_setting?.id, property]));
 }

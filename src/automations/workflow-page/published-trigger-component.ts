@@ -11,7 +11,7 @@ import { WebhookAddressComponent } from '../webhook-address-component';
 import type { WorkflowStepInput, WorkflowTriggerType } from '../workflow-catalogue';
 import { triggerViewValue } from './published-values';
 
-/** The trigger of a published version, with what each of its filters lets through. */
+/** The trigger of a published version, and what each of its filters lets through. */
 @Component({
   selector: 'app-published-trigger',
   imports: [CardComponent, LoadErrorComponent, StepHeadingComponent, TranslatePipe, WebhookAddressComponent],
@@ -46,7 +46,10 @@ export class PublishedTriggerComponent {
   readonly types = input.required<readonly WorkflowTriggerType[]>();
 
   protected readonly type = computed(() => this.types().find(({ id }) => id === this.trigger().trigger_id));
-  /** A required input that has no value was kept from this reader. It does not let everything through. */
+  /**
+   * If a required input has no value, the back end has kept it from this reader. It must not look like a filter that
+   * lets everything through.
+   */
   protected readonly inputs = computed(() =>
     this.type()?.inputs.filter(
       ({ key, required }) => !required || !isEmptyValue(this.trigger().input_values?.[key]),

@@ -33,7 +33,7 @@ export function actionViewValue(
   return !names && typeof value === 'string' ? value : escapeHtml(names || formatSourceDataValue(value));
 }
 
-/** What was chosen, in the words in which it was offered; empty when it is none of the input's options. */
+/** The names of the chosen options. Empty if the value is none of the input's options. */
 function namesOf(key: string, value: unknown, inputData: readonly WorkflowStepInputData[]): string {
   const chosen = [value].flat().flatMap((one) => optionWith(optionsOf(inputData, key), one) ?? []);
   return itemsOf(chosen, key)

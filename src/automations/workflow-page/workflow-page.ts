@@ -24,7 +24,10 @@ import { publishedVersionIsLatestVersion } from '../workflow-versions';
 import { PublishedActionComponent } from './published-action-component';
 import { PublishedTriggerComponent } from './published-trigger-component';
 
-/** The published version of a workflow, to read. Parameters: `workflowId`; `cameFromActiveIntegrations`, which it passes on. */
+/**
+ * Shows the published version of a workflow. Parameters: `workflowId`; `cameFromActiveIntegrations`, which it passes
+ * on.
+ */
 @Component({
   selector: 'app-workflow-page',
   imports: [
@@ -74,7 +77,7 @@ export class WorkflowPage {
   protected readonly error = signal('');
 
   constructor() {
-    // The way back from the list may lead here after a deletion, while the cache still has the workflow.
+    // After a deletion, the way back from the list may lead here while the cache still has the workflow.
     leaveWhen(() => !!this.workflow.data() && isNotFound(this.workflow.error()), 'automations/workflows');
     effect(() => {
       const workflow = this.workflow.data();

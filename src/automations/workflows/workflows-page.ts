@@ -33,7 +33,7 @@ import { editorPath, workflowPath } from '../shared/workflow-path';
 import { WorkflowSwitch } from '../shared/workflow-switch';
 import { WorkflowsProvider } from '../shared/workflows-provider';
 
-/** The account's workflows, each with its switch, and the templates from which one can be made. */
+/** Lists the account's workflows, each with its switch, and the templates for new ones. */
 @Component({
   selector: 'app-workflows-page',
   imports: [
@@ -125,7 +125,10 @@ export class WorkflowsPage {
     }
   }
 
-  /** The id of the new workflow. Where the answer has none, or is lost, it is the one that was not listed before. */
+  /**
+   * Copies a template, and resolves with the id of the new workflow. If the answer is lost or has no id, the new
+   * workflow is the one that was not listed before.
+   */
   private async copy({ id }: WorkflowTemplate): Promise<number | undefined> {
     const listed = await this.steps.run(`list before ${id}`, async () => this.workflows.data() ?? []);
     const findNew = async () =>
@@ -137,7 +140,7 @@ export class WorkflowsPage {
     return added?.id ?? (await findNew())?.id;
   }
 
-  /** It stands at the top, which may be far from what was pressed. */
+  /** Scrolls to the error message, which stands at the top, perhaps far from the pressed button. */
   private showFailure(error: unknown): void {
     this.error.set(errorMessage(error));
     const show = () => this.host.querySelector('vesk-error-message')?.scrollIntoView({ block: 'center' });
