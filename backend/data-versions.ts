@@ -85,7 +85,8 @@ const steps: ((db: DatabaseSync) => void)[] = [
         FROM (
           SELECT job.data AS job, booking.data AS booking, job.data ->> 'date' AS day, (
             SELECT json_group_array(share.data ->> 'homekeeper_id') FROM records AS share
-            WHERE share.kind = 'job-pro' AND share.data ->> 'job_id' = job.id AND share.data ->> 'left' IS NULL
+            WHERE share.kind = 'job-pro' AND share.owner = job.owner
+              AND json_extract(share.data, '$.job_id') = job.id AND share.data ->> 'left' IS NULL
           ) AS pros, max(job.data ->> 'date') OVER () AS last
           FROM records AS job JOIN records AS booking ON booking.id = job.data ->> 'booking_id'
           WHERE job.kind = 'job' AND job.owner = plan.owner AND booking.data ->> 'plan_id' = plan.id
@@ -127,6 +128,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
 /** Runs in a transaction of the caller's, so that a start that is killed leaves the file as it was. */
 export function bringUpToDate(db: DatabaseSync): void {
   const version = Number(db.prepare('PRAGMA user_version').get()?.['user_version']);
+  if (version > steps.length) throw new Error('a newer version of the back end has written it.');
   for (const step of steps.slice(version)) step(db);
   if (version < steps.length) db.exec(`PRAGMA user_version = ${steps.length}`);
 }

@@ -66,7 +66,7 @@ const records: [kind: string, before: object, after?: object][] = [
   ['job-pro', { job_id: 27, homekeeper_id: 25 }, { job_id: 27, homekeeper_id: 25, rate: 9500 }],
 ];
 
-test('an older data file holds the records of today once it is opened, and is as it was after a start that fails', (t) => {
+test('an older data file holds the records of today once it is opened, and a start that fails or is refused changes none', (t) => {
   const folder = mkdtempSync(join(tmpdir(), 'backend-'));
   t.after(() => rmSync(folder, { recursive: true }));
   const data = join(folder, 'data.sqlite');
@@ -88,4 +88,9 @@ test('an older data file holds the records of today once it is opened, and is as
     content().map((row) => [row['kind'], JSON.parse(String(row['data']))]),
     records.map(([kind, before, after = before]) => [kind, after]),
   );
+
+  file.exec('PRAGMA user_version = 1000');
+  const newer = content();
+  assert.throws(() => new Store(data), /newer version/);
+  assert.deepEqual(content(), newer);
 });
