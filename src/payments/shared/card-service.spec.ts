@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { GuestAccountService } from '~/auth/shared/guest-account-service';
+import { HttpClientService } from '~/core/http/http-client-service';
 import { provideHttp } from '~/core/http/http-providers';
 import { AuthState } from '~/core/session/auth-state';
 import { startBackEnd } from '~/test-back-end';
@@ -24,7 +25,11 @@ it('saves the card of a guest once the account is a full one', async () => {
     TestBed.inject(AuthState).setGuest(false);
     return undefined;
   });
+  const post = vi.spyOn(TestBed.inject(HttpClientService), 'post');
   await save();
+  // A field without a value would arrive as null.
+  const card = { type: 'card', stripe_card_token: token.id, primary_payment_method: true };
+  expect(post.mock.lastCall?.[1]).toStrictEqual(card);
   expect(await cards.getCreditCards()).toHaveLength(1);
   backEnd.stop();
 }, 20_000);

@@ -55,8 +55,8 @@ export class CardService {
         type: 'card',
         stripe_card_token: token.id,
         primary_payment_method,
-        invoice_id,
-        account_team_id,
+        ...(invoice_id && { invoice_id }),
+        ...(account_team_id && { account_team_id }),
       });
     } catch (error) {
       if (!isRefusal(error)) this.unanswered.set(token.last4, new Set(former));
