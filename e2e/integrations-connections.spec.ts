@@ -97,11 +97,13 @@ test("a rental system is connected on the vendor's page, once, and a stranger's 
   await expect(heading(tab, 'Hospitable Integration Syncing')).toBeVisible();
   await tab.reload();
   await expect(heading(tab, 'Hospitable Integration Syncing')).toBeVisible();
+  // Without a property before, there is more to set up.
   await press(tab, 'Ok');
-  await expect(tab.getByText('syncing reservations from 3 properties')).toBeVisible();
+  await expect(tab).toHaveURL(/getting-started$/);
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
-  await press(page, 'Ok');
   await expect(page.getByText('syncing reservations from 3 properties')).toBeVisible();
+  await press(page, 'Ok');
+  await expect(page).toHaveURL(/getting-started$/);
 
   await tab.goto((await returned).url());
   await press(tab, 'Add Integration');
@@ -162,6 +164,8 @@ test('a second press after a failure behind the new source leaves one source', a
   await expect(page.getByText(/in the "Schedule" section\.\s*$/)).toBeVisible();
   expect(await account.get(SOURCES)).toHaveLength(1);
   expect((await account.get(`${API}/settings`)).profile.phone).toBe('+16195550142');
+  await press(page, 'Ok');
+  await expect(page).toHaveURL(/getting-started$/);
 });
 
 test('the catalogue narrows down, and the form follows the chosen way', async ({ page, signUp }) => {

@@ -7,6 +7,7 @@ import { errorMessage, isSignedOut } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { GOALS_PAGE } from '~/onboarding/shared/steps/step-host';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { stepAfterSync, syncingResult } from '../add-integration/results';
@@ -95,11 +96,13 @@ export class AddIntegrationGuard {
     const typeId =
       Number(environment[`${key}_source_type_id`]) ||
       findSourceType(await this.queries.fetch(this.reservations.sourceTypes()), name, 'api')?.id;
+    const former = await this.client.getAddresses().catch(() => null);
     await this.reservations.addDirectReservationSource({
       guest_reservation_source_type_id: typeId ?? null,
       data: { code },
     });
     const result = syncingResult(name);
+    if (former?.length === 0) return { ...result, buttonRoute: GOALS_PAGE };
     // The source is there and the code is spent, also when the properties can't be read.
     const properties = await this.client.getAddresses(true).catch(() => []);
     return { ...result, buttonRoute: stepAfterSync(properties) ?? result.buttonRoute };

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { PageComponent } from '~/shell/page/page-component';
@@ -36,12 +37,14 @@ const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview']
 })
 export class IntegrationOptionsPage {
   private readonly panel = inject(RightSidePanelService);
+  private readonly client = inject(ClientService);
   private readonly reservations = inject(GuestReservationsService);
   // The way back from a vendor's sign-in names no opener.
   private readonly isDirect =
     PROPERTY_FLOWS.includes(inject(PageParams).get<string>('integrationOptionsBackButton') ?? '') ||
     inject(Router).url.startsWith('/direct-integration-options');
 
+  private readonly properties = query(() => this.client.properties);
   protected readonly types = query(() => this.reservations.sourceTypes());
   protected readonly search = signal('');
   protected readonly integrationOptions = computed(() =>
@@ -56,6 +59,7 @@ export class IntegrationOptionsPage {
   protected goToAddIntegration(entry: IntegrationSrcType): Promise<void> {
     return this.panel.navigateTo(this.isDirect ? 'add-direct-integration' : 'add-integration', {
       reservationSrcType: { ...entry, formats: [entry.format] },
+      cameFromGoals: this.isDirect && this.properties.data()?.length === 0,
     } satisfies AddIntegrationParams);
   }
 }

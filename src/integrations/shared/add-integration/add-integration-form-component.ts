@@ -251,7 +251,8 @@ export class AddIntegrationFormComponent {
     if (bringsProperties) {
       // The source is added in the other tab; this one is to show its properties too.
       await this.arriving.expect();
-      if (this.isSelfBookingFlow()) result.buttonRoute = 'direct-integration-options';
+      if (!this.properties().length) result.buttonRoute = GOALS_PAGE;
+      else if (this.isSelfBookingFlow()) result.buttonRoute = 'direct-integration-options';
     }
     await this.showResult(result);
   }

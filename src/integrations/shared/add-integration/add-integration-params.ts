@@ -6,6 +6,6 @@ export interface AddIntegrationParams {
   isUpdatingIntegration?: boolean;
   /** The source that needs new details. */
   integrationId?: number;
-  /** It leads back to the goals of getting started. */
+  /** It leads on to the goals of getting started. */
   cameFromGoals?: boolean;
 }
