@@ -9,8 +9,15 @@ export interface DeviceLocation {
   error?: string;
 }
 
+interface KeptLocation extends DeviceLocation {
+  /** The reading has failed before the person allowed it. */
+  wasNotAllowed?: boolean;
+}
+
 const MAX_AGE_MS = 180_000;
 const FAIL_SAFE_MS = 15_000;
+/** How long a photo waits for the person to answer the browser's question. */
+const QUESTION_MS = 5000;
 
 /** Where the device is. Never fails: without a position it tells why. */
 @Injectable({ providedIn: 'root' })
@@ -24,19 +31,22 @@ export class LocationProvider {
   }
 
   private async read(): Promise<DeviceLocation> {
+    // A question that nobody has answered yet is no refusal.
+    const permission = await withinFailSafe(askPermission()).catch(() => null);
     try {
-      // A question that nobody has answered yet is no refusal.
-      const permission = await withinFailSafe(askPermission()).catch(() => null);
       if (permission === 'denied') throw new Error('Location permission not granted');
-      const known = await this.storage.retrieve<DeviceLocation>('location').catch(() => null);
-      return known ?? (await this.keep(await (permission ? readBestPosition() : readPosition(false))));
+      const known = await this.storage.retrieve<KeptLocation>('location').catch(() => null);
+      if (known && !(known.wasNotAllowed && permission === 'granted')) return known;
+      return await this.keep(await readWith(permission));
     } catch (error) {
       const message = (error as { message?: string }).message || 'Error acquiring user location';
-      return { ...(await this.keep({ latitude: 0, longitude: 0 })), error: message };
+      const nowhere = { latitude: 0, longitude: 0 };
+      await this.keep({ ...nowhere, wasNotAllowed: permission !== 'granted' });
+      return { ...nowhere, error: message };
     }
   }
 
-  private async keep(location: DeviceLocation): Promise<DeviceLocation> {
+  private async keep(location: KeptLocation): Promise<DeviceLocation> {
     // Without the device store, the position is read again next time.
     await this.storage.save('location', location, Date.now() + MAX_AGE_MS).catch(() => undefined);
     return location;
@@ -52,22 +62,24 @@ async function askPermission(): Promise<PermissionState> {
   return location;
 }
 
-function readBestPosition(): Promise<DeviceLocation> {
-  return readPosition(true).catch(() => readPosition(false));
+function readWith(permission: PermissionState | null): Promise<DeviceLocation> {
+  if (permission === 'prompt') return readPosition(false, QUESTION_MS);
+  return permission ? readPosition(true).catch(() => readPosition(false)) : readPosition(false);
 }
 
-async function readPosition(enableHighAccuracy: boolean): Promise<DeviceLocation> {
+async function readPosition(enableHighAccuracy: boolean, limit = FAIL_SAFE_MS): Promise<DeviceLocation> {
   const { Geolocation } = await import('@capacitor/geolocation');
   const { coords } = await withinFailSafe(
     Geolocation.getCurrentPosition({ enableHighAccuracy, timeout: 10_000, maximumAge: 50_000 }),
+    limit,
   );
   return { latitude: coords.latitude, longitude: coords.longitude };
 }
 
 /** Some devices never answer, whatever time limit they are given. */
-function withinFailSafe<T>(answer: Promise<T>): Promise<T> {
+function withinFailSafe<T>(answer: Promise<T>, limit = FAIL_SAFE_MS): Promise<T> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('fail safe timeout triggered')), FAIL_SAFE_MS);
+    const timer = setTimeout(() => reject(new Error('fail safe timeout triggered')), limit);
     answer.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }

@@ -23,6 +23,8 @@ export function sendFile({ method, url, headers }: Request, file: Blob): Promise
       else reject(new ApiError('', 0, 0, {}));
     };
     sending.open(method, url);
+    // Firefox would read the answer as XML, and report an error.
+    sending.responseType = 'text';
     headers.forEach((value, name) => sending.setRequestHeader(name, value));
     wait();
     sending.send(file);

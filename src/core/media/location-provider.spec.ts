@@ -1,0 +1,36 @@
+import { TestBed } from '@angular/core/testing';
+import { VeskStorage } from '../storage/vesk-storage';
+import { LocationProvider } from './location-provider';
+
+const device = vi.hoisted(() => ({ checkPermissions: vi.fn(), getCurrentPosition: vi.fn() }));
+vi.mock('@capacitor/geolocation', () => ({ Geolocation: device }));
+
+it('waits a moment for an answer to the question for the location, and reads it once that is a yes', async () => {
+  vi.useFakeTimers();
+  const stored = new Map<string, unknown>();
+  const storage = {
+    save: async (key: string, value: unknown) => void stored.set(key, value),
+    retrieve: async (key: string) => stored.get(key) ?? null,
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: VeskStorage, useValue: storage }] });
+  const provider = TestBed.inject(LocationProvider);
+
+  device.checkPermissions.mockResolvedValue({ location: 'prompt' });
+  device.getCurrentPosition.mockReturnValue(new Promise(() => {}));
+  const found = vi.fn();
+  void provider.get().then(found);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(found).toHaveBeenCalled();
+  await provider.get();
+  expect(device.getCurrentPosition).toHaveBeenCalledTimes(1);
+
+  device.checkPermissions.mockResolvedValue({ location: 'granted' });
+  device.getCurrentPosition.mockRejectedValue(new Error('No signal'));
+  await provider.get();
+  const reads = device.getCurrentPosition.mock.calls.length;
+  expect(reads).toBeGreaterThan(1);
+  // A failure in spite of the permission counts for a while.
+  await provider.get();
+  expect(device.getCurrentPosition).toHaveBeenCalledTimes(reads);
+  vi.useRealTimers();
+});
