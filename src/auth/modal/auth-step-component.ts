@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageLocation } from '~/core/navigation/page-location';
+import { inLook } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -41,7 +42,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
           <vesk-image class="no-margin" src="assets/svg/close.svg" width="20" />
         </button>
       }
-      <img src="assets/img/vesk-logo.svg" alt="VESK" height="28" />
+      <img [src]="inLook('assets/img/vesk-logo.svg')" alt="VESK" height="28" />
       <ng-content select="[partnerLogo]" />
     </header>
     <h2 id="auth-step-heading" tabindex="-1" [class.visually-hidden]="hasTabs()">
@@ -64,6 +65,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 export class AuthStepComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly modal = inject(ModalRef);
+  protected readonly inLook = inLook;
 
   readonly heading = input.required<string>();
   /** The tabs say the same as the heading, which then serves only screen readers. */

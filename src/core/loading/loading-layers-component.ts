@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { inLook } from '../theme/theme-service';
 import { TranslatePipe } from '../translation/translate-pipe';
 import { FullScreenLoadingService } from './full-screen-loading-service';
 import { loadingBox, loadingText } from './loading';
@@ -21,13 +22,16 @@ import { TopLayerDirective } from './top-layer-directive';
       </div>
     }
     @if (logoShown()) {
-      <div appTopLayer class="logo"><img src="assets/img/logo-white.svg" alt="VESK" width="64" /></div>
+      <div appTopLayer class="logo">
+        <img [src]="inLook('assets/img/logo-white.svg')" alt="VESK" width="64" />
+      </div>
     }
   `,
   styleUrl: './loading-layers-component.scss',
 })
 export class LoadingLayersComponent {
   protected readonly text = loadingText;
+  protected readonly inLook = inLook;
   protected readonly actionRuns = inject(LoadingStateService).covered;
   protected readonly boxShown = loadingBox.any;
   protected readonly logoShown = inject(FullScreenLoadingService).isLoading;

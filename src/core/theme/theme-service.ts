@@ -12,6 +12,13 @@ const VARIANTS = ['control', 'light', 'system'] as const;
 export const APP_THEME_FLAG = environment.environment === 'production' ? 'app-theme' : 'app-theme-sandbox';
 const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
 
+const look = signal<ThemeMode>('dark');
+
+/** The address of a drawing with colours for both looks. Left to choose by itself, Safari would go by the device. */
+export function inLook(drawing: string): string {
+  return look() === 'light' ? `${drawing}#light` : drawing;
+}
+
 /**
  * The dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each device
  * draws a variant once, which the account hands on to its other devices.
@@ -19,25 +26,24 @@ const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
   private readonly metadata = inject(AccountMetadata);
-  private readonly mode = signal<ThemeMode>('dark');
 
   constructor() {
     this.setTheme(startingMode());
   }
 
   isDarkMode(): boolean {
-    return this.mode() === 'dark';
+    return look() === 'dark';
   }
 
   /** The user's own choice, which the account keeps. */
   toggleTheme(): void {
     localStorage.setItem(CHOSEN_BY_USER, 'true');
     this.setTheme(this.isDarkMode() ? 'light' : 'dark');
-    this.save('theme_mode', this.mode());
+    this.save('theme_mode', look());
   }
 
   setTheme(mode: ThemeMode): void {
-    this.mode.set(mode);
+    look.set(mode);
     document.body.classList.remove('dark-mode', 'light-mode');
     document.body.classList.add(`${mode}-mode`);
     localStorage.setItem(MODE, mode);

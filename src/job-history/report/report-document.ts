@@ -43,12 +43,12 @@ export function buildPrintableContent(
   <meta name="viewport" content="width=device-width, initial-scale=1">
   <title>Past Job PDF</title>
   <base href="${base}">
-  <link rel="icon" href="${picture('assets/img/logo.svg').url}">
+  <link rel="icon" href="assets/img/logo-white.svg">
   <style>${new Markup(fonts + REPORT_STYLES)}</style>
 </head>
 <body>
   <header>
-    <img class="logo" src="${picture('assets/img/vesk-logo-h.png').url}" alt="VESK" width="200">
+    <img class="logo" src="assets/img/vesk-logo.svg#light" alt="VESK" width="200">
     ${canPrint && markup`<button type="button">Export to PDF</button>`}
     <h1>Past Job</h1>
   </header>

@@ -22,6 +22,7 @@ import { type PageBar, PageHeader } from '~/core/navigation/page-header';
 import { PageLocation } from '~/core/navigation/page-location';
 import type { PageValues } from '~/core/navigation/page-params';
 import type { PageData } from '~/core/navigation/page-route';
+import { inLook } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -123,6 +124,7 @@ export class TopNavComponent implements PageBar {
     return icon.includes('/') ? icon : `assets/svg/${icon}.svg`;
   });
   protected readonly logo = accountLogo();
+  protected readonly inLook = inLook;
 
   constructor() {
     const header = inject(PageHeader, { optional: true });

@@ -1,4 +1,7 @@
 import { existsSync, globSync, readFileSync } from 'node:fs';
+import { TestBed } from '@angular/core/testing';
+import { provideHttp } from '~/core/http/http-providers';
+import { ThemeService } from '~/core/theme/theme-service';
 import { GLYPHS } from './glyphs';
 import { picture } from './picture';
 
@@ -14,11 +17,14 @@ it.each([
   expect(picture(src)).toMatchObject({ url, tone, isGlyph: true });
 });
 
-it('shows the drawings of the application in their own colours', () => {
-  expect(picture('assets/img/vesk-logo-h.png')).toMatchObject({
-    url: 'assets/img/vesk-logo.svg',
-    isGlyph: false,
-  });
+it('shows the drawings of the application in their own colours, in its look', () => {
+  TestBed.configureTestingModule({ providers: [provideHttp()] });
+  const theme = TestBed.inject(ThemeService);
+  theme.setTheme('light');
+  const logo = picture('assets/img/vesk-logo-h.png');
+  expect(logo).toMatchObject({ url: 'assets/img/vesk-logo.svg#light', isGlyph: false });
+  theme.setTheme('dark');
+  expect(picture('assets/img/vesk-logo-h.png').url).toBe('assets/img/vesk-logo.svg');
 });
 
 it('leaves photos and outside pictures as they are', () => {

@@ -1,4 +1,5 @@
 import { isDevMode } from '@angular/core';
+import { inLook } from '~/core/theme/theme-service';
 import { GLYPHS } from './glyphs';
 
 export type Tone = 'accent' | 'red' | 'amber' | 'blue' | 'muted';
@@ -41,7 +42,7 @@ export function picture(src: string): Picture {
     (folder === 'svg' ? name : 'image');
   const [glyph = '', tone] = entry.split(' ') as [string, Tone?];
   const isGlyph = !glyph.startsWith('/');
-  const url = isGlyph ? `assets/svg/${outlined(glyph)}.svg` : `assets/img${glyph}.svg`;
+  const url = isGlyph ? `assets/svg/${outlined(glyph)}.svg` : inLook(`assets/img${glyph}.svg`);
   if (isDevMode()) reportMissing(src, url, entry === 'image' && name !== 'image');
 
   return { url, isGlyph, tone: tone ?? (color ? TONES[color] : undefined) };
