@@ -5,7 +5,7 @@ import { LocationProvider } from './location-provider';
 const device = vi.hoisted(() => ({ checkPermissions: vi.fn(), getCurrentPosition: vi.fn() }));
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: device }));
 
-it('waits a moment for an answer to the question for the location, and reads it once that is a yes', async () => {
+it('waits a moment for an answer to the question for the location, and uses a later yes for the next photos', async () => {
   vi.useFakeTimers();
   const stored = new Map<string, unknown>();
   const storage = {
@@ -16,7 +16,8 @@ it('waits a moment for an answer to the question for the location, and reads it 
   const provider = TestBed.inject(LocationProvider);
 
   device.checkPermissions.mockResolvedValue({ location: 'prompt' });
-  device.getCurrentPosition.mockReturnValue(new Promise(() => {}));
+  let answer = (_position: object) => {};
+  device.getCurrentPosition.mockReturnValue(new Promise((resolve) => (answer = resolve)));
   const found = vi.fn();
   void provider.get().then(found);
   await vi.advanceTimersByTimeAsync(5000);
@@ -32,5 +33,11 @@ it('waits a moment for an answer to the question for the location, and reads it 
   // A failure in spite of the permission counts for a while.
   await provider.get();
   expect(device.getCurrentPosition).toHaveBeenCalledTimes(reads);
+
+  device.checkPermissions.mockResolvedValue({ location: 'prompt' });
+  const coords = { latitude: 32.7, longitude: -117.1 };
+  answer({ coords });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(await provider.get()).toEqual(coords);
   vi.useRealTimers();
 });

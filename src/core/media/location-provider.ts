@@ -37,13 +37,22 @@ export class LocationProvider {
       if (permission === 'denied') throw new Error('Location permission not granted');
       const known = await this.storage.retrieve<KeptLocation>('location').catch(() => null);
       if (known && !(known.wasNotAllowed && permission === 'granted')) return known;
-      return await this.keep(await readWith(permission));
+      return await this.keep(await this.readWith(permission));
     } catch (error) {
       const message = (error as { message?: string }).message || 'Error acquiring user location';
       const nowhere = { latitude: 0, longitude: 0 };
       await this.keep({ ...nowhere, wasNotAllowed: permission !== 'granted' });
       return { ...nowhere, error: message };
     }
+  }
+
+  private async readWith(permission: PermissionState | null): Promise<DeviceLocation> {
+    if (permission !== 'prompt')
+      return permission ? readPosition(true).catch(() => readPosition(false)) : readPosition(false);
+    const position = currentPosition(false);
+    // A later answer serves the next photos. Safari goes on saying "prompt" after a yes.
+    position.then((late) => this.keep(late)).catch(() => undefined);
+    return withinFailSafe(position, QUESTION_MS);
   }
 
   private async keep(location: KeptLocation): Promise<DeviceLocation> {
@@ -62,17 +71,14 @@ async function askPermission(): Promise<PermissionState> {
   return location;
 }
 
-function readWith(permission: PermissionState | null): Promise<DeviceLocation> {
-  if (permission === 'prompt') return readPosition(false, QUESTION_MS);
-  return permission ? readPosition(true).catch(() => readPosition(false)) : readPosition(false);
+function readPosition(enableHighAccuracy: boolean): Promise<DeviceLocation> {
+  return withinFailSafe(currentPosition(enableHighAccuracy));
 }
 
-async function readPosition(enableHighAccuracy: boolean, limit = FAIL_SAFE_MS): Promise<DeviceLocation> {
+async function currentPosition(enableHighAccuracy: boolean): Promise<DeviceLocation> {
   const { Geolocation } = await import('@capacitor/geolocation');
-  const { coords } = await withinFailSafe(
-    Geolocation.getCurrentPosition({ enableHighAccuracy, timeout: 10_000, maximumAge: 50_000 }),
-    limit,
-  );
+  const options = { enableHighAccuracy, timeout: 10_000, maximumAge: 50_000 };
+  const { coords } = await Geolocation.getCurrentPosition(options);
   return { latitude: coords.latitude, longitude: coords.longitude };
 }
 
