@@ -16,7 +16,7 @@ const look = signal<ThemeMode>('dark');
 
 /** The address of a drawing with colours for both looks. Left to choose by itself, Safari would go by the device. */
 export function inLook(drawing: string): string {
-  return look() === 'light' ? `${drawing}#light` : drawing;
+  return `${drawing}#${look()}`;
 }
 
 /**

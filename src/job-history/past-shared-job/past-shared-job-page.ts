@@ -39,7 +39,7 @@ import { JobMapComponent } from '../shared/job-map-component';
       [attr.aria-label]="'Loading...' | translate"
       [class.gone]="report() || failure()"
     >
-      <img src="assets/img/logo-white.svg" alt="Vesk" width="80" height="80" />
+      <img src="assets/img/logo-white.svg#dark" alt="Vesk" width="80" height="80" />
       <div class="dots"><span></span><span></span><span></span></div>
     </div>
   `,

@@ -24,7 +24,7 @@ it('shows the drawings of the application in their own colours, in its look', ()
   const logo = picture('assets/img/vesk-logo-h.png');
   expect(logo).toMatchObject({ url: 'assets/img/vesk-logo.svg#light', isGlyph: false });
   theme.setTheme('dark');
-  expect(picture('assets/img/vesk-logo-h.png').url).toBe('assets/img/vesk-logo.svg');
+  expect(picture('assets/img/vesk-logo-h.png').url).toBe('assets/img/vesk-logo.svg#dark');
 });
 
 it('leaves photos and outside pictures as they are', () => {
@@ -47,7 +47,8 @@ it('has a drawing for every name in the table and in the application', () => {
     const isStandIn = url === 'assets/svg/image-outline.svg' && !/\/image(-outline)?\.svg$/.test(name);
     const file = url
       .replace('assets/svg', 'node_modules/ionicons/dist/svg')
-      .replace('assets/img', 'public/assets/img');
+      .replace('assets/img', 'public/assets/img')
+      .replace(/#.*/, '');
     return isStandIn || !existsSync(file);
   });
   expect(missing).toEqual([]);
