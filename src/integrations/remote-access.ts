@@ -3,7 +3,7 @@ export interface CustomerIntegration {
   id: number;
   type: string;
   key: string;
-  /** Of a linked HR system. */
+  /** Set for a linked HR system. */
   integration_data?: { name: string } | null;
 }
 
@@ -17,16 +17,16 @@ export interface RemoteAccessAddress {
   id: number;
   address1: string;
   address2: string | null;
-  /** The property that it is linked to. */
+  /** The linked property. */
   address: { id: number } | null;
   remote_access_devices: RemoteAccessDevice[];
 }
 
 export interface RemoteAccessDevice {
   id: number;
-  /** The vendor's name for it. */
+  /** The device's name at the vendor. */
   device_name: string;
   display_name: string | null;
-  /** Chosen for the property that its location is linked to. */
+  /** Whether the device is used for the property that is linked to its location. */
   in_use: boolean;
 }

@@ -1,29 +1,29 @@
-/** A field of the stay itself, or a custom field of the account. */
+/** The kinds of fields: fields of the stay itself, and custom fields of the account. */
 export type MappedFieldType = 'OverridableVeskField' | 'UserCustomField';
 
-/** A field that a mapping may fill. */
+/** A field that a mapping can fill. */
 export interface OverridableField {
   id: number;
   field_name: string;
   type: MappedFieldType;
 }
 
-/** Which value of a source fills a field of its stays. A source has at most one for each field. */
+/** Says which value of a source fills a field of its stays. A source has at most one mapping for each field. */
 export interface ReservationSourceMapping {
   id: number;
   field: OverridableField;
-  /** The text of a `MappingVariable`; null takes nothing from the source. */
+  /** The text of a `MappingVariable`. If null, the field takes nothing from the source. */
   source_data: string | null;
-  /** Where `field` lacks them. */
+  /** Set if `field` lacks them. */
   field_name?: string;
   type?: MappedFieldType;
 }
 
 /** A value that a source offers. */
 export interface MappingVariable {
-  /** Its name in double braces. */
+  /** The variable's name in double braces. */
   variable: string;
-  /** What to store, when not `variable`. */
+  /** The text to store, if it differs from `variable`. */
   value?: string | null;
   example?: string | null;
 }

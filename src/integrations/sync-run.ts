@@ -6,18 +6,18 @@ interface SyncData {
   sync_results?: { units?: ({ adapted_address?: Partial<Address> | null } | null)[] } | null;
 }
 
-/** One sync of a source, which the screens call an audit log. */
+/** A sync of a source. The screens call it an audit log. */
 export interface GuestReservationSyncRun {
   id: number;
   status: SyncStatus;
   created_at: string;
   guest_reservation_source_type: { name: string; logo_url: string | null };
-  /** Any JSON. `sync_results.units[].adapted_address` are the properties that it touched. */
+  /** Any JSON. `sync_results.units[].adapted_address` has the properties that the sync has changed. */
   data?: unknown;
   failure_info?: unknown;
 }
 
-/** The properties that it touched. */
+/** The names of the properties that the sync has changed. */
 export function propertyNamesOf({ data }: GuestReservationSyncRun): string {
   const units = (data as SyncData | null | undefined)?.sync_results?.units;
   return (Array.isArray(units) ? units : [])

@@ -8,23 +8,26 @@ export interface Credentials {
 
 /** A vendor's own page, on which the person signs in and allows the connection. */
 export interface SignIn {
-  /** Names the vendor in the address that it returns to. */
+  /** The vendor's name in the address to which its page returns. */
   key: 'ownerrez' | 'smoobu' | 'hospitable' | 'remotelock';
-  /** Path and query, without the state. */
+  /** The path and query of the page, without the state. */
   request(wish: { clientId: string; portal: string; isPhoneApp: boolean }): string;
 }
 
 interface Vendor {
-  /** The credentials that it asks for, with their labels. */
+  /** The credentials that the vendor needs, with their labels. */
   fields?: Partial<Credentials>;
-  /** How the back end wants them. */
+  /** Turns the credentials into the form that the back end expects. */
   data?(entered: Credentials): object;
   signIn?: SignIn;
 }
 
 const KEY_ONLY: Vendor = { fields: { apiKey: 'API Key' }, data: ({ apiKey }) => ({ api_key: apiKey }) };
 
-/** How each vendor is connected directly, by its name in the catalogue. One that is missing here asks for nothing. */
+/**
+ * How to connect each vendor directly, by its name in the catalogue. A vendor that is missing here needs no
+ * credentials.
+ */
 export const VENDORS: Partial<Record<string, Vendor>> = {
   Hostify: KEY_ONLY,
   Beds24: KEY_ONLY,
@@ -74,7 +77,7 @@ export const VENDORS: Partial<Record<string, Vendor>> = {
   RemoteLock: {
     signIn: {
       key: 'remotelock',
-      // This vendor takes the return address unencoded.
+      // This vendor expects the return address without encoding.
       request: ({ clientId, portal }) =>
         `/oauth/authorize?client_id=${clientId}&redirect_uri=${portal}?integrationType=remotelock&response_type=code`,
     },
@@ -86,7 +89,7 @@ export function vendorOfKey(key: string): { name: string; signIn: SignIn } | und
   return name && vendor?.signIn ? { name, signIn: vendor.signIn } : undefined;
 }
 
-/** Without a setting the local back end plays the vendor. */
+/** The vendor's address. Without a setting, the local back end plays the vendor. */
 export function vendorAddress({ key }: SignIn): string {
   return (environment[`${key}_url`] || `${environment.api_url}local/partner/${key}`).replace(/\/$/, '');
 }

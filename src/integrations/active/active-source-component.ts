@@ -29,7 +29,7 @@ import { GuestReservationsService } from '../shared/guest-reservations-service';
 import { IntegrationsService } from '../shared/integrations-service';
 import type { GuestReservationSource } from '../shared/reservation-source';
 
-/** A source of stays: what it syncs, what is booked after it, and its workflows. */
+/** A source of stays: what it syncs, what is booked after its stays, and its workflows. */
 @Component({
   selector: 'app-active-source',
   imports: [
@@ -68,13 +68,13 @@ export class ActiveSourceComponent {
   protected readonly name = computed(() => sourceName(this.source()));
   protected readonly kind = computed(() => KINDS[this.type().format]);
   protected readonly isFeed = computed(() => this.type().format === 'icalendar');
-  /** Group managers look after the feeds of their properties only. */
+  /** Group managers can change only the feeds of their properties. */
   protected readonly canChange = computed(() => this.isFeed() || this.viewer.isAdmin());
   protected readonly syncedAddresses = computed(() => {
     const { address, addresses } = this.source();
     return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).map(isolate).join(', ');
   });
-  /** Only a feed has a setting of its own. */
+  /** Only a feed has an auto-schedule setting of its own. */
   protected readonly isAutoScheduled = computed(
     () =>
       this.source().address_automatic_booking_setting?.automatic_booking_enabled ??
@@ -94,7 +94,7 @@ export class ActiveSourceComponent {
     this.util.showSuccess('Reservation synced successfully');
   }, FAILURE_TOAST);
 
-  /** Its table needs the whole window. */
+  /** Opens the settings as a full page, since their table needs the whole window. */
   protected readonly goToIntegrationSettings = () =>
     this.navCtrl.navigateForward('integration-settings', { integrationId: this.source().id });
 

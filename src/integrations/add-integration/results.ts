@@ -3,7 +3,7 @@ import type { Address } from '~/models/address';
 import { stepAddress } from '~/onboarding/shared/onboarding-flow';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 
-// What the success page says on the way to a connection.
+// The texts of the success page after each way to connect.
 
 const toCatalogue = { buttonText: 'Ok', buttonRoute: 'integrations/all' };
 
@@ -37,7 +37,10 @@ export function syncingResult(name: string, warning = ''): SuccessPageParams {
   };
 }
 
-/** Whoever uses auto-schedule is led on to it, while a property that a rental system may just have brought lacks it. */
+/**
+ * The next step after a sync. If some properties have auto-schedule and others, perhaps new ones, have not, this leads
+ * to auto-schedule.
+ */
 export function stepAfterSync(properties: readonly Address[]): string | undefined {
   const isOn = ({ address_automatic_booking_setting: setting }: Address) =>
     !!setting?.automatic_booking_enabled;

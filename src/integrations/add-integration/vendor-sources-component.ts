@@ -11,10 +11,10 @@ import { KINDS } from '../connections/kinds';
 import { PendingSourceComponent } from '../connections/pending-source-component';
 import type { GuestReservationSource } from '../shared/reservation-source';
 
-/** More of them start folded: the form that adds another stands below. */
+/** A longer list starts folded, since the form for another source stands below it. */
 const FEW = 2;
 
-/** What the account has of one vendor already, above the form that adds another. */
+/** The account's present sources of a vendor, above the form for another one. */
 @Component({
   selector: 'app-vendor-sources',
   imports: [CardComponent, ImageComponent, ParseDateTimePipe, PendingSourceComponent, TranslatePipe],

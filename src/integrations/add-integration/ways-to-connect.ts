@@ -12,7 +12,10 @@ export function supportsDirectIntegration(entry: IntegrationSrcType): boolean {
   return formatsOf(entry).some((format) => DIRECT.includes(format));
 }
 
-/** Group managers connect no rental system or lock, only what serves their own properties. */
+/**
+ * The ways to connect an entry. Group managers can connect no rental system and no lock, only what serves their own
+ * properties.
+ */
 export function getIntegrationOptionItems(
   entry: IntegrationSrcType,
   isAdmin: boolean,
@@ -28,13 +31,13 @@ export function firstOption(entry: IntegrationSrcType): IntegrationFormat {
   return direct ?? (formats.includes('icalendar') ? 'icalendar' : (formats[0] ?? entry.format));
 }
 
-/** The sign-in page that takes the place of the form's fields. The lock has no other way. */
+/** The vendor's sign-in page, if it replaces the form's fields. The lock can only be connected in this way. */
 export function signInFor({ name }: IntegrationSrcType, option: IntegrationFormat): SignIn | undefined {
   const signIn = VENDORS[name]?.signIn;
   return option === 'api' || signIn?.key === 'remotelock' ? signIn : undefined;
 }
 
-/** Whether the form can make a source of it. For anything else the concierge is asked. */
+/** Whether the form can create a source for the entry. If not, the concierge is asked. */
 export function makesSource(entry: IntegrationSrcType, option: IntegrationFormat): boolean {
   return option === 'api'
     ? supportsDirectIntegration(entry)

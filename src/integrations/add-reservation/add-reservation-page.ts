@@ -122,11 +122,14 @@ export class AddReservationPage {
     this.steps.reset();
   }
 
-  /** A property's dates are entered once by hand, but a site may report the same ones. */
+  /**
+   * Finds an entry whose answer was lost. The same dates are entered by hand only once, but a site may report them,
+   * too.
+   */
   private async find(stay: NewGuestReservation): Promise<GuestReservation | undefined> {
     const { address_id, check_in_date, check_out_date } = stay;
     const { rows } = await this.guestReservations.reservations({ address_id, state: 'active' }).fetch(1);
-    // The list may tell the moments.
+    // Dates in lists may have a time.
     return rows.find(
       (other) =>
         other.guest_reservation_source_type?.name === 'Add Manually' &&
@@ -136,7 +139,7 @@ export class AddReservationPage {
   }
 }
 
-/** The day that was chosen, whatever the zone of the device. */
+/** The chosen day, whatever the device's time zone. */
 const dayOf = (date: Date): string => DateTime.fromJSDate(date).toFormat('yyyy-MM-dd');
 
 const countOf = (value: Count): number | null => (value === null || value === '' ? null : Number(value));

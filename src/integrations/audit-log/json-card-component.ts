@@ -19,7 +19,7 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { JsonLinesComponent } from './json-lines-component';
 
-/** A JSON value to read, search, copy and download, also on the whole screen. */
+/** Shows a JSON value, also on the full screen. People can search, copy and download it. */
 @Component({
   selector: 'app-json-card',
   imports: [
@@ -40,7 +40,7 @@ export class JsonCardComponent {
 
   readonly heading = input.required<string>();
   readonly value = input.required<unknown>();
-  /** Of the download, which adds the date. */
+  /** The name of the downloaded file. The date is added. */
   readonly fileName = input.required<string>();
 
   protected readonly isCollapsed = signal(false);

@@ -4,7 +4,7 @@ import { jsonTokens, searchPattern } from './json-tokens';
 
 const LINE_HEIGHT = 20;
 
-/** Coloured JSON, of which only the lines in sight are drawn. A search goes to its first match. */
+/** Coloured JSON. Only the lines in sight are drawn. A search scrolls to its first match. */
 @Component({
   selector: 'app-json-lines',
   template: `

@@ -1,5 +1,5 @@
 export interface JsonToken {
-  /** Its class; empty for the blanks between tokens. */
+  /** The CSS class; empty for the blanks between tokens. */
   kind: string;
   pieces: { text: string; isMatch: boolean }[];
 }
@@ -16,12 +16,12 @@ const KINDS: [first: string, kind: string][] = [
   ['-0123456789', 'json-number'],
 ];
 
-/** The search text as plain characters of either case; nothing for blanks only. */
+/** A pattern that finds the search text in either case. Null if the text has only blanks. */
 export function searchPattern(search: string): RegExp | null {
   return search.trim() ? new RegExp(`(${search.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')})`, 'i') : null;
 }
 
-/** The tokens of one line of JSON. A match lies within one token. */
+/** Splits a line of JSON into tokens. A match lies within a single token. */
 export function jsonTokens(line: string, pattern: RegExp | null): JsonToken[] {
   const token = (kind: string, text: string): JsonToken => ({
     kind,

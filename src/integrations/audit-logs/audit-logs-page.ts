@@ -23,7 +23,7 @@ import { SyncStatusComponent } from './sync-status-component';
 
 type Runs = ListPage<GuestReservationSyncRun> | undefined;
 
-/** The syncs of all sources, in pages. What the person chooses lives in the page's parameters. */
+/** Lists the syncs of all sources, in pages. The page's parameters keep the person's choices. */
 @Component({
   selector: 'app-audit-logs-page',
   imports: [
@@ -72,12 +72,12 @@ export class AuditLogsPage {
       address_ids: this.addressIds(),
     });
   });
-  /** The runs stay until others have come, also when that fails. */
+  /** The shown runs stay until others are read, or if that fails. */
   protected readonly loaded = linkedSignal<Runs, Runs>({
     source: this.runs.data,
     computation: (page, before) => page ?? before?.value,
   });
-  /** The search narrows the page that is loaded. */
+  /** The search covers only the loaded page. */
   protected readonly shown = computed(() => {
     const wanted = this.search().length < 2 ? '' : this.search().toLowerCase();
     const rows = this.loaded()?.rows ?? [];

@@ -20,7 +20,7 @@ import { matchLocations } from './lock-links';
 import { VendorSignIns } from './vendor-sign-ins';
 import type { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
 
-/** Receives the return from a vendor's sign-in page: has its code redeemed, and leads to the outcome. */
+/** Handles the return from a vendor's sign-in page: redeems its code, and leads to the result. */
 @Injectable({ providedIn: 'root' })
 export class AddIntegrationGuard {
   private readonly router = inject(Router);
@@ -42,7 +42,7 @@ export class AddIntegrationGuard {
       : this.router.parseUrl('/integrations/all');
   }
 
-  /** Null when the person does not want the connection. */
+  /** Resolves with null if the person does not want the connection. */
   private async receive({
     paramMap,
     queryParamMap,
@@ -57,7 +57,7 @@ export class AddIntegrationGuard {
       return { ...failure(reason), buttonRoute: 'integrations/all' };
     }
 
-    // A portal on the way back may have dropped the state, so the person decides.
+    // A portal on the way back may have dropped the state. Then the person decides.
     const isWanted =
       (await this.signIns.redeem(signIn, queryParamMap.get('state'))) || (await this.ask(name));
     if (!isWanted) return null;
@@ -110,7 +110,7 @@ export class AddIntegrationGuard {
 
   private async addLock(signIn: SignIn, code: string): Promise<SuccessPageParams> {
     await this.integrations.addIntegration({ ...REMOTE_LOCK, data: { code } });
-    // The lock is connected and the code is spent, whatever becomes of the links.
+    // If linking fails, the lock is still connected, and the code is used up.
     const body = await this.associateRemoteAddresses(vendorDomain(signIn)).catch((error: unknown) =>
       translate(
         'Its locations could not be associated with your VESK addresses: {reason}. Please associate them in the next page.',
@@ -122,7 +122,7 @@ export class AddIntegrationGuard {
     return { header: 'RemoteLock Integration Added', body, buttonRoute: 'remotelock' };
   }
 
-  /** Tells what came of it. */
+  /** Links the lock's locations to properties, and returns a text about the result. */
   private async associateRemoteAddresses(domain: string): Promise<string> {
     const [properties, locations] = await Promise.all([
       this.client.getMoreDetailAddresses(true),

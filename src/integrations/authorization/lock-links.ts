@@ -1,7 +1,7 @@
 import type { Address } from '~/models/address';
 import type { RemoteAccessAddress } from '../remote-access';
 
-/** Each free location with the first free property of its street and unit. Links that exist are left alone. */
+/** Pairs each free location with the first free property that has the same street and unit. Existing links stay. */
 export function matchLocations(
   locations: readonly RemoteAccessAddress[],
   properties: readonly Pick<Address, 'id' | 'address1' | 'address2'>[],

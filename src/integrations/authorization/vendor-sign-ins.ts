@@ -17,8 +17,8 @@ interface Started {
 }
 
 /**
- * Sends the person to a vendor's sign-in page with a random `state`, and knows it again when they return, usually in
- * another tab. Without it, a stranger's link could connect the stranger's vendor account.
+ * Opens a vendor's sign-in page with a random `state`, and recognises the person's return by it, usually in another
+ * tab. Without this, a stranger's link could connect the stranger's own account at the vendor.
  */
 @Injectable({ providedIn: 'root' })
 export class VendorSignIns {
@@ -26,7 +26,7 @@ export class VendorSignIns {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Call it before anything is awaited: browsers open a tab only right after a press. */
+  /** Call this before awaiting anything: browsers open a tab only right after a press. */
   async start(signIn: SignIn): Promise<void> {
     const bytes = crypto.getRandomValues(new Uint8Array(16));
     const state = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
@@ -36,7 +36,7 @@ export class VendorSignIns {
       isPhoneApp: this.util.isCordova(),
     });
     await this.util.openUrl(`${vendorAddress(signIn)}${request}&state=${state}`);
-    // The other tab makes the connection. This one shows it when the person comes back.
+    // The other tab makes the connection. This tab shows it when the person returns.
     fromEvent(window, 'focus')
       .pipe(takeUntil(timer(LONGEST_SIGN_IN)))
       .subscribe(() => this.queries.invalidate(...SYNCED, ['integrations'], ['remote-access']));
@@ -46,7 +46,7 @@ export class VendorSignIns {
     ]);
   }
 
-  /** Whether this sign-in was started here. It counts once. */
+  /** Whether this sign-in was started here. Returns true only once. */
   async redeem({ key }: SignIn, state: string | null): Promise<boolean> {
     const all = await this.underWay();
     const others = all.filter((started) => started.state !== state || started.vendor !== key);

@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { IntegrationSrcType } from '../shared/reservation-source';
 
-/** Logo, name, discount and short description of something that can be connected. */
+/** An entry of the catalogue: logo, name, discount and short description. */
 @Component({
   selector: 'app-catalogue-entry',
   imports: [ImageComponent, TranslatePipe],

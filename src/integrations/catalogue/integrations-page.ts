@@ -41,7 +41,7 @@ import { GuestReservationsService } from '../shared/guest-reservations-service';
 import type { IntegrationSrcType } from '../shared/reservation-source';
 import { CatalogueEntryComponent } from './catalogue-entry-component';
 
-/** What the account has connected, and the catalogue of what it can add. */
+/** Lists the account's connections, and the catalogue of further ones. */
 @Component({
   selector: 'app-integrations-page',
   imports: [
@@ -85,11 +85,11 @@ export class IntegrationsPage {
 
   private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
   protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
-  // Among the parameters, for people who come back from an entry on a phone.
+  // Kept in the page's parameters, for people who return from an entry on a phone.
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
-  /** A search goes through all categories, until one is chosen again. */
+  /** A search covers all categories, and ends when a category is chosen. */
   private readonly search = computed(() => this.params.get<string>('search'));
-  /** The text in the search box. It stays when a category is chosen, though the search ends then. */
+  /** The text in the search box. It stays when a category is chosen, although this ends the search. */
   protected readonly searchText = signal(this.search() ?? '');
   protected readonly showDiscounts = signal(false);
   protected readonly sections = computed(() => {
@@ -151,7 +151,7 @@ export class IntegrationsPage {
     }
     const type = integration.guest_reservation_source_type;
     const kind = KINDS[type.format];
-    // A feed's property is in its name.
+    // A feed's name contains its property, so the properties are not counted.
     const count = integration.address ? 0 : integration.addresses.length;
     const synced = count === 1 ? translate('1 address') : translate('{count} addresses', { count });
     return {

@@ -7,10 +7,10 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { AddIntegrationParams } from '../shared/add-integration/add-integration-params';
 import type { GuestReservationSource } from '../shared/reservation-source';
 
-/** How long a failure stays on the screen, in ms. */
+/** How long a failure is shown, in ms. */
 export const FAILURE_TOAST = 10_000;
 
-/** What can be done with a connection, wherever it is listed. */
+/** The actions for a connection, for every list that contains it. */
 @Injectable({ providedIn: 'root' })
 export class ConnectionActions {
   private readonly panel = inject(RightSidePanelService);
@@ -26,7 +26,7 @@ export class ConnectionActions {
     } satisfies AddIntegrationParams);
   }
 
-  /** `name` tells which of several, `end` what else ends with it. */
+  /** `name` identifies the connection, and `end` says what else ends with it. */
   async confirmDisabling(name: string, disable: () => Promise<void>, end = ''): Promise<void> {
     await this.confirmService.confirm({
       title: 'Disable Integration?',

@@ -4,7 +4,7 @@ import type { CustomerIntegration, RemoteAccessAddress, RemoteAccessDevice } fro
 import type { GuestReservationSource } from '../shared/reservation-source';
 import type { Webhook } from '../shared/webhooks/webhook';
 
-/** Something that the account has connected. */
+/** A connection of the account. */
 export type ActiveIntegration =
   | { format: 'source'; integration: GuestReservationSource }
   | { format: 'lock'; integration: CustomerIntegration }
@@ -13,18 +13,24 @@ export type ActiveIntegration =
 export const SYNC_ISSUE =
   'There was an issue syncing this integration. Please update your integration details.';
 
-/** Most accounts have a feed of one vendor for each property, and only the property tells them apart. */
+/**
+ * The name of a source. It includes a feed's property: most accounts have a feed for each property, all of the same
+ * vendor.
+ */
 export function sourceName({ address, guest_reservation_source_type }: GuestReservationSource): string {
   return [guest_reservation_source_type.name, propertyTitle(address)].filter(Boolean).join(' · ');
 }
 
-/** What else ends with a source, for the question before it. A shop feeds no property, and brings in no stays. */
+/** Says what else ends with a source, for the question before it. A shop has no properties, and brings no stays. */
 export function endOfSource({ addresses }: GuestReservationSource): string {
   if (!addresses.length) return '';
   return 'Its coming reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates. Jobs for guests who have already arrived stay.';
 }
 
-/** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */
+/**
+ * Whether the source needs new details, or waits for its first sync. The concierge's sources never wait, since people
+ * run them.
+ */
 export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {
   return (
     source.state === 'paused' ||
@@ -34,7 +40,7 @@ export function showPendingOrIssueAlert(source: GuestReservationSource): boolean
   );
 }
 
-/** The workflows named after a vendor, and its templates of which there is no workflow yet. */
+/** The workflows with a vendor's name, and the vendor's templates that have no workflow yet. */
 export function getIntegrationWorkflows(
   vendor: string,
   allWorkflows: readonly Workflow[],
@@ -48,13 +54,13 @@ export function getIntegrationWorkflows(
   return { workflows, templates };
 }
 
-/** A device counts as integrated while it is in use at a location that is linked to a property. */
+/** The devices in use at a location. If no property is linked to the location, none counts. */
 export function getInUseDevices(location: RemoteAccessAddress | undefined): RemoteAccessDevice[] {
   return location?.address ? location.remote_access_devices.filter((device) => device.in_use) : [];
 }
 
 export function channelLook({ channel }: Webhook): { name: string; icon: string } {
-  // Not translated: they are names.
+  // Not translated: names.
   return {
     name: channel === 'webhook' ? 'Webhook' : 'Slack',
     icon: `assets/img/integration-images/${channel}.svg`,

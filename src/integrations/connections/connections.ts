@@ -7,7 +7,10 @@ import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type ActiveIntegration, getInUseDevices } from './connection-rules';
 import { Sources } from './sources';
 
-/** All that the account has connected: sources, the lock and notification channels. Create it where `inject()` works. */
+/**
+ * Everything that the account has connected: sources, the lock and notification channels. Create it where `inject()`
+ * works.
+ */
 export class Connections {
   private readonly integrations = inject(IntegrationsService);
   private readonly webhooks = inject(WebhooksService);
@@ -23,7 +26,7 @@ export class Connections {
   );
   readonly deviceCount = computed(() => (this.locations.data() ?? []).flatMap(getInUseDevices).length);
 
-  /** The sources that pass the test, then the lock, then the channels. */
+  /** The sources for which `isListed` returns true, followed by the lock and the channels. */
   list(isListed: (source: GuestReservationSource) => boolean): ActiveIntegration[] {
     return [
       ...this.sources

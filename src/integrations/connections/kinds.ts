@@ -1,7 +1,7 @@
 import type { IntegrationFormat } from '../shared/reservation-source';
 
 interface Kind {
-  /** In the choice of how to connect. */
+  /** The label in the choice of how to connect. */
   label: string;
   header: string;
   icon: string;
@@ -9,7 +9,7 @@ interface Kind {
 
 const DIRECT: Kind = { label: 'Direct', header: 'Direct Integration', icon: 'assets/img/gold-link.svg' };
 
-/** How the formats are shown. */
+/** How each format is shown. */
 export const KINDS: Partial<Record<IntegrationFormat, Kind>> = {
   api: DIRECT,
   notification: DIRECT,

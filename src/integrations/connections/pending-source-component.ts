@@ -5,7 +5,7 @@ import type { GuestReservationSource } from '../shared/reservation-source';
 import { sourceName, SYNC_ISSUE } from './connection-rules';
 import { KINDS } from './kinds';
 
-/** A source that waits for its first sync or for new details, as the content of a card. */
+/** The content of a card for a source that waits for its first sync or for new details. */
 @Component({
   selector: 'app-pending-source',
   imports: [ImageComponent, TranslatePipe],

@@ -3,7 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { Viewer } from '~/core/session/viewer';
 
-/** The switch for the account's developer features. */
+/** Switches the account's developer features on. */
 @Injectable({ providedIn: 'root' })
 export class DevelopersService {
   private readonly client = inject(ClientService);

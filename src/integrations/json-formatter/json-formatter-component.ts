@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { JsonNodeComponent } from './json-node-component';
 
 /**
- * Draws a JSON value, or a text that holds one, as a tree that folds. Any other text shows as it is.
+ * Draws a JSON value, or a text that contains one, as a tree that folds. Any other text is shown as it is.
  *
  *     <vesk-json-formatter [dataJson]="log.response.body" />
  */
@@ -32,7 +32,7 @@ import { JsonNodeComponent } from './json-node-component';
       overflow-wrap: anywhere;
     }
   `,
-  // The keyboard must reach what scrolls.
+  // The tree scrolls, so the keyboard must be able to reach it.
   host: { tabindex: '0' },
 })
 export class JsonFormatterComponent {

@@ -1,10 +1,10 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
 const OPEN_LEVELS = 2;
-/** The entries of a longer list start folded. */
+/** If a list has more entries, they start folded. */
 const FEW = 10;
 
-/** One value of a JSON tree. What it holds is drawn only while it is open. */
+/** A value of a JSON tree. Its content is drawn only while it is open. */
 @Component({
   selector: 'app-json-node',
   template: `

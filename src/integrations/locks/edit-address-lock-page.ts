@@ -56,7 +56,7 @@ export class EditAddressLockPage {
   protected readonly load = together(this.properties, this.locations);
   protected readonly property = computed(() => this.properties.data()?.find(({ id }) => id === this.id));
 
-  /** A location that another property has is not offered. */
+  /** The locations on offer: those that no other property has. */
   private readonly offered = computed(() =>
     (this.locations.data() ?? []).filter(({ address }) => !address || address.id === this.id),
   );
@@ -76,7 +76,7 @@ export class EditAddressLockPage {
   );
   private readonly marks = signal<Partial<Record<number, boolean>>>({});
   protected readonly error = signal('');
-  /** Unlinked by a press that failed later on. */
+  /** The location that an earlier press has unlinked before it failed. */
   private released?: RemoteAccessAddress;
 
   constructor() {

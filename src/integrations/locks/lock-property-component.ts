@@ -3,7 +3,7 @@ import type { Address } from '~/models/address';
 import { placeLine } from '~/properties/shared/property-lines';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** A property, marked by whether it has a lock location. What is put inside follows as further lines. */
+/** A property, with a mark if it has a lock location. The component's content follows as further lines. */
 @Component({
   selector: 'app-lock-property',
   imports: [ImageComponent],

@@ -33,7 +33,7 @@ const STEPS = [
   },
 ];
 
-/** The account's webhooks seen by group and event. Parameter: `backPage`. */
+/** Lists the account's webhooks by group and event. Parameter: `backPage`. */
 @Component({
   selector: 'app-account-notifications-page',
   imports: [

@@ -22,7 +22,10 @@ const CHANNELS = [
   { value: 'slack', viewValue: 'Slack', hint: 'Add a Slack webhook to get notified on Slack.' },
 ];
 
-/** Adds a channel for the account's notifications. Parameters, both to preselect: `selectedChannel`, `cameFromTeamPageId`. */
+/**
+ * Adds a channel for the account's notifications. Parameters, both for first choices: `selectedChannel`,
+ * `cameFromTeamPageId`.
+ */
 @Component({
   selector: 'app-add-account-notification-page',
   imports: [

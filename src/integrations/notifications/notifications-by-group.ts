@@ -5,12 +5,15 @@ import {
 import type { Webhook } from '../shared/webhooks/webhook';
 
 export interface GroupNotifications {
-  /** The group's name; null for the webhooks that serve all groups. */
+  /** The group's name. Null for the webhooks that serve all groups. */
   name: string | null;
   notifications: NotificationSetting[];
 }
 
-/** What serves all groups comes first, also when there is none. Groups of one name share an entry. */
+/**
+ * The notifications by group. The entry for all groups comes first, even if it is empty. Groups with the same name
+ * share an entry.
+ */
 export function notificationsByGroup(webhooks: readonly Webhook[]): GroupNotifications[] {
   const groups = new Map<string | null, Webhook[]>([[null, []]]);
   for (const webhook of webhooks) {

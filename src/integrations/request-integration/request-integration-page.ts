@@ -53,8 +53,8 @@ const PITCHES: Record<string, { intro: string; lead?: string; points: string[] }
 };
 
 /**
- * Asks the concierge to set up a lock, a thermostat or an accounting system.
- * Parameters: `reservationSrcType` (the catalogue's entry), `addressId`, `nextPagePath`.
+ * Asks the concierge to set up a lock, a thermostat or an accounting system. Parameters: `reservationSrcType` (the
+ * catalogue's entry), `addressId`, `nextPagePath`.
  */
 @Component({
   selector: 'app-request-integration-page',

@@ -1,4 +1,4 @@
-/** What the success page says after an integration was asked for. */
+/** The texts of the success page after a request for an integration. */
 export const REQUEST_RESULTS = {
   requested: {
     header: 'Integration Requested',

@@ -29,7 +29,7 @@ import { GuestReservationsService } from '../shared/guest-reservations-service';
 
 type State = NonNullable<ReservationFilters['state']>;
 
-/** All stays of the account, the latest first. The filters live in the page's parameters. */
+/** Lists all stays of the account, the latest first. The page's parameters keep the filters. */
 @Component({
   selector: 'app-reservations-page',
   imports: [
@@ -58,7 +58,7 @@ export class ReservationsPage {
   private readonly window = inject(WindowService);
   protected readonly params = inject(PageParams);
 
-  /** A phone has room for three, of which the dates take one line each. */
+  /** A phone has room for three columns. Check-in and check-out stand below each other in one of them. */
   protected readonly columnTemplate = computed(() =>
     this.window.isDesktopRes ? null : 'minmax(0, 1fr) 134px 78px 30px',
   );
@@ -100,7 +100,7 @@ export class ReservationsPage {
         'Check In': checkIn,
         'Check Out': checkOut,
         Dates: [checkIn, checkOut],
-        // Not translated: the back end's name for a stay that was entered by hand.
+        // Not translated: the back end's word for a stay that was entered by hand.
         'Created By': { value: source === 'Add Manually' ? translate('You') : source },
         'last-column': { value: '' },
       };
@@ -119,7 +119,7 @@ export class ReservationsPage {
   private goToSchedule(addressId: number): void {
     const property = this.properties.data()?.find(({ id }) => id === addressId);
     if (property) this.addresses.setCurrentAddress(property);
-    // A phone's schedule shows one property anyway.
+    // On a phone, the schedule shows a single property anyway.
     const search = this.window.isDesktopRes ? property?.address_name || property?.address1 : undefined;
     void this.navCtrl.navigateForward(this.schedule.path(), { search });
   }

@@ -30,7 +30,7 @@ import type { OverridableField } from '../source-mapping';
 import { type MappingRow, NONE, getNotMappedFields, getParsedVariables, mappingRows } from './mapping-rows';
 import { SampleReservationComponent } from './sample-reservation-component';
 
-/** Which value of a source fills each field of its stays. Parameter: `integrationId`. */
+/** Chooses which value of a source fills each field of its stays. Parameter: `integrationId`. */
 @Component({
   selector: 'app-integration-settings',
   imports: [
@@ -77,7 +77,7 @@ export class IntegrationSettingsPage {
   protected readonly load = together(...this.reads);
   protected readonly isLoaded = computed(() => this.reads.every((read) => read.data()));
 
-  /** What the person has chosen here, by the mapping's id and by the custom field's. */
+  /** The person's choices: `chosen` by the mapping's id, `shownToPros` by the custom field's. */
   private readonly chosen = signal<Partial<Record<number, string>>>({});
   private readonly shownToPros = signal<Partial<Record<string, boolean>>>({});
   protected readonly options = computed(() => getParsedVariables(this.variables.data() ?? []));
@@ -122,7 +122,7 @@ export class IntegrationSettingsPage {
     });
   }
 
-  /** A field has a row only once it has a mapping. */
+  /** Creates the missing mappings, since a field has a row only once it has a mapping. */
   protected readonly saveNotMappedFields = async () => {
     this.creationError.set('');
     const creations = this.notMapped().map(({ id, type }) =>
@@ -164,7 +164,7 @@ export class IntegrationSettingsPage {
     clearTimeout(this.clearing);
     this.savingText.set('Saving...');
     try {
-      // All are saved together.
+      // Read anew, since all mappings are saved together.
       const mappings = await this.queries.fetch(this.integrations.mappings(this.id), 0);
       await this.integrations.updateIntegrationFields({
         guest_reservation_source_id: this.id,
@@ -176,7 +176,7 @@ export class IntegrationSettingsPage {
           };
         }),
       });
-      // From now on they are as anybody stores them.
+      // The saved choices no longer count as the person's own, so that later changes by others show.
       this.chosen.update((now) =>
         Object.fromEntries(Object.entries(now).filter(([id, source]) => chosen[Number(id)] !== source)),
       );

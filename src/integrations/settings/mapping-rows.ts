@@ -7,10 +7,10 @@ import type { MappingVariable, OverridableField, ReservationSourceMapping } from
 export const NONE = 'None';
 
 export interface MappingRow {
-  /** Of the mapping. */
+  /** The mapping's id. */
   id: number;
   name: string;
-  /** `NONE` when nothing is mapped. */
+  /** `NONE` if nothing is mapped. */
   sourceData: string;
   isCustom: boolean;
   customField?: CustomField;
@@ -18,7 +18,7 @@ export interface MappingRow {
 
 const nameOf = (mapping: ReservationSourceMapping) => mapping.field.field_name || mapping.field_name || '';
 
-/** Fields are told apart by name. */
+/** The fields without a mapping. Fields are compared by name. */
 export function getNotMappedFields(
   fields: readonly OverridableField[],
   mappings: readonly ReservationSourceMapping[],
@@ -27,7 +27,7 @@ export function getNotMappedFields(
   return fields.filter(({ field_name }) => !mapped.has(field_name));
 }
 
-/** One row for each name, the custom fields last. */
+/** A row for each name, the custom fields last. */
 export function mappingRows(
   mappings: readonly ReservationSourceMapping[],
   customFields: readonly CustomField[],
@@ -59,7 +59,7 @@ export function getParsedVariables(variables: readonly MappingVariable[]): Selec
   return [{ value: NONE, viewValue: NONE }, ...options];
 }
 
-/** What stands for the field on the example card. */
+/** The field's text on the example card. */
 export function sampleValue({ sourceData, isCustom }: Pick<MappingRow, 'sourceData' | 'isCustom'>): string {
   if (!isCustom) return sourceData === NONE ? translate('N/A') : sourceData;
   if (sourceData === NONE) return translate(NONE);

@@ -5,7 +5,7 @@ export const ALL_INTEGRATIONS = 'All Integrations';
 // Not translated: names.
 const POPULAR = ['Airbnb', 'Slack', 'Hostaway', 'Guesty'];
 
-/** The channels for notifications, which the back end's catalogue does not know. */
+/** The channels for notifications, which are not in the back end's catalogue. */
 const OWN_ENTRIES: GuestReservationSourceType[] = [
   {
     id: 0,
@@ -24,7 +24,7 @@ const OWN_ENTRIES: GuestReservationSourceType[] = [
   },
 ];
 
-/** One entry for each name, in the order in which the names first appear. Files to import are no integrations. */
+/** Merges the entries of the same name, in the order in which the names first appear. Files to import are left out. */
 export function mergeByName(all: readonly GuestReservationSourceType[]): IntegrationSrcType[] {
   const types = all.filter(({ format }) => format !== 'csv');
   const firsts = types.filter((type, index) => types.findIndex(({ name }) => name === type.name) === index);
@@ -47,7 +47,7 @@ export function rearrangePopularItems(entries: readonly IntegrationSrcType[]): I
   return entries.toSorted((a, b) => rank(a) - rank(b));
 }
 
-/** All that can be added. */
+/** Everything that can be added. */
 export function getAllIntegrations(types: readonly GuestReservationSourceType[]): {
   featured: IntegrationSrcType[];
   others: IntegrationSrcType[];
@@ -71,7 +71,7 @@ export function inCategory(entry: IntegrationSrcType, category: string): boolean
   return category === ALL_INTEGRATIONS || !!entry.active_details?.some(({ value }) => value === category);
 }
 
-/** A single letter narrows nothing down. */
+/** Whether the search finds one of the names. A single letter finds everything. */
 export function isFoundBy(search: string, ...names: (string | null)[]): boolean {
   const text = search.trim().toLowerCase();
   return text.length < 2 || names.some((name) => name?.toLowerCase().includes(text));

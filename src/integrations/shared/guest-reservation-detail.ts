@@ -1,8 +1,8 @@
-/** A guest's stay, with what auto-schedule has made of it. */
+/** A guest's stay, with the state of auto-schedule for it. */
 export interface GuestReservationDetail {
   id: number;
   address_id: number;
-  /** "inactive" once it was cancelled. */
+  /** "inactive" once the stay is cancelled. */
   state?: 'active' | 'inactive';
   /** "yyyy-MM-dd" and "HH:mm", at the property. */
   check_in_date: string;
@@ -15,11 +15,11 @@ export interface GuestReservationDetail {
   total_pets?: number | null;
   total_infants?: number | null;
   guest_reservation_source_type?: { name: string } | null;
-  /** "Add Manually" for one that was entered by hand. */
+  /** "Add Manually" for a stay that was entered by hand. */
   source_type_name: string;
-  /** The record as its source delivered it. */
+  /** The record as its source has sent it. */
   source_data: Record<string, unknown> | null;
-  /** One for each service that may be booked after the stay. The first stands for the whole. */
+  /** An entry for each service that auto-schedule may book after the stay. The screens read the first one for all. */
   automatic_booking_settings: { bookable_service_key: string; is_automatic_booking_enabled: boolean }[];
   automatic_booking_statuses: AutomaticBookingStatus[];
   custom_fields: Record<string, string | number | boolean | null> | null;
@@ -29,7 +29,7 @@ export interface AutomaticBookingStatus {
   key: string;
   text: string;
   metadata?: {
-    /** The stay's jobs, where the key is "booked"; those in the way, where it is "blocked_by_other_job". */
+    /** With the key "booked", the stay's jobs; with "blocked_by_other_job", the jobs in the way. */
     booking_ids?: number[];
     overlapped_by_guest_reservation?: OverlappingStay | OverlappingStay[];
   } | null;

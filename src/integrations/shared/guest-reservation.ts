@@ -1,4 +1,4 @@
-/** What is entered of a stay. Dates are "yyyy-MM-dd" and times "HH:mm", at the property. */
+/** A stay as people enter it. Dates are "yyyy-MM-dd" and times "HH:mm", at the property. */
 export interface NewGuestReservation {
   address_id: number;
   check_in_date: string;
@@ -18,12 +18,12 @@ export interface GuestReservation extends Omit<NewGuestReservation, 'address_id'
   address: {
     id: number;
     address_name: string | null;
-    /** The street line, as `address1`. */
+    /** The same street line as `address1`. */
     address?: string | null;
     address1: string;
     zip: string | null;
   } | null;
-  /** Named "Add Manually" for one that was entered by hand. */
+  /** Its name is "Add Manually" for a stay that was entered by hand. */
   guest_reservation_source_type: { name: string } | null;
   custom_fields: Record<string, string | number | boolean | null> | null;
 }
@@ -33,7 +33,7 @@ export interface ReservationFilters {
   state?: 'active' | 'inactive';
 }
 
-/** Auto-schedule for several properties. It replaces what they had. */
+/** The auto-schedule setting for several properties. It replaces their former settings. */
 export interface AutomaticBookingChange {
   address_ids: number[];
   automatic_booking_enabled: boolean;
@@ -41,6 +41,6 @@ export interface AutomaticBookingChange {
   booking_end_time_no_later_than: string;
   max_days_to_perform_job_after_checkout: number;
   book_when_days_left_to_check_in_date_is_within: number;
-  /** Joined by ",". */
+  /** The keys, joined by ",". */
   bookable_service_keys: string;
 }

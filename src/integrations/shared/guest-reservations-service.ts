@@ -29,17 +29,17 @@ import type {
 
 export interface LastReservationDetails {
   reservationId: number;
-  /** Whether auto-schedule is on for it. */
+  /** Whether auto-schedule is on for the stay. */
   showAutomaticBookingQuestion: boolean;
-  /** Its check-out: "Mar 26 at 11:00am". */
+  /** The stay's check-out, such as "Mar 26 at 11:00am". */
   reservationDateTime: string;
 }
 
-/** The back end syncs, and books or cancels the stays' jobs, before it answers. */
+/** Longer than usual: the back end syncs, and books or cancels the stays' jobs, before it answers. */
 const SYNC_TIME_LIMIT = 60_000;
 const STAYS_PER_PAGE = 25;
 
-/** Guests' stays, the sources that bring them in with their syncs, and what is booked after them. */
+/** Reads and changes guests' stays, their sources and syncs, and the auto-schedule settings. */
 @Injectable({ providedIn: 'root' })
 export class GuestReservationsService {
   private readonly http = inject(HttpClientService);
@@ -47,7 +47,7 @@ export class GuestReservationsService {
   private readonly schedule = inject(ScheduleService);
   private readonly arriving = inject(ArrivingProperties);
 
-  /** The catalogue of what can be connected. */
+  /** The catalogue of everything that can be connected. */
   sourceTypes({ withActiveDetails = true } = {}): QuerySource<GuestReservationSourceType[]> {
     const includes = withActiveDetails ? 'active_details' : '';
     return {
@@ -57,7 +57,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** With `fields`, the sources have only those. */
+  /** The sources. With `fields`, each has only these fields. */
   sources(fields: readonly (keyof GuestReservationSource)[] = []): QuerySource<GuestReservationSource[]> {
     return {
       key: ['reservation-sources', 'list', fields],
@@ -73,7 +73,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** The kinds of records that a source holds. */
+  /** The kinds of records in a source. */
   sourceTypeEntities(sourceId: number): QuerySource<{ id: number; name: string }[]> {
     return {
       key: ['reservation-sources', 'entities', sourceId],
@@ -94,7 +94,9 @@ export class GuestReservationsService {
     });
   }
 
-  /** Its properties may come minutes later; the lists of properties look out for them. */
+  /**
+   * Adds a rental system. Its properties may arrive minutes later; the lists of properties look for them until then.
+   */
   async addDirectReservationSource(body: NewReservationSource): Promise<GuestReservationSource> {
     const known = this.arriving.countKnown();
     const source = await this.addSource(body);
@@ -119,7 +121,7 @@ export class GuestReservationsService {
     this.queries.invalidate(...SYNCED);
   }
 
-  /** Within each page, the latest check-in comes first. */
+  /** The stays in pages. Within each page, the latest check-in comes first. */
   reservations({ address_id, state }: ReservationFilters): PagedSource<GuestReservation> {
     const filters = { address_id: address_id || undefined, state };
     return {
@@ -151,7 +153,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** The stay that a job cleans up after: the one whose card stands right before the job's. */
+  /** The stay after which a job cleans up: its card stands right before the card of the job. */
   async getLastReservationDetails(addressId: number, jobId: number): Promise<LastReservationDetails | null> {
     const cards = await this.queries.fetch(this.schedule.cards(addressId), 0);
     const position = cards.findIndex(({ template_data }) => template_data.job?.id === jobId);
@@ -161,7 +163,7 @@ export class GuestReservationsService {
     const { start_datetime_local: start = '', service_type_details: service } = job ?? {};
     const minutes = minutesOf(start.slice(11)) + (service?.duration_in_minutes ?? 0);
     const end = `${start.slice(0, 10)}T${timeOf(minutes)}`;
-    // The guest is still there when it is over.
+    // The guest is still there when the job ends, so it does not clean up after them.
     if (end <= `${check_out_date}T${check_out_time ?? ''}`) return null;
 
     const reservationId = Number(card.id.replace('guest_reservation-', ''));
@@ -176,7 +178,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** For all of the stay's services. */
+  /** Switches auto-schedule on or off for all services of the stay. */
   async toggleAutomaticBookingForReservation(id: number, isOn: boolean): Promise<void> {
     const { automatic_booking_settings: settings } = await this.queries.fetch(this.detail(id), 0);
     const automatic_booking_settings = settings.map(({ bookable_service_key }) => ({
@@ -197,7 +199,7 @@ export class GuestReservationsService {
     this.queries.invalidate(['schedule'], ['reservations', 'list'], addressQueryKeys.all);
   }
 
-  /** One entry for each service that is booked at the property. */
+  /** An entry for each service that auto-schedule books at the property. */
   automaticBookingSettings(addressId: number): QuerySource<AutomaticBookingSetting[]> {
     return {
       key: ['automatic-booking', 'services', addressId],
@@ -205,7 +207,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** One entry for each of the properties that has a setting. */
+  /** An entry for each of these properties that has a setting. */
   automaticBookingSettingsForAddresses(ids: readonly number[]): QuerySource<AutomaticBookingSetting[]> {
     return {
       key: ['automatic-booking', 'properties', ids],
@@ -219,11 +221,11 @@ export class GuestReservationsService {
     return {
       key: ['automatic-booking', 'booked', addressIds],
       fetch: async () => {
-        // One after the other: what the person asks for meanwhile does not wait in a queue.
+        // One property after the other, so that other requests of the person do not have to wait.
         for (const addressId of addressIds) {
           const cards = await this.queries.fetch(this.schedule.cards(addressId));
-          // Once the guests have left, only the card of the job tells that it is automatic. After the customer has moved
-          // the job, only the stay does.
+          // Once the guests have left, only the job's card says that the job is automatic. If the customer has moved
+          // the job, only the card of the stay does.
           const isAutomatic = ({ template, template_data: { booking } }: JobCard) =>
             template !== 'feedback' && booking?.is_automatic;
           if (cards.some(isAutomatic)) return true;
@@ -250,7 +252,7 @@ export class GuestReservationsService {
     this.queries.invalidate(['automatic-booking'], ['reservation-sources'], ...STAYS);
   }
 
-  /** Sources are synced without any write of ours, so each opening reads the list. */
+  /** The syncs. Always read anew, since sources are also synced without a write of ours. */
   auditLogs(
     page = 1,
     perPage = 5,
@@ -264,7 +266,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** A run that was under way may have ended, so it is read at every opening. */
+  /** A sync. Always read anew, since it may have ended meanwhile. */
   auditLog(id: number): QuerySource<GuestReservationSyncRun | null> {
     return {
       key: ['sync-runs', 'detail', id],

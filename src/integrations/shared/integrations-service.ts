@@ -17,7 +17,7 @@ export type CustomFieldChange = Omit<CustomField, 'id' | 'field_key' | 'type'>;
 
 const MAPPINGS = 'api/v1/customer/guest-reservation-source-mappings';
 
-/** The records whose values can be written: where they are sent, and what shows them. */
+/** For each kind of record with custom values: where they are sent, and the key of the queries that show them. */
 const RECORDS = {
   Address: ['addresses', 'addresses'],
   GuestReservation: ['guest-reservations', 'reservations'],
@@ -28,7 +28,7 @@ const RECORDS = {
   RoomObject: ['room-objects', 'room-objects'],
 } satisfies Record<string, [path: string, QueryRoot]>;
 
-/** What the account has connected or added to its records. */
+/** Reads and changes the account's connected tools, custom fields and mappings. */
 @Injectable({ providedIn: 'root' })
 export class IntegrationsService {
   private readonly http = inject(HttpClientService);
@@ -39,7 +39,7 @@ export class IntegrationsService {
     fetch: () => this.http.get('api/v1/customer/customer-integrations'),
   };
 
-  /** `code` is what the vendor's sign-in page has returned, `public_token` what its widget has. */
+  /** `code` comes from the vendor's sign-in page, `public_token` from its widget. */
   async addIntegration(body: {
     type: string;
     key: string;
@@ -50,7 +50,7 @@ export class IntegrationsService {
     return added;
   }
 
-  /** Ends a tool such as the lock. A source of stays is ended by `GuestReservationsService`. */
+  /** Ends a tool such as the lock. `GuestReservationsService` ends sources of stays. */
   async deactivateIntegration(id: number): Promise<void> {
     await this.http.put(api`api/v1/customer/customer-integrations/${id}/deactivate`);
     this.queries.invalidate(['integrations'], ['remote-access']);
@@ -131,7 +131,7 @@ export class IntegrationsService {
     await this.queries.refresh(this.mappings(body.guest_reservation_source_id).key);
   }
 
-  /** The stays take the new values with the next sync. */
+  /** Saves the mappings. The stays get the new values with the next sync. */
   async updateIntegrationFields(body: {
     guest_reservation_source_id: number;
     mappings: { guest_reservation_source_mapping_id: number; source_data: string | null }[];
@@ -140,7 +140,7 @@ export class IntegrationsService {
     this.queries.invalidate(this.mappings(body.guest_reservation_source_id).key);
   }
 
-  /** Also a sync that fails leaves a run, and may have paused its source. */
+  /** Starts a sync. Reads again even if it fails: a failed sync is listed, too, and may have paused its source. */
   async startSyncReservation(sourceId: number): Promise<void> {
     try {
       await this.http.post(api`api/v1/customer/guest-reservation-sources/${sourceId}/start-sync`, {});
@@ -149,7 +149,7 @@ export class IntegrationsService {
     }
   }
 
-  /** Of one kind of record, or of all. */
+  /** The custom fields of a kind of record, or of all. */
   customFields(model?: CustomFieldModel): QuerySource<CustomField[]> {
     return {
       key: ['custom-fields', model ?? ''],

@@ -12,7 +12,7 @@ import {
 } from './webhooks/notification-settings';
 import { WebhooksService } from './webhooks/webhooks-service';
 
-/** A card for each event with the channels that hear of it, each of which can be taken off. */
+/** A card for each event, with the channels that get it. Each channel can be removed. */
 @Component({
   selector: 'app-notification-cards',
   imports: [CardComponent, ImageComponent, TitleCasePipe, TranslatePipe],
@@ -25,7 +25,7 @@ export class NotificationCardsComponent {
   private readonly confirmService = inject(ConfirmService);
 
   readonly settings = input.required<readonly NotificationSetting[]>();
-  /** A channel's name opens its webhook. */
+  /** If set, a press on a channel's name opens its webhook. */
   readonly linked = input(false, { transform: booleanAttribute });
 
   protected readonly shortName = shortChannelName;

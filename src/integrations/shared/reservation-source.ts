@@ -1,10 +1,12 @@
 import type { Address, AutomaticBookingSetting } from '~/models/address';
 
-/** How something is connected. "notification" and "lock" exist in the application only, "csv" is a file to import. */
+/**
+ * The ways to connect something. "notification" and "lock" exist only in the application; "csv" is a file to import.
+ */
 export type IntegrationFormat =
   'api' | 'icalendar' | 'concierge_integration' | 'zapier' | 'csv' | 'notification' | 'lock' | 'locks';
 
-/** An entry of the catalogue. A vendor has one for each of its formats. */
+/** An entry of the catalogue. A vendor has an entry for each of its formats. */
 export interface GuestReservationSourceType {
   id: number;
   name: string;
@@ -16,31 +18,31 @@ export interface GuestReservationSourceType {
   /** Markdown. */
   long_description?: string | null;
   vesk_help_link?: string | null;
-  /** Imported properties are matched with those that the account has. */
+  /** If set, imported properties are matched with the account's present ones. */
   allow_deduplication?: boolean;
   active_details?: { key: 'featured' | 'discount' | 'category'; value: string }[];
 }
 
-/** The entries of one name as one: the fields of the first, and the details of all. */
+/** All entries of the same name as one: with the fields of the first, and the details of all. */
 export interface IntegrationSrcType extends GuestReservationSourceType {
   formats?: IntegrationFormat[];
   integrations?: GuestReservationSourceType[];
   discount?: string;
 }
 
-/** A calendar feed, a rental system or a login of the concierge that brings in stays. */
+/** A source of stays: a calendar feed, a rental system or a login of the concierge. */
 export interface GuestReservationSource {
   id: number;
-  /** "paused": it needs new details. */
+  /** "paused" means that the source needs new details. */
   state: 'active' | 'paused' | 'inactive';
-  /** "pending" while a sync is. */
+  /** "pending" while a sync is running. */
   guest_reservation_fetch_status: string | null;
   last_sync_at: string | null;
-  /** The properties that it feeds. */
+  /** The properties whose stays it brings. */
   addresses: Address[];
   guest_reservation_source_type: GuestReservationSourceType;
 
-  // Of a calendar feed only.
+  // Only calendar feeds have the next three.
   address_id: number | null;
   url: string | null;
   address_automatic_booking_setting: AutomaticBookingSetting | null;
@@ -48,7 +50,7 @@ export interface GuestReservationSource {
   address?: Address;
 }
 
-/** `data` holds the vendor's credentials, the `code` of its sign-in page, or the concierge's login. */
+/** `data` has the vendor's credentials, the `code` from its sign-in page, or the concierge's login. */
 export interface NewReservationSource {
   guest_reservation_source_type_id: number | string | null;
   data?: object;

@@ -4,7 +4,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import type { WebhookForm } from './webhook-form';
 
-/** One box for each type of event. */
+/** A check box for each type of event. */
 @Component({
   selector: 'app-event-choice',
   imports: [CheckboxComponent, ErrorMessageComponent, TranslatePipe],
@@ -25,7 +25,7 @@ import type { WebhookForm } from './webhook-form';
 export class EventChoiceComponent {
   readonly form = input.required<WebhookForm>();
   readonly label = input.required<string>();
-  /** What it says after a try without any. */
+  /** Shown if somebody tries to save without an event. */
   readonly lackMessage = input.required<string>();
 
   protected tick(key: string, isTicked: boolean | null | undefined): void {

@@ -5,7 +5,10 @@ import type { NewWebhook } from '../shared/webhooks/webhook';
 import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type AttemptPageParams, WebhookTrials } from './webhook-trials';
 
-/** Creates a form's one webhook and shows its first test in the place of the form. Create it where `inject()` works. */
+/**
+ * Creates the form's webhook once, and replaces the form by the result of its first test. Create it where `inject()`
+ * works.
+ */
 export class WebhookAddition {
   private readonly form = inject(PageParams);
   private readonly trials = inject(WebhookTrials);

@@ -4,7 +4,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { EventChoiceComponent } from './event-choice-component';
 import type { WebhookForm } from './webhook-form';
 
-/** The fields that adding and editing an endpoint share. */
+/** The fields for adding and for editing an endpoint. */
 @Component({
   selector: 'app-webhook-fields',
   imports: [EventChoiceComponent, InputComponent, RadioButtonComponent],
@@ -28,7 +28,7 @@ import type { WebhookForm } from './webhook-form';
 })
 export class WebhookFieldsComponent {
   readonly form = input.required<WebhookForm>();
-  /** What an empty address is told. */
+  /** The message if the address is empty. */
   readonly urlMessage = input.required<string>();
 
   protected readonly channels = [

@@ -13,7 +13,7 @@ import { WebhooksService } from '../shared/webhooks/webhooks-service';
 
 const ALL_GROUPS = 0;
 
-/** What is entered for a webhook, and the rules for sending it. Create it where `inject()` works. */
+/** The input for a webhook, and the rules for sending it. Create it where `inject()` works. */
 export class WebhookForm {
   private readonly webhooks = inject(WebhooksService);
 
@@ -30,7 +30,7 @@ export class WebhookForm {
   readonly submission: Submission<WebhookForm['fields']>;
   readonly eventTypes = query(() => this.webhooks.eventTypes);
   readonly ticked = toSignal(this.fields.events.valueChanges, { initialValue: this.fields.events.value });
-  /** Somebody has tried to send it without an event. */
+  /** Set once somebody has tried to save without an event. */
   readonly lackedEvents = signal(false);
 
   constructor(stored?: () => Webhook | undefined) {
@@ -47,7 +47,7 @@ export class WebhookForm {
     });
   }
 
-  /** The `[action]` of the form's button: runs `send` when nothing is missing, and keeps its failure. */
+  /** The `[action]` of the form's button: runs `send` if nothing is missing, and keeps its failure. */
   action(send: (webhook: NewWebhook) => Promise<void>): () => Promise<void> {
     return pressAction(async () => {
       const { webhook_url, description, channel, team, events: ticked } = this.submission.form.getRawValue();
@@ -67,7 +67,7 @@ export class WebhookForm {
   }
 }
 
-/** Whether to offer adding one: those of a group manager serve their group. Call it where `inject()` works. */
+/** Whether to offer a new webhook. A group manager needs a group that it can serve. Call it where `inject()` works. */
 export function offersWebhooks() {
   const viewer = inject(Viewer);
   const service = inject(TeamService);
@@ -75,14 +75,14 @@ export function offersWebhooks() {
   return computed(() => !viewer.isMember() || !!teams.data()?.length);
 }
 
-/** The groups that a new webhook can be limited to. Call it where `inject()` works. */
+/** The groups to which a new webhook can be limited. Call it where `inject()` works. */
 export function groupChoice() {
   const viewer = inject(Viewer);
   const service = inject(TeamService);
   const teams = query(() => (viewer.isAdmin() ? service.teams : null));
   return {
     teams,
-    /** Undefined until known; empty where there is nothing to choose. */
+    /** Undefined until the groups are known. Empty if there is nothing to choose. */
     items: computed((): SelectItem<number>[] | undefined => {
       const groups = viewer.isMember() ? [] : teams.data();
       const items = groups?.map(({ id, name }) => ({ value: id, viewValue: name, isName: true }));

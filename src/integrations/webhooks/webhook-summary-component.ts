@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { Webhook } from '../shared/webhooks/webhook';
 
-/** Where a webhook posts, whether it does, and what. */
+/** Shows where a webhook sends its events, whether it is active, and which events it gets. */
 @Component({
   selector: 'app-webhook-summary',
   imports: [ImageComponent, TranslatePipe],

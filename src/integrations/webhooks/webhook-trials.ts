@@ -7,21 +7,21 @@ import { WebhooksService } from '../shared/webhooks/webhooks-service';
 
 export interface AttemptPageParams extends PageValues {
   webhookId: number;
-  /** Names what `WebhookTrials` keeps. */
+  /** The id of the outcome in `WebhookTrials`. */
   outcomeId: string;
   customTitle: 'Webhook Added' | 'Attempt Details';
   nextPage: 'webhook-details' | 'account-notifications';
 }
 
-/** How a delivery or a test went. */
+/** The result of a delivery or a test. */
 export interface Outcome extends Partial<WebhookTestResult> {
   status: string;
   errorReturned: unknown;
 }
 
 /**
- * Tests webhooks and shows how a delivery went. An outcome holds the endpoint's address, which is a secret: it stays
- * in memory, and the page and the browser's history get its id only.
+ * Tests webhooks, and shows the results of deliveries. An outcome contains the endpoint's address, which is secret. So
+ * outcomes stay in memory, and the page and the browser's history get only their ids.
  */
 @Injectable({ providedIn: 'root' })
 export class WebhookTrials {
@@ -29,7 +29,7 @@ export class WebhookTrials {
   private readonly panel = inject(RightSidePanelService);
   private readonly outcomes = new Map<string, Outcome>();
 
-  /** The first test of a webhook: its outcome is shown in the place of the form. */
+  /** Tests a new webhook, and replaces its form by the result. */
   async testNew(
     form: PageParams,
     { webhookId, nextPage }: Pick<AttemptPageParams, 'webhookId' | 'nextPage'>,
@@ -66,7 +66,7 @@ export class WebhookTrials {
   }
 
   private keep(outcome: Outcome): string {
-    // With the time, a history entry from before a reload names none of the new ones.
+    // The id contains the time, so that a history entry from before a reload never names a new outcome.
     const id = `${Date.now()}-${this.outcomes.size}`;
     this.outcomes.set(id, outcome);
     return id;

@@ -14,7 +14,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 
-/** What a ready workflow does, and the way to add it. Parameter: `workflowTemplateId`. */
+/** Describes a ready-made workflow, and offers to add it. Parameter: `workflowTemplateId`. */
 @Component({
   selector: 'app-workflow-template-page',
   imports: [
@@ -36,7 +36,7 @@ export class WorkflowTemplatePage {
   protected readonly viewer = inject(Viewer);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
-  /** A copy has the name of its template. */
+  /** Finds the copy of a template by its name, which is the template's. */
   private readonly creation = new SingleCreation(this.provider.workflows, ({ name }) => [name]);
 
   protected readonly templates = query(() => this.provider.templates);

@@ -15,7 +15,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ApiKeysService } from '../../api-keys-service';
 
-/** Lists the account's API keys, creates the first one, and deletes one once that is confirmed. */
+/** Lists the account's API keys. Creates the first key, and deletes a key after a confirmation. */
 @Component({
   selector: 'app-api-keys-page',
   imports: [
@@ -38,9 +38,9 @@ export class ApiKeysPage {
 
   protected readonly apiKeys = query(() => this.service.keys);
   protected readonly error = signal('');
-  /** The id of the key whose token can be read. */
+  /** The id of the key whose token is shown. */
   protected readonly revealed = signal<number | null>(null);
-  /** The id of the key that the confirmation is about. */
+  /** The id of the key for which the page asks whether to delete it. */
   protected readonly deleting = signal<number | null>(null);
   protected readonly isConfirmed = new FormControl(false);
 

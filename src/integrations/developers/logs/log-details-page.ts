@@ -10,7 +10,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { JsonFormatterComponent } from '../../json-formatter/json-formatter-component';
 import { ApiLogsService } from '../api-logs-service';
 
-/** One logged call with both its bodies. Parameter: `id`. */
+/** Shows a logged call with both its bodies. Parameter: `id`. */
 @Component({
   selector: 'app-log-details-page',
   imports: [

@@ -11,7 +11,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { ApiLogsService } from '../api-logs-service';
 
-/** The calls that were made with the account's API keys. */
+/** Lists the calls that were made with the account's API keys. */
 @Component({
   selector: 'app-logs-page',
   imports: [
@@ -30,7 +30,7 @@ export class LogsPage {
   private readonly service = inject(ApiLogsService);
   private readonly panel = inject(RightSidePanelService);
 
-  // Calls come from outside the application, so each opening reads them.
+  // Always read anew, since the calls come from outside the application.
   protected readonly logs = query(() => ({ ...this.service.logHistory, age: 0 }));
   protected readonly rows = rowsInSight(
     computed(() => this.logs.data() ?? []),

@@ -72,8 +72,8 @@ import {
 const CALENDAR_LINK = 'add-integration-calendar-link';
 
 /**
- * Connects an entry of the catalogue in the way that the person chooses, or hands over to where that is done. What is
- * typed here is secret, and never goes into the page's parameters.
+ * Connects an entry of the catalogue in the way that the person chooses, or leads to the place where that is done. The
+ * typed values are secret, and never go into the page's parameters.
  */
 @Component({
   selector: 'vesk-add-integration-form',
@@ -118,7 +118,7 @@ export class AddIntegrationFormComponent {
   protected readonly util = inject(UtilService);
   private readonly handover = inject(Handover);
   private readonly goOn = wayOn();
-  /** Of getting started, where the form stands in one. */
+  /** Whether the person comes from getting started, or the form stands in a step of it. */
   private readonly step = inject(StepFrameComponent, { optional: true });
   private readonly cameFromGoals = !!this.step || this.params.get('cameFromGoals') === true;
 
@@ -126,14 +126,14 @@ export class AddIntegrationFormComponent {
   readonly isUpdatingIntegration = input(false);
   /** The source that needs new details. */
   readonly integrationId = input<number>();
-  /** Part of adding properties: only the direct way, and a phone number for questions. */
+  /** Set while people add properties: only the direct way is offered, and a phone number is asked for. */
   readonly isSelfBookingFlow = input(false);
 
   private readonly sources = new Sources();
   private readonly types = query(() => this.reservations.sourceTypes());
   private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
-  /** Its first sync has failed, and the next source takes its place. */
+  /** A new source whose first sync has failed. The next source replaces it. */
   private failed?: GuestReservationSource;
   protected readonly load = together(this.types, ...this.sources.reads);
   protected readonly isLoaded = computed(() => this.sources.isLoaded() && !!this.types.data());
@@ -171,7 +171,7 @@ export class AddIntegrationFormComponent {
   protected readonly zapierUrl = environment.zapier_url;
 
   protected readonly form = integrationFields();
-  // Filled once: a source leaves the list when a new one replaces it, and the form must not move to another house then.
+  // Filled only once: when a new source replaces the old one, the form must not move to another property.
   protected readonly submission = new Submission(this.form, () => {
     if (!this.isLoaded() || this.form.controls.addressId.value) return null;
     const properties = this.properties();
@@ -200,7 +200,7 @@ export class AddIntegrationFormComponent {
   }
 
   protected async addProperties(): Promise<void> {
-    // The page ends when another one covers it.
+    // The typed link is kept outside the page, since the page ends when another one covers it.
     this.handover.leave(CALENDAR_LINK, this.form.controls.importUrl.value);
     this.params.set({ lacksProperty: true });
     if (!this.step) await this.panel.navigateTo('add-property', { isForOpener: true });
@@ -232,7 +232,7 @@ export class AddIntegrationFormComponent {
     else await this.panel.returnTo(this.params, 'integrations/all');
   }
 
-  /** Begins what takes the place of adding a source here, if anything does. */
+  /** Leads to another place if the source is not added in this form. Undefined if it is. */
   private handOff(): Promise<void> | undefined {
     const [entry, option] = [this.entry(), this.option()];
     const signIn = signInFor(entry, option);
@@ -249,7 +249,7 @@ export class AddIntegrationFormComponent {
     const warning = bringsProperties ? this.getDeDuplicationWarning() : '';
     const result = signInResult(this.entry().name, vendorDomain(signIn), warning);
     if (bringsProperties) {
-      // The source is added in the other tab; this one is to show its properties too.
+      // The other tab adds the source, but this tab must show its properties, too.
       await this.arriving.expect();
       if (!this.properties().length) result.buttonRoute = GOALS_PAGE;
       else if (this.isSelfBookingFlow()) result.buttonRoute = 'direct-integration-options';
@@ -266,11 +266,11 @@ export class AddIntegrationFormComponent {
   private async addIntegration(): Promise<void> {
     const option = this.option();
     const { phone, ...entered } = this.form.value;
-    // It speaks of what there was before this source.
+    // Read before the source is added, since it describes the properties from before.
     const warning = await this.steps.run('warning', () => Promise.resolve(this.getDeDuplicationWarning()));
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));
-    // At the same property the back end replaces it by itself.
+    // At the same property, the back end replaces the failed source by itself.
     if (this.failed && this.failed.address_id !== entered.addressId)
       await this.reservations.deactivateIntegration(this.failed.id);
     this.failed = undefined;

@@ -1,7 +1,7 @@
 import type { IntegrationSrcType } from '../reservation-source';
 
 export interface AddIntegrationParams {
-  /** What is to be connected. */
+  /** The entry to connect. */
   reservationSrcType: IntegrationSrcType;
   isUpdatingIntegration?: boolean;
   /** The source that needs new details. */

@@ -7,7 +7,7 @@ import { IntegrationsService } from '../integrations-service';
 type Values = Record<string, unknown>;
 
 /**
- * The account's own fields of one record while a page edits it. `<app-custom-fields>` draws them:
+ * A record's custom fields while a page edits the record. `<app-custom-fields>` draws them:
  *
  *     protected readonly customFields = new CustomFieldValues('Address', () => this.property.data()?.custom_fields);
  *
@@ -20,7 +20,7 @@ export class CustomFieldValues {
   readonly definitions = query(() => this.integrations.customFields(this.model));
   readonly form = new FormRecord<FormControl<unknown>>({});
 
-  /** `saved` is undefined until the record has come. What the person has changed stays when it comes again. */
+  /** `saved` returns undefined until the record is read. If the record is read again, the person's changes stay. */
   constructor(
     private readonly model: CustomFieldModel,
     saved: () => Values | undefined,
@@ -39,7 +39,7 @@ export class CustomFieldValues {
     });
   }
 
-  /** By their key: what the person has changed or emptied. A record keeps the values that it is not sent. */
+  /** The values that the person has changed or emptied, by their keys. The record keeps all others. */
   changes(): Values {
     const changed = (this.definitions.data() ?? []).flatMap(({ field_key: key, field_type }) => {
       const control = this.form.controls[key];

@@ -8,7 +8,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import type { CustomFieldValues } from './custom-field-values';
 
-/** The card of a `CustomFieldValues`; nothing when the account has no fields of its own. */
+/** The card of a `CustomFieldValues`. Empty if the account has no custom fields. */
 @Component({
   selector: 'app-custom-fields',
   imports: [CardComponent, InputComponent, LoadErrorComponent, RowComponent, TextComponent, ToggleComponent],

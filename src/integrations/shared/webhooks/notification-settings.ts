@@ -5,11 +5,11 @@ import type { Webhook } from './webhook';
 export interface NotificationChannel {
   name: string;
   webhook_id: number;
-  /** The event as this webhook has it: events that share a display name may differ in their keys. */
+  /** The event's key at this webhook: events with the same display name may have different keys. */
   key: string;
 }
 
-/** An event, and the channels that hear of it. */
+/** An event, and the channels that get it. */
 export interface NotificationSetting {
   display_name: string;
   key: string;
@@ -17,11 +17,11 @@ export interface NotificationSetting {
 }
 
 export interface Naming {
-  /** "Slack: hooks.example.com/T1" rather than "Slack". True unless said. */
+  /** Whether to write "Slack: hooks.example.com/T1" instead of "Slack". Without it: true. */
   withAddress?: boolean;
 }
 
-/** The active webhooks seen by event, in the order in which the events first appear. */
+/** The active webhooks by event, in the order in which the events first appear. */
 export function buildNotificationSettingsArray(
   webhooks: readonly Webhook[],
   naming: Naming = {},

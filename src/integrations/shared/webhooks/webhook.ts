@@ -6,7 +6,7 @@ export interface WebhookEventType {
   description?: string;
 }
 
-/** An address to which the back end posts the account's events of the chosen types. */
+/** An address to which the back end sends the account's events of the chosen types. */
 export interface Webhook {
   id: number;
   webhook_url: string;
@@ -14,7 +14,7 @@ export interface Webhook {
   channel: WebhookChannel;
   state: 'active' | 'inactive';
   events: WebhookEventType[];
-  /** The group that it is limited to. Without one it serves all. */
+  /** The group that the webhook serves. Without it, the webhook serves all groups. */
   customer_account_team?: { id: number; name: string } | null;
 }
 
@@ -27,13 +27,13 @@ export interface NewWebhook extends WebhookFields {
   account_team_id?: number;
 }
 
-/** What was sent to the endpoint and what it answered, each as JSON or JSON text. */
+/** What was sent to the endpoint, and its answer. Each is JSON, or a text with JSON. */
 export interface WebhookTestResult {
   request: unknown;
   response: unknown;
 }
 
-/** One delivery of an event. */
+/** A delivery of an event. */
 export interface WebhookAttempt extends WebhookTestResult {
   created_at: string;
   status: 'succeeded' | 'failed';

@@ -12,13 +12,13 @@ import type {
   WebhookTestResult,
 } from './webhook';
 
-/** The account's outgoing channels: standard webhooks and Slack addresses. */
+/** Reads and changes the account's webhooks: standard ones and Slack addresses. */
 @Injectable({ providedIn: 'root' })
 export class WebhooksService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** Active and inactive ones. */
+  /** All webhooks, active or not. */
   readonly webhooks: QuerySource<Webhook[]> = {
     key: ['webhooks', 'list'],
     fetch: () => this.http.get('api/v1/customer/webhooks'),
@@ -29,7 +29,7 @@ export class WebhooksService {
     fetch: () => this.http.get('api/v1/customer/webhooks/event-types'),
   };
 
-  /** Those of the past 15 days. They come about without any write of ours, so each opening reads them. */
+  /** The deliveries of the past 15 days. Always read anew, since they happen without a write of ours. */
   attempts(id: number): QuerySource<WebhookAttempt[]> {
     return {
       key: ['webhooks', 'attempts', id],
@@ -46,7 +46,7 @@ export class WebhooksService {
     await this.written(this.http.put(api`api/v1/customer/webhooks/${id}/update`, change));
   }
 
-  /** Rejects when the endpoint did not take the event. */
+  /** Sends a test event. Rejects if the endpoint did not accept it. */
   testWebhook(id: number): Promise<WebhookTestResult> {
     return this.http.post(api`api/v1/customer/webhooks/${id}/test`, { event_type: 'booking.scheduled' });
   }
@@ -63,9 +63,9 @@ export class WebhooksService {
     await this.written(this.http.put(api`api/v1/customer/webhooks/${id}/activate`));
   }
 
-  /** The channel hears no more of its event. A webhook that is left without any is deleted. */
+  /** Removes an event from a channel. If the webhook has no event left, it is deleted. */
   async removeEvent({ webhook_id, key }: NotificationChannel): Promise<void> {
-    // The whole list of events is sent, so it must not be an old one.
+    // Read anew, since the whole list of events is sent.
     const webhook = (await this.queries.fetch(this.webhooks, 0)).find(({ id }) => id === webhook_id);
     if (!webhook) return;
     const events = webhook.events.map((event) => event.key).filter((other) => other !== key);

@@ -9,7 +9,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { JsonFormatterComponent } from '../../json-formatter/json-formatter-component';
 import { WebhookTrials, type AttemptPageParams } from '../webhook-trials';
 
-/** What was sent to an endpoint and what came of it. Parameters: `AttemptPageParams`. */
+/** Shows what was sent to an endpoint, and the result. Parameters: `AttemptPageParams`. */
 @Component({
   selector: 'app-webhook-attempt-page',
   imports: [ButtonComponent, CardComponent, JsonFormatterComponent, PageComponent, TranslatePipe],
@@ -25,7 +25,7 @@ export class WebhookAttemptPage {
 
   protected readonly leadOn = () => {
     const { nextPage = 'webhook-details', webhookId } = this.given;
-    // Details that lie behind a new webhook are another one's.
+    // After adding a webhook, a details page further down would belong to another webhook.
     return nextPage === 'webhook-details' && this.title === 'Webhook Added'
       ? this.panel.replacePage(this.params, nextPage, { webhookId })
       : this.panel.returnTo(this.params, nextPage, { webhookId });

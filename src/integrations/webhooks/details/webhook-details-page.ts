@@ -20,7 +20,7 @@ import { webhookOfPage } from '../webhook-of-page';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
 import { WebhookTrials } from '../webhook-trials';
 
-/** One endpoint, what can be done with it, and its recent deliveries. Parameter: `webhookId`. */
+/** Shows an endpoint with its actions and recent deliveries. Parameter: `webhookId`. */
 @Component({
   selector: 'app-webhook-details-page',
   imports: [
@@ -53,7 +53,7 @@ export class WebhookDetailsPage {
   private readonly isAsking = signal(false);
 
   constructor() {
-    // After a deletion, the question leads on.
+    // After a deletion on this page, the question itself leads on.
     leaveWhen(() => this.stored.isGone() && !this.isAsking(), 'webhooks');
   }
 

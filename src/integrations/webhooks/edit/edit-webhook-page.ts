@@ -14,7 +14,7 @@ import { WebhookFieldsComponent } from '../webhook-fields-component';
 import { WebhookForm } from '../webhook-form';
 import { webhookOfPage } from '../webhook-of-page';
 
-/** Changes an endpoint; its group stays. Parameter: `webhookId`. */
+/** Changes an endpoint. Its group cannot be changed. Parameter: `webhookId`. */
 @Component({
   selector: 'app-edit-webhook-page',
   imports: [
