@@ -144,7 +144,7 @@ test("with the vendors' keys their scripts make the token and solve the captcha"
   await expect(page.getByText('Their field')).toBeVisible();
   await page.getByText('Their check').click();
   await press(page, 'Save');
-  await expect(page.getByText('Credit Card Added')).toBeVisible();
+  await expect(page.getByText('Card saved and added as primary payment method.')).toBeVisible();
   expect(await account.get(METHODS)).toMatchObject([{ metadata: { last4: '1111' } }]);
 });
 

@@ -12,7 +12,6 @@ import {
 } from '../records/payment-method.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { declined } from './charging.ts';
-import { debtsOf } from './ledger.ts';
 
 type Method = Stored<PaymentMethod>;
 
@@ -49,11 +48,9 @@ export const saveCard = (store: Store, account: number, token: string, canBePrim
     return canBePrimary && needsPrimary(store, account) ? makePrimary(store, account, card) : card;
   });
 
-/** There is none yet, or it has left something unpaid and would go on doing so. */
-function needsPrimary(store: Store, account: number): boolean {
-  const primary = cardFor(store, account);
-  return !primary || (!!primary.card?.declines_charges && !!debtsOf(store, account).length);
-}
+/** The account has no primary card yet, or that card's charges are declined. */
+const needsPrimary = (store: Store, account: number): boolean =>
+  cardFor(store, account)?.card?.declines_charges !== false;
 
 export const saveCardForBill = (store: Store, account: number, token: string, invoice_id: number): Method =>
   store.transaction(() => store.create(billCards, account, { ...cardOf(store, account, token), invoice_id }));

@@ -154,7 +154,7 @@ test('a token works once, the oldest card follows the primary one, and bad charg
   }
 });
 
-test('a new card becomes the primary one where there is none, or where that has left something unpaid', async (t) => {
+test('a new card becomes the primary one where there is none, or where that is declined', async (t) => {
   const { server, owner, account } = await sampleAccount(t, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');
   for (const { id } of await owner.get(methods)) await owner.delete(`${methods}/${id}`);
@@ -165,9 +165,6 @@ test('a new card becomes the primary one where there is none, or where that has 
   };
   assert.equal(await primaryAfter('1111', manager), undefined);
   assert.equal(await primaryAfter('0341'), '0341');
-  assert.equal(await primaryAfter('2222'), '0341');
-
-  pay(server, account, { purpose: 'number', amount: 99_900, unattended: true });
   assert.equal(await primaryAfter('3333', manager), '0341');
   assert.equal(await primaryAfter('4444', owner, { account_team_id: 1 }), '0341');
   assert.equal(await primaryAfter('5555'), '5555');

@@ -11,6 +11,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
 import { PageComponent } from '~/shell/page/page-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -162,8 +163,9 @@ export class PaymentMethodFormPage {
 
   private async saveNewCard(): Promise<void> {
     const { teamId } = this.opened;
+    let card: PaymentMethod;
     try {
-      const card = await this.steps.run('card', async () => {
+      card = await this.steps.run('card', async () => {
         const token = await this.cardField().createToken();
         return this.cards.saveCard({
           token,
@@ -175,7 +177,7 @@ export class PaymentMethodFormPage {
     } catch (error) {
       return this.submission.error.set(cardErrorMessage(error));
     }
-    await this.goToNextPage();
+    await this.goToNextPage(card.is_primary);
   }
 
   private async handleChooseCard(teamId: number): Promise<void> {
@@ -190,7 +192,7 @@ export class PaymentMethodFormPage {
     await this.goToNextPage();
   }
 
-  private goToNextPage(): Promise<void> {
+  private goToNextPage(isPrimary = false): Promise<void> {
     const { teamId, cameFromSendPayment, proId, addressId, backPage } = this.opened;
     if (teamId) {
       this.util.showSuccess('Card added to team successfully.');
@@ -201,6 +203,7 @@ export class PaymentMethodFormPage {
     }
     return this.panel.replacePage(this.params, 'success', {
       header: 'Credit Card Added',
+      body: isPrimary ? 'Card saved and added as primary payment method.' : '',
       buttonText: 'Ok',
       ...(backPage ? { returnTo: backPage } : { buttonRoute: 'more' }),
     });
