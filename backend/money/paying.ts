@@ -1,6 +1,7 @@
 import { now } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { credits, debits, type Use } from '../records/credit.ts';
+import { groups } from '../records/group.ts';
 import { findJob } from '../records/job.ts';
 import { notifications, notify } from '../records/notification.ts';
 import { billCards, cardFor, type PaymentMethod } from '../records/payment-method.ts';
@@ -82,7 +83,9 @@ function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMetho
   const { store } = backEnd;
   const [oldest] = debtsOf(store, account);
   if (!oldest) return;
-  const reason = card ? `Your card ending in ${card.last4} was declined` : 'You have no credit card on file';
+  const reason = card
+    ? `Your card ending in ${card.last4}${groupsPaidBy(store, account, card)} was declined`
+    : 'You have no credit card on file';
   const title = `${reason}, and a payment is owed.`;
   const told = store.list(notifications, account).filter(({ created_at }) => created_at >= oldest.created_at);
   if (told.some((one) => one.title === title)) return;
@@ -92,6 +95,14 @@ function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMetho
     title,
     page_data: { name: 'billing_page', data: {} },
   });
+}
+
+/** " for the group Austin". Empty for the primary card, which pays for everything else, too. */
+function groupsPaidBy(store: Store, account: number, card: Stored<PaymentMethod>): string {
+  const names = card.is_primary
+    ? []
+    : card.group_ids.flatMap((id) => store.get(groups, account, id)?.name ?? []);
+  return names.length ? ` for the group ${names.join(' and the group ')}` : '';
 }
 
 function chosenSources(store: Store, account: number, choice: Choice, pro: number | undefined): Source[] {

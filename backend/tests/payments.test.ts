@@ -102,10 +102,22 @@ test('a declined payment writes nothing; unattended it is a debt until credit co
   // So it does for what was due before it came, and is charged only now.
   at(hoursAgo(9), () => pay(server, account, { purpose: 'number', amount: 500, unattended: true }));
   assert.deepEqual([balance(), await owedSince()], [0, []]);
+
+  const failForGroup = async (name: string, property: number, payment_method_id?: number) => {
+    const group = { name, parent_team_id: null, address_ids: [property] };
+    const { id } = server.store.create(groups, account, group);
+    await owner.post(`${api}/account-teams/${id}/set-payment-method`, { payment_method_id });
+    pay(server, account, { purpose: 'number', address_id: property, amount: 100, unattended: true });
+  };
+  await failForGroup('East', 78, cardFor(server.store, account)?.id);
+  const forGroup = { type: 'card', stripe_card_token: cardToken('4444', 'fails'), account_team_id: 1 };
+  await failForGroup('West', 77, (await owner.post(methods, forGroup)).id);
   const told: { title: string }[] = await owner.get(`${api}/notifications`);
   assert.deepEqual(
     told.map(({ title }) => title),
-    ['0119', '0341'].map((card) => `Your card ending in ${card} was declined, and a payment is owed.`),
+    ['4444 for the group West', '0119', '0119', '0341'].map(
+      (card) => `Your card ending in ${card} was declined, and a payment is owed.`,
+    ),
   );
 });
 
