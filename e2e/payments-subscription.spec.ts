@@ -1,3 +1,4 @@
+import { pay } from '../backend/money/paying.ts';
 import { mailQuoteLink, suspendAccount } from '../backend/outside/billing-staff.ts';
 import { signInAs } from '../backend/tests/client.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
@@ -50,6 +51,7 @@ test('a suspended account confirms its plan with a new card, which is saved once
   backEnd,
 }) => {
   const account = await signIn('realtor@example.com');
+  pay(backEnd, account.accountId, { purpose: 'number', amount: 12_500, unattended: true });
   await page.goto('/change-subscription');
   await expect(page.getByRole('button', { name: 'Change Subscription Now' })).toBeDisabled();
 
@@ -57,6 +59,7 @@ test('a suspended account confirms its plan with a new card, which is saved once
   await page.route('**/subscriptions/subscribe', (route) => route.abort(), { times: 1 });
   await page.reload();
   await expect(page.getByText('Plan Canceled Due to Failed Payment')).toBeVisible();
+  await expect(page.getByText('With the change you also pay the $125 that you owe.')).toBeVisible();
   await typeCard(page, '4242424242424242');
   await page.keyboard.press('Enter');
   await expect(page.getByText('Please check that you are not a robot.')).toBeInViewport();
