@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
+import { pay } from '../backend/money/paying.ts';
 import { settleCharge } from '../backend/outside/banks.ts';
 import { giveCredit } from '../backend/outside/billing-staff.ts';
 import { charges } from '../backend/records/credit.ts';
+import { isToCome, jobs, timeJob } from '../backend/records/job.ts';
 import { signIns } from '../backend/samples/samples.ts';
 import { press } from './support/paying.ts';
 import { expect, phone, test } from './support/test.ts';
@@ -154,30 +156,44 @@ test('an account is deleted once no charge is pending, and nothing of it stays',
   signIn,
 }) => {
   const account = await signIn();
-  const pending = backEnd.store
+  const { store } = backEnd;
+  const pending = store
     .list(charges, account.accountId)
     .filter(({ status }) => ['pending', 'processing'].includes(status));
   // More than the cancelled jobs cost.
   giveCredit(backEnd, account.accountId, { amount: 90_000, reason: 'other' });
+  const coming = () =>
+    store
+      .list(jobs, account.accountId)
+      .filter((job) => isToCome(timeJob(store, account.accountId, job)))
+      .map(({ id }) => id);
+  const before = coming();
+  pay(backEnd, account.accountId, { purpose: 'job', job_id: before.at(-1), amount: 80_000 });
+  const open = async () => {
+    await press(page, 'Cancellation Options');
+    await press(page, 'Cancel Jobs & Delete Data');
+    await page.getByLabel('no outstanding job').check();
+    await page.getByLabel('no outstanding billing').check();
+  };
   await page.goto('/more');
-  await press(page, 'Cancellation Options');
-  await press(page, 'Cancel Jobs & Delete Data');
-  // No job is given up for it.
-  await expect(page.getByText('Cancellation Failed')).toBeVisible();
-
-  for (const { id } of pending) settleCharge(backEnd, account.accountId, { charge_id: id });
-  await page.reload();
-  await press(page, 'Cancellation Options');
-  await press(page, 'Cancel Jobs & Delete Data');
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel All Jobs' }).click();
-  await page.getByLabel('no outstanding job').check();
-  await page.getByLabel('no outstanding billing').check();
+  await open();
   await press(page, 'Cancel Account');
   await expect(page.getByText('Please confirm above')).toBeVisible();
   await page.getByLabel('cannot be un-done').check();
+  await press(page, 'Cancel Account');
+  await expect(page.getByText('Cancellation Failed')).toBeVisible();
+  expect(coming()).toEqual(before);
+
+  for (const { id } of pending) settleCharge(backEnd, account.accountId, { charge_id: id });
+  await page.reload();
+  await open();
+  await page.getByLabel('cannot be un-done').check();
   await expect(
-    page.getByText(/Your \$[\d,.]+ credit is lost. The 4 other users lose the account too./),
+    page.getByText(/^\d+ jobs are cancelled\..* credit is lost\. The 4 other users lose the account too\./),
   ).toBeVisible();
+  await press(page, 'Cancel Account');
+  await expect(page.getByText(/^Your jobs are cancelled, and \$[\d,.]+ is back as credit\./)).toBeVisible();
+  expect(coming()).toEqual([]);
   await press(page, 'Cancel Account');
   await expect(page).toHaveURL('/login');
   await expect(page.getByText('Your account is deleted.')).toBeVisible();

@@ -212,11 +212,10 @@ const TOLD = [
     email: 'weekly@example.com',
     read: 'billing/balance-history',
     answer: 'Cancel Account',
-    text: /^Your \$\d+ credit is lost\./,
+    text: / Your \$\d+ credit is lost\./,
     open: async (page: Page) => {
       await page.goto('/cancellation-options');
       await press(page, 'Cancel Jobs & Delete Data');
-      await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel All Jobs' }).click();
     },
   },
 ];

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { EventsService } from '~/core/events/events-service';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -8,6 +9,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { pressAction } from '~/core/util/press-action';
+import type { CardBooking } from '~/models/job-card';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { endNotice } from '~/schedule/shared/cancellation-fee';
 import { ComingJobs } from '~/schedule/shared/coming-jobs';
@@ -58,6 +60,14 @@ export class CancellationOptionsPage {
   private readonly viewer = inject(Viewer);
   private readonly billing = inject(AccountBillingService);
   private readonly userService = inject(UserService);
+  private readonly queries = inject(QueryClient);
+
+  /** Read afresh: whether a fee is due changes by the hour. */
+  private readonly comingBookings: QuerySource<CardBooking[]> = {
+    key: ['schedule', 'ending-with-account'],
+    fetch: async () => this.comingJobs.bookingsAt(await this.client.getAddresses(true)),
+    age: 0,
+  };
 
   /** For what is offered only: the back end decides. */
   protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
@@ -66,17 +76,25 @@ export class CancellationOptionsPage {
   // Mostly they are there before they are asked for.
   private readonly balance = query(() => (this.isAccountOwner() ? this.billing.balance : null));
   private readonly users = query(() => (this.isAccountOwner() ? this.userService.users : null));
-  protected readonly reads = together(this.balance, this.users);
-  protected readonly isTold = computed(() => !!this.balance.data() && !!this.users.data());
+  /** Takes a call for each property, so it waits until somebody wants to delete the account. */
+  private readonly coming = query(() => (this.cancellingAccount() ? this.comingBookings : null));
+  protected readonly reads = together(this.balance, this.users, this.coming);
+  protected readonly isTold = computed(
+    () => !!this.balance.data() && !!this.users.data() && !!this.coming.data(),
+  );
+  private readonly credit = computed(() => Math.max(0, this.balance.data()?.balance ?? 0));
   /** What the deletion takes from this person and from others. */
   protected readonly losses = computed(() => {
-    const credit = this.balance.data()?.balance ?? 0;
+    const credit = this.credit();
     const others = (this.users.data() ?? []).filter(({ id }) => id !== this.viewer.userId()).length;
     return [
+      endNotice(this.coming.data() ?? []),
       ...(credit > 0 ? [translate('Your {amount} credit is lost.', { amount: formatCents(credit) })] : []),
       ...(others === 1 ? [translate('The other user loses the account too.')] : []),
       ...(others > 1 ? [translate('The {n} other users lose the account too.', { n: others })] : []),
-    ].join(' ');
+    ]
+      .join(' ')
+      .trim();
   });
   protected readonly form = new FormGroup({ firstCheck: check(), secondCheck: check(), thirdCheck: check() });
 
@@ -84,22 +102,27 @@ export class CancellationOptionsPage {
 
   // Not awaited: while a button's action runs, the question could not be answered.
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
-  protected readonly startCancellingAccount = async () => {
-    const end = endNotice(await this.comingJobs.bookingsAt(await this.client.getAddresses(true)));
-    if (!end) return this.cancellingAccount.set(true);
-    // Nobody shall give up their jobs for an account that has to stay.
-    const { valid } = await this.cancellation.cancelAccountCheck();
-    if (!valid) return await this.showCancellationFailed();
-    void this.cancelJobsFirst(end);
-  };
+  protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
 
   protected readonly confirmAccountCancellation = async () => {
     if (this.form.invalid)
       return this.error.set('Please confirm above that you want to delete all account data.');
     this.error.set('');
     try {
+      // Nobody shall give up their jobs for an account that has to stay.
       const { valid } = await this.cancellation.cancelAccountCheck();
       if (!valid) return await this.showCancellationFailed();
+      const named = this.credit();
+      await this.cancellation.cancelAllCleanings();
+      const { balance } = await this.queries.fetch(this.billing.balance, 0);
+      if (balance > named) {
+        return this.error.set(
+          translate(
+            'Your jobs are cancelled, and {amount} is back as credit. If you press again, it is lost with your account.',
+            { amount: formatCents(balance - named) },
+          ),
+        );
+      }
       await this.cancellation.cancelAccount();
     } catch (error) {
       return this.error.set(errorMessage(error));
@@ -108,24 +131,16 @@ export class CancellationOptionsPage {
   };
 
   private readonly cancelAllJobs = pressAction(async () => {
-    if (await this.confirmEnd(this.whatEnds())) await this.wayToSchedule.open();
-  });
-
-  /** What was paid for them comes back as credit, and the page then names that among the losses. */
-  private readonly cancelJobsFirst = pressAction(async (end: string) => {
-    if (await this.confirmEnd(end)) this.cancellingAccount.set(true);
-  });
-
-  private confirmEnd(body: string | Promise<string>): Promise<boolean> {
-    return this.confirmService.confirm({
+    const isCancelled = await this.confirmService.confirm({
       title: 'Cancel All Jobs?',
-      body,
+      body: this.whatEnds(),
       backText: 'Go Back',
       confirmText: 'Cancel All Jobs',
       isDestructive: true,
       confirmAction: () => this.cancellation.cancelAllCleanings(),
     });
-  }
+    if (isCancelled) await this.wayToSchedule.open();
+  });
 
   private async whatEnds(): Promise<string> {
     const properties = await this.client.getAddresses(true);
