@@ -20,14 +20,21 @@ import { chargedPrice, returnExcess } from './payment.ts';
 
 const freeUntilHoursBefore = 24;
 
-/** The customer cancels one job; late, that costs half its price unless it is moved. A second time changes nothing. */
-export function cancelJob(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Job> {
+/**
+ * The customer cancels one job; late, that costs half its price unless it is moved. A second time changes nothing.
+ * If no card pays the fee, it is owed, or with `unattended: false` the job stays.
+ */
+export function cancelJob(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, unattended = true }: { job_id: number; unattended?: boolean },
+): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
     const job = timeJob(store, account, findJob(store, account, job_id));
     const cancelled = withdrawJob(backEnd, account, { job_id });
     const amount = cancellationFee(store, account, job);
-    if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, unattended: true });
+    if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, unattended });
     return cancelled;
   });
 }

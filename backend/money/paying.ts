@@ -97,7 +97,10 @@ function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMetho
   });
 }
 
-/** " for the group Austin". Empty for the primary card, which pays for everything else, too. */
+/**
+ * Names the groups that the card pays for: " for the group Austin". Empty for the primary card, which pays for
+ * everything else, too.
+ */
 function groupsPaidBy(store: Store, account: number, card: Stored<PaymentMethod>): string {
   const names = card.is_primary
     ? []

@@ -1,7 +1,9 @@
+import { z } from 'zod';
 import { leaveEmployers } from '../employer/credit.ts';
 import { fail, type App } from '../http.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
 import { debtsOf, paidFor } from '../money/ledger.ts';
+import { flag, query } from '../query.ts';
 import { accounts } from '../records/account.ts';
 import { charges } from '../records/credit.ts';
 import { isToCome, jobs, timeJobs, type TimedJob } from '../records/job.ts';
@@ -14,9 +16,10 @@ export default function (app: App): void {
   app.delete('/api/v1/customer/plans/cancel-all', (c) => {
     const session = signedIn(c);
     const { store, account } = session;
+    const { must_pay_fees } = query(c, z.object({ must_pay_fees: flag.optional() }));
     store.transaction(() => {
       for (const job of timeJobs(session, session.list(jobs))) {
-        if (isToCome(job)) cancelJob(c.var, account.id, { job_id: job.id });
+        if (isToCome(job)) cancelJob(c.var, account.id, { job_id: job.id, unattended: !must_pay_fees });
       }
       for (const plan of session.list(plans)) {
         if (plan.state === 'active') cancelPlan(c.var, account.id, plan);

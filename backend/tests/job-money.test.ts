@@ -2,13 +2,15 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { requestAgain } from '../jobs/new-jobs.ts';
 import { balanceOf, paidFor } from '../money/ledger.ts';
+import { makePrimary, saveCard } from '../money/methods.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { counterDispute } from '../outside/pros-after-the-job.ts';
 import { callOut, completeJob, reportProgress } from '../outside/pros-at-work.ts';
 import { bookings, windowOf } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { jobOfBooking } from '../records/job.ts';
+import { findJob, isCancelled, jobOfBooking, timeJob } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
+import { cardToken } from '../samples/cards.ts';
 import { addSamples } from '../samples/samples.ts';
 import { Store } from '../store.ts';
 import { listen } from '../webhooks/announce.ts';
@@ -99,4 +101,18 @@ test('an account is deleted only once its paid jobs are cancelled', async (t) =>
   assert.equal(await deleting(), 422);
   await owner.delete(`${api}/plans/cancel-all`);
   assert.equal(await deleting(), 204);
+});
+
+test('if a late fee is declined, the jobs that would end with the account stay; otherwise it is owed', async (t) => {
+  const { server, owner, account, second, taking } = await setUp(t);
+  const { store } = server;
+  acceptRequest(server, account, taking);
+  t.mock.timers.setTime(timeJob(store, account, second).start.toMillis() - 3_600_000);
+  makePrimary(store, account, saveCard(store, account, cardToken('0341', 'fails')));
+  const cancel = async (query: string) => {
+    const { status } = await owner.send('DELETE', `${api}/plans/cancel-all${query}`);
+    return [status, isCancelled(findJob(store, account, second.id)), balanceOf(store, account)];
+  };
+  assert.deepEqual(await cancel('?must_pay_fees=true'), [402, false, 0]);
+  assert.deepEqual(await cancel(''), [204, true, -6250]);
 });

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 
 /** The end of all plans, and of the account. */
@@ -19,8 +20,9 @@ export class CancellationService {
     await this.http.delete('api/v1/customer/cancel-account');
   }
 
-  async cancelAllCleanings(): Promise<void> {
-    await this.http.delete('api/v1/customer/plans/cancel-all');
+  /** If a cancellation fee can't be charged, it is owed, or with `must_pay_fees` all jobs stay and the call fails. */
+  async cancelAllCleanings(options: { must_pay_fees?: true } = {}): Promise<void> {
+    await this.http.delete(api`api/v1/customer/plans/cancel-all?${options}`);
     this.queries.invalidate(['schedule'], addressQueryKeys.all, ...MONEY);
   }
 

@@ -113,7 +113,7 @@ export class CancellationOptionsPage {
       const { valid } = await this.cancellation.cancelAccountCheck();
       if (!valid) return await this.showCancellationFailed();
       const named = this.credit();
-      await this.cancellation.cancelAllCleanings();
+      await this.cancellation.cancelAllCleanings({ must_pay_fees: true });
       const { balance } = await this.queries.fetch(this.billing.balance, 0);
       if (balance > named) {
         return this.error.set(
