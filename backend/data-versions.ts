@@ -123,6 +123,16 @@ const steps: ((db: DatabaseSync) => void)[] = [
       if (is_open && service) set.run('$.pros_needed', service.pros ?? 1, job ?? null);
     }
   },
+  // 3: Work in whose place one pro was asked counted as replaced before the pro had said yes.
+  (db) => {
+    db.exec(`
+      UPDATE records SET data = json_remove(data, '$.is_replaced')
+      WHERE (kind = 'plan' AND data ->> 'state' = 'active') OR (kind = 'booking' AND id IN (
+        SELECT data ->> 'booking_id' FROM records
+        WHERE kind = 'job' AND data ->> 'job_progress' NOT IN ('client_cancelled', 'request_cancelled')
+      ))
+    `);
+  },
 ];
 
 /** Runs in a transaction of the caller's, so that a start that is killed leaves the file as it was. */

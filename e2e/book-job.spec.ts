@@ -6,8 +6,9 @@ import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
 import { bookings } from '../backend/records/booking.ts';
 import { charges, credits } from '../backend/records/credit.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
-import { jobs } from '../backend/records/job.ts';
+import { isCancelled, jobs } from '../backend/records/job.ts';
 import { plans } from '../backend/records/plan.ts';
+import { proRequests } from '../backend/records/pro-request.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { freeAllDays } from './support/booking.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -353,6 +354,39 @@ test('a job is moved within its own category, with the answers that it had', asy
   const moved = page.waitForResponse(`**/${API}/bookings/${bookingId}/reschedule`);
   await press(page, 'Book Now');
   expect((await moved).ok()).toBe(true);
+});
+
+test('a job or a plan that is moved stays until the one pro who is asked says yes', async ({
+  page,
+  signIn,
+  backEnd: { store },
+}) => {
+  const { accountId } = await signIn('weekly@example.com');
+  const [visit] = store
+    .list(bookings, accountId)
+    .filter(({ service_type_key: key, plan_id }) => key.startsWith('regular') && plan_id)
+    .slice(1);
+  const { id: bookingId, plan_id: planId } = visit!;
+  for (const [moved, text] of [
+    [{ bookingType: 'reschedule_job', bookingId }, /^The job on \w{3} \d+ stays until Felix says yes\.$/],
+    [{ bookingType: 'reschedule_plan', planId }, 'The plan stays until Felix says yes.'],
+  ] as const) {
+    await open(page, '/book-job', moved);
+    await choosePro(page, /Felix/);
+    await radio(page, /^2\.5 Hour Cleaning/).check();
+    if ('planId' in moved) await radio(page, /^Weekly/).click();
+    await press(page, 'Request Job with Felix Adeyemi');
+    await press(page, 'Review Request');
+    await expect(page.getByText(text)).toBeVisible();
+    await press(page, 'Request Pro');
+    await expect(page.getByText('Felix Requested')).toBeVisible();
+    const request = store.list(proRequests, accountId).at(-1);
+    expect([request?.replaces[0], request?.replaced_plan_id]).toEqual([
+      'planId' in moved ? expect.any(Number) : bookingId,
+      'planId' in moved ? planId : undefined,
+    ]);
+  }
+  expect(store.list(jobs, accountId).some(isCancelled)).toBe(false);
 });
 
 test('a substitute for an own pro costs what the page says', async ({ page, signIn, backEnd }) => {

@@ -417,9 +417,12 @@ test('a host who asks one pro after the other on a day with an agreed job is ask
     homekeeper_ids: [pro('Rosa').id],
   });
   const question = page.getByRole('alertdialog');
-  const ask = async (name: string) => {
-    await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
+  const ask = async (name: string, moved = {}) => {
+    await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request', ...moved });
     await choose(page, 'Pro', name);
+    await expect(page.getByText(`stays until ${name.split(' ')[0]} says yes.`)).toHaveCount(
+      'bookingId' in moved ? 1 : 0,
+    );
     await page
       .getByRole('group', { name: DateTime.fromISO(day).toFormat('EEEE MMM d') })
       .getByRole('checkbox')
@@ -457,6 +460,11 @@ test('a host who asks one pro after the other on a day with an agreed job is ask
   await press(page, 'Confirm & Book');
   await answer(/cancels the job on .+ 11:00am/, 'Book Now');
   await expect(page.getByRole('heading', { name: 'Job Booked' })).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, false, false]);
+
+  // Whoever moves a job is not asked, but told.
+  await ask('Marcus Webb', { bookingType: 'reschedule_job', bookingId: made().at(-1)!.booking_id });
+  await expect(page.getByText('Marcus Requested')).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, false, false]);
 });
 

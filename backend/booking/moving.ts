@@ -47,7 +47,6 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       ...windowFrom(wanted.date, wanted.time, service_type_key),
       ...prices,
       former: null,
-      is_replaced: false,
       price: prices.price ?? agreed,
       service_type_key,
       answers: cart.answers,

@@ -1,5 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
+import { withdrawJob } from '../jobs/cancelling.ts';
 import { planKept, takePlace } from '../jobs/handing-over.ts';
 import type { Order, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
@@ -14,8 +15,8 @@ import { accounts, fullName } from '../records/account.ts';
 import { minuteOf, type Booking, type Start, type Window } from '../records/booking.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { isPast, jobOfBooking, lostJobsAt } from '../records/job.ts';
-import type { Frequency } from '../records/plan.ts';
+import { isPast, jobOfBooking, lostJobsAt, type Job } from '../records/job.ts';
+import { plans, type Frequency } from '../records/plan.ts';
 import { refuseBooked, withdrawProRequests, type ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
@@ -25,7 +26,7 @@ import { questionsFor } from './forms.ts';
 import { clockAt, Marketplace, minuteNowAt, ratingFilters, steps, type Wish } from './marketplace.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { listPrice, pricesOf, type Prices } from './prices.ts';
-import { replace, type Replaced } from './replacing.ts';
+import { markReplaced, movedJobs, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
 /** The application knows a raised rate by these words. */
@@ -193,6 +194,13 @@ export function askPro(
       refuseBooked(edited);
       withdrawProRequests(store, account.id, [edited]);
     }
+    const from = moved.map(({ booking_id }) => booking_id);
+    const [job] = moved;
+    // Otherwise another pro could take the day that the customer gives up. Beside a job that is added, the request stays.
+    if (job?.requested_until && moved.length === 1 && !keeps) {
+      markReplaced(store, account.id, { from });
+      withdrawJob(backEnd, account.id, { job_id: job.id });
+    }
     return requestPro(backEnd, account.id, {
       address_id: property.id,
       service_type_key: service.key,
@@ -202,12 +210,18 @@ export function askPro(
       ...prices,
       answers: keepsAnswers ? edited.answers : cart.answers,
       keeps,
-      // There is no job yet that could take over from the old one.
-      replaces: (edited?.replaces ?? moved).filter((id) => !keeps?.includes(id)),
-      replaced_plan_id: edited?.replaced_plan_id ?? cart.replaced?.plan_id,
+      // The old work stays until the pro says yes.
+      replaces: (edited?.replaces ?? from).filter((id) => !keeps?.includes(id)),
+      replaced_plan_id: edited?.replaced_plan_id ?? recurringPlan(session, cart),
       booked_by: fullName(session.user),
     });
   });
+}
+
+/** The plan that is moved as a whole. Single jobs share a plan, and those that are added to it meanwhile stay. */
+function recurringPlan({ store, account }: Session, { replaced }: Cart): number | undefined {
+  const plan = replaced?.plan_id ? store.get(plans, account.id, replaced.plan_id) : undefined;
+  return plan?.plan_frequency === 'once' ? undefined : plan?.id;
 }
 
 const platformPrices = (session: Session, cart: Cart): Prices =>
@@ -244,15 +258,15 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   booked_by: fullName(session.user),
 });
 
-/** `work` gets the bookings that are moved. */
+/** `work` gets the jobs that are moved. */
 function placeOrder<Result>(
   session: Session,
   { replaced = {} }: Cart,
-  work: (moved: number[]) => Result,
+  work: (moved: Stored<Job>[]) => Result,
 ): Result {
   const { store, account } = session;
   return store.transaction(() => {
-    const moved = replace(session, replaced);
+    const moved = movedJobs(session, replaced);
     store.update(accounts, platform, account.id, { first_booking: false });
     return work(moved);
   });
@@ -264,7 +278,9 @@ function placeWork(
   cart: Cart,
   work: (moved: number[]) => [Work, ...Work[]],
 ): Work {
-  return placeOrder(session, cart, (from) => {
+  return placeOrder(session, cart, (moved) => {
+    const from = moved.map(({ booking_id }) => booking_id);
+    markReplaced(session.store, session.account.id, { from, plan_id: cart.replaced?.plan_id });
     const to = work(from);
     const { address_id, date, start_time: time, requested_until } = to[0].job;
     // What an own pro has done is only logged.

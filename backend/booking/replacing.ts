@@ -11,7 +11,7 @@ import {
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
-import type { Stored } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 
 /** The plan or the booking whose place new work takes. */
 export interface Replaced {
@@ -39,7 +39,7 @@ export function refuseUnmoved({ is_replaced }: Plan | Booking): void {
 }
 
 /** The jobs whose place new work takes. Cancelled work is refused. */
-function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJob[] {
+export function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJob[] {
   const { store, account } = session;
   if (plan_id) {
     const plan = find(session, plans, plan_id);
@@ -60,11 +60,12 @@ export function refuseBegun(job: TimedJob): void {
   if (hasBegun(job)) fail(422, 'This job has already begun.');
 }
 
-/** Notes that new work takes the place of the old, which then ends without a fee. Gives the bookings that are moved. */
-export function replace(session: Session, replaced: Replaced): number[] {
-  const { store, account } = session;
-  const moved = movedJobs(session, replaced).map(({ booking_id }) => booking_id);
-  if (replaced.plan_id) store.update(plans, account.id, replaced.plan_id, { is_replaced: true });
-  for (const id of moved) store.update(bookings, account.id, id, { is_replaced: true });
-  return moved;
+/** Notes that new work takes the place of these bookings, or of their whole plan. They then end without a fee. */
+export function markReplaced(
+  store: Store,
+  account: number,
+  { from, plan_id }: { from: number[]; plan_id?: number | null | undefined },
+): void {
+  if (plan_id) store.update(plans, account, plan_id, { is_replaced: true });
+  for (const id of from) store.update(bookings, account, id, { is_replaced: true });
 }

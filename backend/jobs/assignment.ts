@@ -117,8 +117,6 @@ export function giveJob(
     else chargeAgreed(backEnd, account, job, occasion);
     if (isNew) {
       endProRequests(backEnd, account, before);
-      // One pro was asked in its place, who comes too late.
-      backEnd.store.unset(bookings, account, job.booking_id, 'is_replaced');
       announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
     }
     if (!isScheduled) announce(backEnd, account, 'booking.scheduled', job);
@@ -149,7 +147,8 @@ function endAll(
 ): void {
   const { store } = backEnd;
   for (const request of store.where(proRequests, account, 'address_id', address_id)) {
-    if (!isUnanswered(request) || !isAsked(request)) continue;
+    // A plan is moved whatever becomes of one of its jobs.
+    if (!isUnanswered(request) || request.replaced_plan_id || !isAsked(request)) continue;
     endRequest(backEnd, account, request, reason);
     const replaced = request.replaces.map((id) => jobOfBooking(store, account, id));
     untie(

@@ -131,7 +131,7 @@ function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job
   const asked = store.where(proRequests, account, 'address_id', old.address_id).filter(isUnanswered);
   for (const request of asked) {
     const ids = request.replaces;
-    if (!ids.includes(old.booking_id)) continue;
+    if (request.replaced_plan_id || !ids.includes(old.booking_id)) continue;
     if (isStaffed) endRequest(backEnd, account, request, 'because another job takes its place');
     else
       store.update(proRequests, account, request.id, {
@@ -165,7 +165,11 @@ function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move
     if (!isClosed(job) && !hasBegun(job)) withdrawJob(backEnd, account, { job_id: job.id });
   }
   const plan = plan_id && store.get(plans, account, plan_id);
-  if (plan) cancelPlan(backEnd, account, plan);
+  if (!plan) return;
+  cancelPlan(backEnd, account, plan);
+  for (const request of store.where(proRequests, account, 'address_id', plan.address_id))
+    if (isUnanswered(request) && request.replaced_plan_id === plan.id)
+      endRequest(backEnd, account, request, 'because another job takes its place');
 }
 
 /** The job to which nobody comes, and which gives way to this booking. */

@@ -1,4 +1,5 @@
 import { isBusyAt, refuseBusy } from '../booking/marketplace.ts';
+import { markReplaced } from '../booking/replacing.ts';
 import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
@@ -104,6 +105,7 @@ export function bookProRequest(
     store.update(proRequests, account, request.id, { status: 'accepted' });
     const { replaces, replaced_plan_id } = request;
     const [booking_id] = replaced_plan_id ? [] : replaces;
+    markReplaced(store, account, { from: replaces, plan_id: replaced_plan_id });
     const work = createPlan(
       backEnd,
       account,

@@ -59,7 +59,7 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The checklist that was chosen for it; null for none. Without a choice it takes the default. */
   checklist_id?: number | null;
-  /** Other work was booked in its place, or a pro was asked for it. */
+  /** Other work has its place, or one pro is asked in the place of an open request. */
   is_replaced?: boolean;
   /** The bookings of its kind that the customer wants to keep beside it. */
   keeps?: number[];

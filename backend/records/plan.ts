@@ -23,7 +23,7 @@ export interface Plan {
   /** Nothing when the platform's pros do it. */
   team: { id: number; name: string; owner: { id: number } } | null;
   is_private: boolean;
-  /** Other work was booked in its place, or a pro was asked for it. */
+  /** Other work has its place. */
   is_replaced?: boolean;
   /** Its first jobs that are not booked yet. They repeat after so many days. */
   next?: { starts: (Start | Window)[]; days: number };

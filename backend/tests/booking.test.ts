@@ -592,23 +592,33 @@ test('pros who are asked to take over a job or a plan come too late once somebod
   const frequency = 'every_week';
   const weekly = await client.post(`${api}/plans`, plan(frequency, [6], []));
   const forPlan = await ask('Mateo', { reschedule_plan_id: weekly.id, frequency });
+  // One of its visits may change meanwhile.
+  await client.post(`${api}/bookings/${weekly.booking_id}/reschedule`, job(7, '14:00', []));
+  await client.post(`${api}/bookings`, {
+    ...job(7, '09:00', []),
+    reschedule_booking_id: weekly.booking_id,
+  });
+  assert.equal(status(forPlan), 'pending');
   await client.post(`${api}/plans/${weekly.id}/reschedule`, plan(frequency, [8], []));
   assert.equal(status(forPlan), 'cancelled');
 });
 
 test('a job in whose place one pro is asked stands: it costs its fee to cancel, and who is on the way still comes', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, day, job, jobOf } = await customer(server);
+  const { client, account, address_id, day, job, window, jobOf } = await customer(server);
   const { store } = server;
-  const agreed = async (offset: number) => {
-    const booked = await client.post(`${api}/bookings`, job(offset, '14:00', []));
+  const ask = async (offset: number, replaced: object) => {
     const request = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
       homekeeper_id: proId('Sofia'),
       service_type_key: cleaning,
       request_time_blocks: [{ date: day(offset), times: [{ start_time: '08:00', end_time: '11:00' }] }],
-      reschedule_booking_id: booked.id,
+      ...replaced,
     });
-    return { booked, yes: { request_id: request.id, date: day(offset), time: '08:30' } };
+    return { request_id: request.id as number, date: day(offset), time: '08:30' };
+  };
+  const agreed = async (offset: number) => {
+    const booked = await client.post(`${api}/bookings`, job(offset, '14:00', []));
+    return { booked, yes: await ask(offset, { reschedule_booking_id: booked.id }) };
   };
   const [first, second, third] = [await agreed(4), await agreed(5), await agreed(6)];
   reportProgress(server, account, { job_id: jobOf(first.booked).id, progress: 'on_the_way' });
@@ -627,18 +637,34 @@ test('a job in whose place one pro is asked stands: it costs its fee to cancel, 
   await client.post(`${api}/bookings/${booked.id}/reschedule`, job(8, '14:00', []));
   assert.equal(store.get(proRequests, account, yes.request_id)?.status, 'cancelled');
 
-  // Where the application ends the old job at once, as the customer has moved it, that costs nothing.
-  for (const [offset, end] of [
-    [9, 'cancel'],
-    [10, 'cancel?is_moved=true'],
-  ] as const) {
-    const { booked: late } = await agreed(offset);
-    store.update(jobs, account, jobOf(late).id, { date: day(0), start_time: '23:59' });
-    await client.post(`${api}/bookings/${late.id}/${end}`);
-    assert.ok(isCancelled(jobOf(late)));
-    const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
-    assert.equal(fees.length, 1, end);
+  // It counts as moved only with the yes.
+  const { booked: late } = await agreed(9);
+  store.update(jobs, account, jobOf(late).id, { date: day(0), start_time: '23:59' });
+  const cancel = `${api}/bookings/${late.id}/cancel`;
+  assert.equal((await client.send('POST', `${cancel}?is_moved=true`)).status, 422);
+  await client.post(cancel);
+  assert.ok(isCancelled(jobOf(late)));
+  const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
+  assert.equal(fees.length, 1);
+
+  // Nobody takes the day of an open request that is moved. One beside which a job is added goes on.
+  for (const [isAdded, more] of [{}, { keep_booking_ids: [] }].entries()) {
+    const booking = { service_type_key: cleaning, ...window(12, 13) };
+    const open = await client.post(`${api}/bookings`, { address_id, booking });
+    await ask(14, { reschedule_booking_id: open.id, ...more });
+    assert.equal(isCancelled(jobOf(open)), !isAdded);
   }
+
+  // Single jobs share a plan. Those that are added to it while the pro is asked stay.
+  const single = await client.post(`${api}/bookings`, job(16, '14:00', []));
+  const reschedule_plan_id = store.get(bookings, account, single.id)?.plan_id;
+  const yesToPlan = await ask(17, { reschedule_plan_id });
+  const added = await client.post(`${api}/bookings`, job(18, '14:00', []));
+  acceptRequest(server, account, yesToPlan);
+  assert.deepEqual(
+    [single, added].map((one) => isCancelled(jobOf(one))),
+    [true, false],
+  );
 });
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {

@@ -64,6 +64,10 @@ const records: [kind: string, before: object, after?: object][] = [
     { booking_id: 26, is_private: true, job_progress: 'scheduled', pros_needed: 2 },
   ],
   ['job-pro', { job_id: 27, homekeeper_id: 25 }, { job_id: 27, homekeeper_id: 25, rate: 9500 }],
+  ['booking', { gap: null, is_replaced: true }, { gap: null }],
+  ['job', { booking_id: 29, job_progress: 'scheduled' }],
+  ['booking', { gap: null, is_replaced: true }],
+  ['job', { booking_id: 31, job_progress: 'client_cancelled' }],
 ];
 
 test('an older data file holds the records of today once it is opened, and a start that fails or is refused changes none', (t) => {

@@ -119,10 +119,13 @@ export class RequestProCounterPage {
     });
   });
 
-  /** "This cancels the job on Tue Jan 5 11:00am.", where the pro was asked in the place of one that still stands. */
+  /** "This cancels the job on Tue Jan 5 11:00am.", where the pro was asked in the place of work that still stands. */
   private readonly lossText = computed(() => {
-    const [bookingId] = this.request.card()?.template_data.availability_request?.replaced_booking_ids ?? [];
-    const [replaced] = bookingId ? cardsOf({ bookingId }, this.request.cards.data() ?? []) : [];
+    const ids = this.request.card()?.template_data.availability_request?.replaced_booking_ids ?? [];
+    const [replaced, ...others] = ids.flatMap((bookingId) =>
+      cardsOf({ bookingId }, this.request.cards.data() ?? []),
+    );
+    if (others.length) return translate('This cancels the current plan.');
     const when = replaced && formatDateTime(startOf(replaced), 'ddd MMM d h:mma');
     return when ? translate('This cancels the job on {when}.', { when }) : '';
   });

@@ -31,7 +31,7 @@ import { ProChoicesService } from '../../services/pro-choices-service';
 import { formatDateForAPI } from '../../services/times/booking-days';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookJobService } from '../../shared/book-job-service';
-import type { FixedDraft } from '../../shared/sending/booking-draft';
+import type { FixedDraft, Replaced } from '../../shared/sending/booking-draft';
 import { findService } from '../../shared/service-option';
 import { getJobTimeItems } from '../../shared/time-options';
 import { MovedWork } from './moved-work';
@@ -210,6 +210,15 @@ export class BookJobChoices {
   );
   /** Cleanings have none. */
   private readonly knowsQuestions = computed(() => this.isCleaning() || this.questions.isKnown());
+
+  /** What a request to one pro asks a new time for. Single jobs share a plan, so the only one of it goes alone. */
+  readonly replaced = computed((): Replaced | undefined => {
+    const { planId, movedPlan } = this.values();
+    if (this.bookingType() === 'reschedule_job') return { bookingId: this.moved.bookingId() };
+    if (this.bookingType() !== 'reschedule_plan') return undefined;
+    const bookingId = movedPlan?.frequency === 'once' ? movedPlan.bookingId : undefined;
+    return bookingId ? { bookingId } : { planId };
+  });
 
   /** Undefined until every link of the chain is chosen. */
   readonly draft = computed((): FixedDraft | undefined => {

@@ -82,13 +82,14 @@ export class BookJobTimesComponent {
   );
 
   protected goToRequestPro(): void {
-    const { namedPro, service, frequency, bookingType, moved } = this.choices();
+    const { namedPro, service, frequency, hidesFrequency, moved, replaced } = this.choices();
     const pro = namedPro();
     void this.panel.navigateTo('request-pro', {
       ...this.carriedOn(),
       pro: { id: pro?.id, first_name: pro?.name, private: pro?.private },
       cameFromBookJob: true,
-      addingOneTimeJob: bookingType() === 'add_one_time_job',
+      addingOneTimeJob: hidesFrequency(),
+      replaces: replaced(),
       categoryId: moved.categoryId(),
       serviceKey: service()?.key,
       frequency: frequency(),

@@ -10,7 +10,7 @@ import { BookingTerms } from '../prices/booking-terms';
 import { PriceCheck } from '../prices/price-check';
 import { SEARCH_AGENT } from '../pro-choice';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, lossOf, serviceText } from '../sending/draft-summary';
+import { frequencyText, lossOf, planLossOf, serviceText } from '../sending/draft-summary';
 
 /** What both confirm pages are about: the draft among their values, and the terms on which it is booked. */
 export class ConfirmedDraft {
@@ -30,13 +30,16 @@ export class ConfirmedDraft {
   readonly frequency = computed(() => this.text((draft) => frequencyText(draft, this.terms.prices())));
   private readonly replacedJob = query(() => {
     const draft = this.draft();
-    const { bookingId, lacksPro } = (draft?.kind === 'request' && draft.replaces) || {};
+    const { bookingId, lacksPro } = (draft?.kind !== 'booking' && draft?.replaces) || {};
     return bookingId && !lacksPro ? this.schedule.booking(bookingId) : null;
   });
   /** Translated. */
-  readonly loss = computed(() =>
-    lossOf(this.replacedJob.data()?.booking.current_job, translate(SEARCH_AGENT.name)),
-  );
+  readonly loss = computed(() => {
+    const draft = this.draft();
+    const isOne = draft?.kind === 'pro_request';
+    const asked = { name: (isOne && draft.pro?.name) || translate(SEARCH_AGENT.name), isOne };
+    return isOne && draft.replaces?.planId ? planLossOf(asked) : lossOf(this.replacedJob.data(), asked);
+  });
   readonly load = together(this.terms.load, this.replacedJob);
   /** The price and the loss, which the person has to read before the press. */
   readonly isTold = computed(() => !!this.terms.prices() && !!this.load.data() && !this.load.pending());

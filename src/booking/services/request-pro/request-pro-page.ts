@@ -149,7 +149,7 @@ export class RequestProPage {
       ...(this.hasQuestions() && { booking_form: this.questions.toSend() }),
     };
     const { bookingType, addsVeskPlus } = choices.values();
-    const replaces = { proRequestId: this.replacedId };
+    const replaces = this.replacedId ? { proRequestId: this.replacedId } : choices.opened.replaces;
     const draft: BookingDraft = { kind: 'pro_request', body, addressId, service, pro, bookingType, replaces };
     if (await this.reviewed.showIfBooked()) return;
     if (!this.life.destroyed) await this.confirmPages.open({ draft, addsVeskPlus, ...this.reviewed.share() });

@@ -1,3 +1,4 @@
+import type { Replaced } from '../../shared/sending/booking-draft';
 import type { BookingFormAnswer, RequestTimeBlock } from '../booking-payloads';
 import type { BookingType } from '../booking-types';
 import type { Frequency } from '../frequencies';
@@ -24,6 +25,8 @@ export interface RequestProParams {
   cameFromEditRequest?: boolean;
   /** The request that the new one replaces. */
   availabilityRequestId?: number;
+  /** The job or plan that is to move to the requested time. */
+  replaces?: Replaced;
   /** The key of that request's service. */
   serviceType?: string;
 }

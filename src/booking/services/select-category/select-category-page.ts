@@ -63,7 +63,7 @@ import { getDisplayPriceForJob } from '../prices/price-rules';
 import { SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { RequestWindowComponent } from '../request-window/request-window-component';
 import { ConfirmPages } from '../sending/confirm-pages';
-import { frequencyText, lossOf, resultOf } from '../sending/draft-summary';
+import { frequencyText, lossOf, planLossOf, resultOf } from '../sending/draft-summary';
 import { SAME_DAY_NOTE, isCompleteWindow } from '../times/window-rules';
 import { CategoryChoices } from './category-choices';
 import { draftOf } from './category-draft';
@@ -193,18 +193,18 @@ export class SelectCategoryPage {
     if (!service || !prices || !this.isPriced()) return '';
     return getDisplayPriceForJob({ service, frequency: this.choices.frequency(), isPrivate: false }, prices);
   });
-  /** The work that stands now is given up for a request, which a pro may turn down. */
-  protected readonly givesUpWork = computed(
-    () => this.choices.tab() === 'request' && !!this.choices.pro() && !this.choices.replaced?.lacksPro,
-  );
+  /** The work that stands now is given up for a request, which a pro may turn down: at once, or once one pro says yes. */
+  protected readonly givesUpWork = computed(() => {
+    const { tab, pro, replaced } = this.choices;
+    return tab() === 'request' && !!pro() && !(this.isAgent() && replaced?.lacksPro);
+  });
   protected readonly loss = computed(() => {
     const { movedBooking, movedBookingId, replaced } = this.choices;
     const pro = this.choices.pro();
     if (!pro || !this.givesUpWork()) return '';
-    const name = this.isAgent() ? translate(pro.name) : pro.name;
-    if (replaced?.planId && !movedBookingId)
-      return translate('This cancels the plan and asks {name} for new times.', { name });
-    return lossOf(movedBooking.data()?.booking.current_job, name);
+    const isOne = !this.isAgent();
+    const asked = { name: isOne ? pro.name : translate(pro.name), isOne };
+    return replaced?.planId && !movedBookingId ? planLossOf(asked) : lossOf(movedBooking.data(), asked);
   });
   /** What the person has to read before the press: the price, and the job that is given up. */
   private readonly isTold = computed(

@@ -94,11 +94,29 @@ export function resultOf(draft: BookingDraft, frequency: string): { header: stri
   }
 }
 
-/** What is given up for a request, which a pro may turn down. Nothing where the job has no pro, or is over. */
-export function lossOf(job: BookingDetails['booking']['current_job'] | undefined, name: string): string {
-  if (!job?.homekeepers.some(({ id }) => id) || isPastProgress(job.job_progress)) return '';
-  const date = formatDateTime(job.start_datetime_local, 'MMM d');
-  return translate('This cancels the job on {date} and asks {name} for a new time.', { date, name });
+/** Who is asked for a new time and may turn it down: one pro, or the search agent for several. */
+interface Asked {
+  name: string;
+  isOne: boolean;
+}
+
+/** When the job that is moved ends. Nothing where nobody would come to it, or it is over. */
+export function lossOf(details: BookingDetails | undefined, { name, isOne }: Asked): string {
+  const job = details?.booking.current_job;
+  if (!job || isPastProgress(job.job_progress)) return '';
+  const isSought = isOne && details.substitute_search.status === 'initiated';
+  if (!isSought && !job.homekeepers.some(({ id }) => id)) return '';
+  const values = { date: formatDateTime(job.start_datetime_local, 'MMM d'), name };
+  return isOne
+    ? translate('The job on {date} stays until {name} says yes.', values)
+    : translate('This cancels the job on {date} and asks {name} for a new time.', values);
+}
+
+/** When the plan that is moved ends. */
+export function planLossOf({ name, isOne }: Asked): string {
+  return isOne
+    ? translate('The plan stays until {name} says yes.', { name })
+    : translate('This cancels the plan and asks {name} for new times.', { name });
 }
 
 function momentText(date: string, time: string): string {

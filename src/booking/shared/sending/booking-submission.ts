@@ -300,11 +300,11 @@ export class BookingSubmission {
     }
   }
 
-  /** The old work goes last, so that a refusal loses nothing. */
+  /** The old work goes last, so that a refusal loses nothing. Where one pro is asked, the back end ends it with their yes. */
   private async cancelReplaced(draft: BookingDraft): Promise<void> {
     const replaced = replacedBy(draft);
     const { cancelling } = this.progress();
-    if (!replaced || cancelling === 'done') return;
+    if (!replaced || draft.kind === 'pro_request' || cancelling === 'done') return;
     const isGone =
       cancelling === 'tried' && !cardsOf(replaced, await this.traces.cardsAt(draft.addressId)).length;
     this.keep({ cancelling: 'tried' });
@@ -325,7 +325,7 @@ export class BookingSubmission {
 
   private finish({ draft, bookingId }: Sent, { orElse, report }: SendOptions): void {
     const movedId = draft.replaces?.bookingId;
-    if (movedId) this.replacedJobs.note(movedId, bookingId);
+    if (movedId && draft.kind !== 'pro_request') this.replacedJobs.note(movedId, bookingId);
     void this.storage.save('cartMetadata', null);
     if (!report || isReschedule(draft.bookingType)) return;
     const isNewWork = draft.kind === 'booking' || draft.kind === 'request';
