@@ -250,6 +250,8 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   plan_id: planKept(session.store, session.account.id, {
     booking_id: cart.replaced?.booking_id,
     address_id: cart.property.id,
+    service_type_key: cart.service.key,
+    keeps: cart.keeps,
   }),
   ...prices,
   answers: cart.answers,

@@ -202,14 +202,25 @@ export function copyNotes(
     store.create(bookingNotes, account, { address_id, booking_id: id, type, text, media_url });
 }
 
-/** The plan that a job goes on belonging to when it is moved alone, at its property. Nothing for a single job. */
+interface NewJob extends Pick<NewWork, 'service_type_key' | 'keeps'> {
+  address_id: number;
+  /** The booking whose place it takes. */
+  booking_id: number | null | undefined;
+}
+
+/**
+ * The plan that a job goes on belonging to when it is moved alone, at its property. Nothing for a single job, or where a
+ * job of another service was added in its place.
+ */
 export function planKept(
   store: Store,
   account: number,
-  { booking_id, address_id }: { booking_id: number | null | undefined; address_id: number },
+  { booking_id, address_id, service_type_key, keeps }: NewJob,
 ): number | undefined {
-  const plan_id = booking_id ? store.get(bookings, account, booking_id)?.plan_id : null;
-  const plan = plan_id ? store.get(plans, account, plan_id) : undefined;
+  const visit = booking_id ? store.get(bookings, account, booking_id) : undefined;
+  // Only the order of an added job says what is kept beside it.
+  if (keeps && visit?.service_type_key !== service_type_key) return undefined;
+  const plan = visit?.plan_id ? store.get(plans, account, visit.plan_id) : undefined;
   const isKept = plan?.address_id === address_id && plan.state === 'active' && plan.plan_frequency !== 'once';
   return isKept ? plan.id : undefined;
 }

@@ -112,7 +112,7 @@ export function bookProRequest(
       {
         address_id,
         service_type_key,
-        plan_id: planKept(store, account, { booking_id, address_id }),
+        plan_id: planKept(store, account, { booking_id, address_id, service_type_key, keeps }),
         price,
         same_day_price,
         answers,

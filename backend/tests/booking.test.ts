@@ -828,16 +828,37 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
   );
 });
 
-test('a job of a plan that is booked anew for another time goes with its plan', async (t) => {
-  const { client, job, plan, jobOf } = await customer(await serve(t));
-  const { id, booking_id } = await client.post(`${api}/plans`, plan('every_week', [5], []));
-  const moved = await client.post(`${api}/bookings`, {
-    ...job(6, '14:00', []),
-    reschedule_booking_id: booking_id,
-  });
-  assert.ok(!isCancelled(jobOf(moved)));
-  await client.post(`${api}/plans/${id}/cancel`);
-  assert.ok(isCancelled(jobOf(moved)));
+test('a job that takes the place of a plan’s job goes with the plan, unless it is another service that was added', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, day, job, plan, jobOf } = await customer(server);
+  const longer = 'regular_cleaning.four_hours';
+  const added = { keep_booking_ids: [] };
+  for (const [service_type_key, more, goesAlong] of [
+    [cleaning, {}, true],
+    [longer, {}, true],
+    [cleaning, added, true],
+    [longer, added, false],
+  ] as const) {
+    const { id, booking_id } = await client.post(`${api}/plans`, plan('every_week', [5], []));
+    const [, next] = server.store.list(bookings, account).filter(({ plan_id }) => plan_id === id);
+    const booked = await client.post(`${api}/bookings`, {
+      ...job(6, '14:00', [], service_type_key),
+      reschedule_booking_id: booking_id,
+      ...more,
+    });
+    const asked = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
+      homekeeper_id: proId('Sofia'),
+      service_type_key,
+      request_time_blocks: [{ date: day(13), times: [{ start_time: '08:00', end_time: '12:00' }] }],
+      reschedule_booking_id: next?.id,
+      ...more,
+    });
+    const agreed = acceptRequest(server, account, { request_id: asked.id, date: day(13), time: '08:00' });
+    await client.post(`${api}/plans/${id}/cancel`);
+    const ended = [booked, agreed].map((one) => isCancelled(jobOf(one)));
+    assert.deepEqual(ended, [goesAlong, goesAlong]);
+    for (const one of [booked, agreed]) withdrawJob(server, account, { job_id: jobOf(one).id });
+  }
 });
 
 test('the quotes for a job request go on with the one that takes its place, as far as they fit', async (t) => {
