@@ -38,6 +38,10 @@ export function refuseUnmoved({ is_replaced }: Plan | Booking): void {
   if (!is_replaced) fail(422, 'Please reload this page and try again.');
 }
 
+/** The jobs that move with their plan: those to come, unless their pro is on the way. */
+export const jobsToMove = (store: Store, account: number, plan: Stored<Plan>): TimedJob[] =>
+  comingJobsOf(store, account, plan).filter((job) => !isUnderWay(job));
+
 /** The jobs whose place new work takes. Cancelled work is refused. */
 export function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJob[] {
   const { store, account } = session;
@@ -45,7 +49,7 @@ export function movedJobs(session: Session, { plan_id, booking_id }: Replaced): 
     const plan = find(session, plans, plan_id);
     refuseMovedPlan(plan);
     if (plan.state === 'cancelled') fail(422, 'This plan was cancelled.');
-    return comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
+    return jobsToMove(store, account.id, plan);
   }
   if (!booking_id) return [];
   const booking = find(session, bookings, booking_id);

@@ -1,11 +1,14 @@
 import { isBusyAt, refuseBusy } from '../booking/marketplace.ts';
-import { markReplaced } from '../booking/replacing.ts';
+import { jobsToMove, markReplaced } from '../booking/replacing.ts';
+import { present } from '../clock.ts';
 import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { localTime } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
-import { jobs, refusePast } from '../records/job.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { isCancelled, isUnderWay, jobOfBooking, refusePast, timeJob } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { existingPro, releasePros } from './assignment.ts';
@@ -37,19 +40,55 @@ export function requestPro(
   });
 }
 
-/** A request whose times have gone by without a yes is over, and nobody should wait for it. */
+/**
+ * Ends a request when its times have gone by without a yes, or when the job that it was to replace is done: the pro's yes
+ * would be refused then, and the customer may still need somebody on a later day.
+ */
 export const requestsEnd = course({
   kind: proRequests,
   due({ store }, account, request) {
     if (!isUnanswered(request)) return undefined;
-    const times = request.request_times.flatMap(({ date, times }) => times.map((time) => `${date}T${time}`));
-    const last = localTime(store, account, request.address_id, times.sort().at(-1));
-    return last.plus({ minutes: 1 }).toMillis();
+    const ends = request.replaces.map((id) =>
+      timeJob(store, account, jobOfBooking(store, account, id)).end.toMillis(),
+    );
+    return Math.min(lastCallOf(store, account, request), ...ends.filter((end) => end > present()));
   },
   happen(backEnd, account, request) {
-    endRequest(backEnd, account, request, 'because its time has passed');
+    const { store } = backEnd;
+    if (lastCallOf(store, account, request) <= present())
+      endRequest(backEnd, account, request, 'because its time has passed');
+    else if (request.status === 'pending' && comesTooLate(store, account, request))
+      endRequest(backEnd, account, request, 'because the job that it was to replace is done');
+    // The change lets the next moment be worked out.
+    else store.update(proRequests, account, request.id, {});
   },
 });
+
+function lastCallOf(store: Store, account: number, { address_id, request_times }: ProRequest): number {
+  const times = request_times.flatMap(({ date, times }) => times.map((time) => `${date}T${time}`));
+  return localTime(store, account, address_id, times.sort().at(-1)).plus({ minutes: 1 }).toMillis();
+}
+
+/** Whether the pro was asked to replace a job to which another pro has come by now, or is on the way. */
+export const comesTooLate = (
+  store: Store,
+  account: number,
+  { replaces, replaced_plan_id }: ProRequest,
+): boolean => !replaced_plan_id && replaces.some((id) => isTaken(store, account, id));
+
+function isTaken(store: Store, account: number, booking: number): boolean {
+  const job = timeJob(store, account, jobOfBooking(store, account, booking));
+  const isLeft =
+    isCancelled(job) || job.job_progress === 'having_issues' || !sharesOf(store, account, job).length;
+  return !isLeft && (isUnderWay(job) || job.start.toMillis() <= present());
+}
+
+/** The bookings whose place the requested work takes. Of a plan, which has gone on meanwhile, these are its present ones. */
+function replacedNow(store: Store, account: number, { replaces, replaced_plan_id }: ProRequest): number[] {
+  const plan = replaced_plan_id ? store.get(plans, account, replaced_plan_id) : undefined;
+  if (plan?.state === 'active') return jobsToMove(store, account, plan).map(({ booking_id }) => booking_id);
+  return replaces.filter((id) => !isTaken(store, account, id));
+}
 
 /** The request, while it is the given side's turn to answer; otherwise the call ends here. */
 export function findProRequest(
@@ -77,9 +116,7 @@ export function acceptProposedTime(
 ): Work {
   const { store } = backEnd;
   const proposal = findProRequest(store, account, id, 'countered');
-  const moving = proposal.replaces.flatMap((booking) =>
-    store.where(jobs, account, 'booking_id', booking).map((job) => job.id),
-  );
+  const moving = replacedNow(store, account, proposal).map((id) => jobOfBooking(store, account, id).id);
   refuseBusy(store, account, proposal.homekeeper_id, { ...proposal, date, start_time: time }, moving);
   return bookProRequest(backEnd, account, proposal, { date, time })[0];
 }
@@ -103,9 +140,10 @@ export function bookProRequest(
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });
-    const { replaces, replaced_plan_id } = request;
-    const [booking_id] = replaced_plan_id ? [] : replaces;
-    markReplaced(store, account, { from: replaces, plan_id: replaced_plan_id });
+    const { replaced_plan_id } = request;
+    const from = replacedNow(store, account, request);
+    const [booking_id] = replaced_plan_id ? [] : from;
+    markReplaced(store, account, { from, plan_id: replaced_plan_id });
     const work = createPlan(
       backEnd,
       account,
@@ -122,7 +160,7 @@ export function bookProRequest(
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const asked = request.request_times.map((day) => day.date);
-    takePlace(backEnd, account, { from: replaces, to: work, plan_id: replaced_plan_id, asked });
+    takePlace(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
     // The guests may have changed since the pro was asked.
     updateAutoSchedule(store, account, address_id, { has_lost_job: true });
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.

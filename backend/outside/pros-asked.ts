@@ -1,25 +1,14 @@
-import { present } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro, giveJob, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
-import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
+import { bookProRequest, comesTooLate, findProRequest } from '../jobs/pro-requests.ts';
 import { notifyOfJob, notifyOfPro } from '../jobs/notifying.ts';
 import { askNext, passOn, type Refusal } from '../jobs/search.ts';
 import { awaitedQuote, bids, bidsOf, openOffers, type Bid } from '../records/bid.ts';
-import { sharesOf } from '../records/job-pro.ts';
-import {
-  changeJob,
-  findJob,
-  isCancelled,
-  isUnderWay,
-  jobOfBooking,
-  startNow,
-  timeJob,
-  type Job,
-} from '../records/job.ts';
+import { changeJob, findJob, startNow, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
-import { proRequests, type ProRequest, type RequestedDay } from '../records/pro-request.ts';
-import type { Store, Stored } from '../store.ts';
+import { proRequests, type RequestedDay } from '../records/pro-request.ts';
+import type { Stored } from '../store.ts';
 
 // How pros answer when they are offered work.
 
@@ -89,7 +78,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
   const { store } = backEnd;
   if ('request_id' in answer) {
     const request = findProRequest(store, account, answer.request_id, 'pending');
-    refuseDone(store, account, request);
+    if (comesTooLate(store, account, request)) fail(422, 'Another pro does this job already.');
     return bookProRequest(backEnd, account, request, answer, unattended)[0].job;
   }
   return store.transaction(() => {
@@ -113,17 +102,6 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     const { job_id, homekeeper_id } = answer;
     return giveJob(backEnd, account, { job_id, homekeeper_id, ...unattended });
   });
-}
-
-/** Who was asked in the place of another pro comes too late once that one is on the way, at work or done. */
-function refuseDone(store: Store, account: number, { replaces, replaced_plan_id }: ProRequest): void {
-  for (const id of replaced_plan_id ? [] : replaces) {
-    const job = timeJob(store, account, jobOfBooking(store, account, id));
-    const isLeft =
-      isCancelled(job) || job.job_progress === 'having_issues' || !sharesOf(store, account, job).length;
-    if (!isLeft && (isUnderWay(job) || job.start.toMillis() <= present()))
-      fail(422, 'Another pro does this job already.');
-  }
 }
 
 /** A pro cannot come at any of the requested times, and proposes others. */

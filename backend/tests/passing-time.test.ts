@@ -12,17 +12,19 @@ import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
 import { publishFeed } from '../outside/calendar-feeds.ts';
 import { addReservation } from '../outside/guests.ts';
+import { acceptRequest } from '../outside/pros-asked.ts';
 import { sendProposal } from '../outside/pros.ts';
 import { blockPro } from '../pros/blocking.ts';
 import { categoryNamed } from '../inventory/catalogue.ts';
 import { addresses } from '../records/address.ts';
 import { saveAutoSchedule } from '../records/auto-schedule.ts';
+import { bookings } from '../records/booking.ts';
 import { credits, debits } from '../records/credit.ts';
 import { items } from '../records/item.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs } from '../records/job.ts';
 import { notifications } from '../records/notification.ts';
-import { proRequests } from '../records/pro-request.ts';
+import { proRequests, type ProRequest } from '../records/pro-request.ts';
 import { findPro, prosOfAccount } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
 import { sourceType } from '../records/source-type.ts';
@@ -130,20 +132,43 @@ test('a stay that has come near enough gets its cleaning', async (t) => {
   assert.equal(requested(), 1);
 });
 
-test('nobody waits for a pro whose answer would come too late', async (t) => {
-  const { server, store, account, home, returnAfter } = await setUp(t, 'weekly@example.com');
+test('nobody waits for a pro whose answer would come too late, and a plan that one is asked to take over goes on', async (t) => {
+  const { server, store, account, home, returnAfter, coming } = await setUp(t, 'weekly@example.com');
   const [pro = assert.fail()] = prosOfAccount(store, account);
-  const { id } = requestPro(server, account, {
-    address_id: home.id,
-    homekeeper_id: pro.id,
-    service_type_key: 'regular_cleaning.one_hour',
-    request_times: [1, 2].map((days) => ({ date: addDays(todayAt(home), days), times: ['10:00'] })),
-  });
-  const statusAfter = async (days: number) => {
+  const visits = coming().filter(({ start_time }) => start_time === '09:30');
+  // The first has lost its pro.
+  const [lost = 0, done = 0, ...later] = visits.map(({ booking_id }) => booking_id);
+  const replaced_plan_id = store.get(bookings, account, done)?.plan_id;
+  const ask = (days: number[], more: Partial<ProRequest> = {}) =>
+    requestPro(server, account, {
+      address_id: home.id,
+      homekeeper_id: pro.id,
+      service_type_key: 'regular_cleaning.one_hour',
+      request_times: days.map((day) => ({ date: addDays(todayAt(home), day), times: ['10:00'] })),
+      ...more,
+    });
+  const forPlan = { replaces: [lost, done, ...later], replaced_plan_id };
+  const asked = [
+    ask([1, 2]),
+    ask([16], { replaces: [lost] }),
+    ask([16], { replaces: [done] }),
+    ask([16], forPlan),
+  ];
+  const openAfter = async (days: number) => {
     await returnAfter(days);
-    return store.get(proRequests, account, id)?.status;
+    return asked.map(({ id }) => store.get(proRequests, account, id)?.status === 'pending');
   };
-  assert.deepEqual([await statusAfter(2), await statusAfter(1)], ['pending', 'cancelled']);
+  assert.deepEqual(await openAfter(2), [true, true, true, true]);
+  assert.deepEqual(await openAfter(1), [false, true, true, true]);
+  assert.deepEqual(await openAfter(8), [false, true, false, true]);
+
+  acceptRequest(server, account, {
+    request_id: asked[3]?.id ?? 0,
+    date: addDays(todayAt(home), 5),
+    time: '10:00',
+  });
+  const hasSuccessor = [done, ...later].map((id) => !!store.get(bookings, account, id)?.successor_id);
+  assert.deepEqual(hasSuccessor, [false, ...later.map(() => true)]);
 });
 
 test('a calendar that fails is told once and tried again each day, and one that is suddenly empty is asked twice', async (t) => {
