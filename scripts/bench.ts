@@ -1,4 +1,4 @@
-/** Measures what must stay quick. Takes names of files in `e2e/bench/`, to measure these only. */
+/** Measures what must stay quick. Takes names of files in `e2e/bench/`, to measure only these. */
 import { spawnSync } from 'node:child_process';
 import { build } from './build.ts';
 import { check, PLAYWRIGHT } from './checks.ts';
@@ -7,7 +7,8 @@ import { main } from './main.ts';
 await main(async () => {
   await build();
   if (!(await check('browser', 'scripts/browser.ts'))) throw new Error('There is no browser.');
-  // A bare name would be looked for in the whole path of each file, the project's own folder included.
+  // Playwright would look for a plain name in the whole path of each file, and so also in the name of the project's
+  // folder.
   const chosen = process.argv
     .slice(2)
     .map((word) => (/^\w[\w-]*$/.test(word) ? `bench/${word}.bench` : word));

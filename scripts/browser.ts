@@ -17,7 +17,9 @@ const NAMES = [
   'chrome.exe',
 ];
 
-/** The browser of the tests: the one in CHROMIUM_PATH, one on the PATH, or the one that Playwright downloaded. */
+/**
+ * The browser for the tests: the one in CHROMIUM_PATH, or one on the PATH, or the one that Playwright has downloaded.
+ */
 export function findBrowser(): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter);
   return [
@@ -37,7 +39,7 @@ async function installBrowser(): Promise<void> {
     return spawnSync(command, options, { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8', env });
   };
   if (process.getuid?.() === 0) {
-    // Another run of apt may hold its locks. `install` can wait for them; `update` can only be tried again.
+    // Another run of apt may hold its locks. `install` can wait for them, but `update` can only be tried again.
     const deadline = Date.now() + APT_WAIT_S * 1000;
     while (isLockedOut(run('apt-get', 'update')) && Date.now() < deadline) await setTimeout(3000);
     const patience = `-oDPkg::Lock::Timeout=${APT_WAIT_S}`;

@@ -14,7 +14,7 @@ import { mergeTranslations } from './merge-translations.ts';
 import { writeSampleFloorPlan } from './sample-floor-plan.ts';
 import { readSettings } from './settings.ts';
 
-// These two lie in the output, so that whatever replaces the output takes them away.
+// These two files lie in the output, so that they disappear when the output is replaced.
 const KEY_FILE = 'dist/build-key.txt';
 const SHRUNK_FILE = 'dist/build-shrunk.txt';
 const PAGE = 'dist/index.html';
@@ -27,7 +27,7 @@ const SOURCES = [
   'package*.json',
 ];
 
-/** What the Angular compiler needs to know beside `angular.json`. */
+/** Options for the Angular compiler in addition to `angular.json`. */
 export async function compilerOptions(): Promise<string[]> {
   mergeTranslations();
   cutMapTiles();
@@ -39,7 +39,7 @@ export async function compilerOptions(): Promise<string[]> {
   ]);
 }
 
-/** Fills `dist` with what is deployed. */
+/** Fills `dist` with the files to deploy. */
 export async function build(): Promise<void> {
   await compile();
   if (existsSync(SHRUNK_FILE)) return;
@@ -50,7 +50,7 @@ export async function build(): Promise<void> {
   writeFileSync(SHRUNK_FILE, '');
 }
 
-/** Fills `dist` with an application that runs, unless it holds what these sources and settings give. */
+/** Fills `dist` with an application that runs. Does nothing if `dist` already fits these sources and settings. */
 async function compile(): Promise<void> {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
@@ -74,7 +74,8 @@ const addToHead = (tag: string) => edit(PAGE, (page) => page.replace('</head>', 
 function completePage(): void {
   const secureApp = encodeURI(decodeURI(readSettings().secure_app_url));
   edit(PAGE, (page) => page.replace(/(?<=name="secure-app" content)(="")?/, () => `="${secureApp}"`));
-  // Under the content security policy a script fetches the code, and scripts wait for the styles.
+  // Lets the browser load the code early. Under the content security policy, a script fetches it, and scripts wait for
+  // the styles.
   const [code] = globSync('main-*.js', { cwd: 'dist' });
   if (!code) throw new Error('The build has left no code.');
   addToHead(`<link rel="modulepreload" href="${code}">`);
@@ -82,8 +83,9 @@ function completePage(): void {
 }
 
 /**
- * What is imported on demand may travel in the main file all the same; the compiler then adds a small file that only
- * hands it on. The first screen would wait for three of them, one after the other, so the main file asks itself.
+ * Code that is imported on demand may be part of the main file all the same. For it, the compiler adds a small file
+ * that only passes it on. The first screen would wait for three such files, one after the other, so the main file
+ * takes the code from itself.
  */
 function takeOwnParts(code: string): string {
   return code.replace(/import\(`\.\/(chunk-[^`]+)`\)/g, (call, file: string) => {
@@ -93,7 +95,7 @@ function takeOwnParts(code: string): string {
   });
 }
 
-/** The compiler leaves the first screen's code 8 kB longer than it has to be. */
+/** Shortens the code: the compiler leaves the first screen's code 8 kB longer than necessary. */
 async function shortenCode(): Promise<void> {
   await Promise.all(
     globSync('dist/*.js').map(async (file) => {
@@ -105,21 +107,21 @@ async function shortenCode(): Promise<void> {
   );
 }
 
-/** The weights of the look, even letter spacing, and figures that line up. */
+/** The features of the font that the screens use: their weights, kerning, and figures of equal width. */
 const SHOWN_TYPE = { variationAxes: { wght: { min: 400, max: 700 } }, keepFeatures: ['kern', 'tnum'] };
 const ALL_LETTERS = Array.from({ length: 0xd800 }, (_, code) => String.fromCharCode(code)).join('');
 
-/** Leaves out of the fonts what no screen shows: half of the type that the first screen waits for. */
+/** Removes from the fonts what no screen shows. This is half of the font data for which the first screen waits. */
 async function thinFonts(): Promise<void> {
   for (const file of globSync('dist/media/*.woff2')) {
     writeFileSync(file, await subsetFont(readFileSync(file), ALL_LETTERS, SHOWN_TYPE));
   }
 }
 
-/** A screen gets by with the letters of its language. The package's files hold those of many. */
+/** The letters that each language needs. The package's font files contain those of many languages. */
 const LETTERS = {
   russian: { script: 'cyrillic', letters: `${lettersBetween('А', 'я')}Ёё№` },
-  // Spanish, Portuguese, French and German have these beside the English ones.
+  // Letters of Spanish, Portuguese, French and German that English does not have.
   accented: { script: 'latin', letters: `${lettersBetween('À', 'ÿ')}Œœ¡¿«»„²ªº` },
   english: { script: 'latin', letters: `${lettersBetween(' ', '~')}\u00a0°·×–—‘’“”•…` },
 };
@@ -128,7 +130,10 @@ function lettersBetween(first: string, last: string): string {
   return ALL_LETTERS.slice(first.charCodeAt(0), last.charCodeAt(0) + 1);
 }
 
-/** Puts the letters of our languages into small files of their own. The package's come when a text has another one. */
+/**
+ * Puts the letters of our languages into small files of their own. The package's files are loaded only if a text has
+ * other letters.
+ */
 async function splitOffLetters(): Promise<void> {
   const [styles] = globSync('dist/styles-*.css');
   if (!styles) throw new Error('The build has left no styles.');
@@ -139,14 +144,14 @@ async function splitOffLetters(): Promise<void> {
     const file = `media/inter-${name}-${createHash('sha256').update(font).digest('hex').slice(0, 8)}.woff2`;
     writeFileSync(`dist/${file}`, font);
     const range = [...letters].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join();
-    // Of two rules that hold a letter, the later one is asked first.
+    // If two rules contain a letter, the browser uses the later one.
     const rule = `font-family:Inter Variable;font-display:swap;font-weight:100 900;unicode-range:${range}`;
     edit(styles, (css) => `${css}@font-face{${rule};src:url("${file}")}`);
     if (name === 'english') addToHead(`<link rel="preload" as="font" href="${file}" crossorigin>`);
   }
 }
 
-/** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */
+/** Compresses each file as far as possible, and puts the result beside it. A web server has no time for that. */
 async function compress(): Promise<void> {
   const files = globSync(['dist/*.{js,css}', 'dist/assets/i18n/*.json']);
   await Promise.all(
@@ -165,5 +170,5 @@ function sourceKey(): string {
   return hash.digest('hex');
 }
 
-// `--quick` leaves out what only makes the files smaller.
+// `--quick` leaves out the steps that only make the files smaller.
 if (import.meta.main) await main(process.argv.includes('--quick') ? compile : build);

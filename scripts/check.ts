@@ -1,4 +1,4 @@
-/** Checks some folders as `npm test` checks all, one thing after the other, so that it takes little memory. */
+/** Checks some folders as `npm test` checks everything, but one step after the other, which needs less memory. */
 import { existsSync, globSync, mkdirSync, writeFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import { parseArgs } from 'node:util';
@@ -27,7 +27,7 @@ function filesOf(folder: string): string[] {
   return files;
 }
 
-/** Writes a project of these files only: the compiler then reads what they import, and nothing else. */
+/** Writes a compiler project for only these files: the compiler then reads nothing but them and their imports. */
 function project(name: 'spec' | 'node', files: string[]): string {
   const path = `.cache/tsconfig.check-${name}.json`;
   const include = [...files, ...(name === 'spec' ? ['src/test-setup.ts', 'src/**/*.d.ts'] : [])];
@@ -77,7 +77,7 @@ await main(async () => {
   const application = matching(/^src\/.*\.ts$/);
   const node = matching(/^(?!src\/).*\.ts$/);
 
-  // Left alone, the compiler and the test runner each start a worker for every core.
+  // Without these limits, the compiler and the test runner each start a worker for every core.
   Object.assign(process.env, { NG_BUILD_MAX_WORKERS: '2', VITEST_MAX_WORKERS: '2' });
 
   if (application.length) await checkApplication(application);

@@ -1,4 +1,4 @@
-/** What `npm test` and `npm run check` are made of: single checks, and the count of those that passed. */
+/** The parts of `npm test` and `npm run check`: single checks, and the count of those that passed. */
 import { spawn } from 'node:child_process';
 import { stripVTControlCharacters } from 'node:util';
 
@@ -15,7 +15,7 @@ export const PRETTIER = [
 let passed = 0;
 let failed = 0;
 
-/** Runs one check and prints its output when it failed. */
+/** Runs a check, and prints its output if it has failed. */
 export async function check(name: string, ...command: string[]): Promise<boolean> {
   const start = Date.now();
   const child = spawn(process.execPath, command, { stdio: ['ignore', 'pipe', 'pipe'] });
@@ -30,7 +30,7 @@ export async function check(name: string, ...command: string[]): Promise<boolean
   const count =
     tests.passed + tests.failed ? `, ${tests.passed} of ${tests.passed + tests.failed} tests` : '';
   console.log(`${succeeded ? '✔' : '✘'} ${name} (${((Date.now() - start) / 1000).toFixed(0)} s${count})`);
-  // Lines with an arrow tell something worth knowing when all is well, too.
+  // Lines with an arrow are worth reading even if all is well.
   const shown = succeeded ? output.match(/^➜.*$/gm)?.join('\n') : output;
   if (shown) console.log(shown.replace(/^/gm, '    '));
   return succeeded;

@@ -1,4 +1,4 @@
-/** Serves the application from its sources, rebuilt on every change, beside the local back end. */
+/** Serves the application with the local back end, and rebuilds it on every change. */
 import { spawn } from 'node:child_process';
 import { watch } from 'node:fs';
 import { parseArgs } from 'node:util';

@@ -1,4 +1,4 @@
-/** Runs a script. What it throws is for the person at the terminal: a clear line, no stack. */
+/** Runs a script. If it throws, the person at the terminal gets a clear line instead of a stack. */
 export async function main(run: () => void | Promise<void>): Promise<void> {
   try {
     await run();

@@ -1,4 +1,6 @@
-/** As the account keeps them. The last two are steps of getting started. */
+/**
+ * The pages that introduce themselves, by the names that the account keeps. The last two are steps of getting started.
+ */
 export const INTRODUCED_PAGES = [
   'schedule',
   'messages',

@@ -1,25 +1,28 @@
 import type { AGENTS } from '~/ai/shared/agents';
 import { type PageRoute, page } from '~/core/navigation/page-route';
 
-/** A piece of setup. It is done on a page of its own, by switching on an agent, or on a page of another area. */
+/** A part of the setup. People do it on a page of its own, by switching on an agent, or on a page of another area. */
 export interface Step {
-  /** The title that the back end gives it among the steps of a goal. Some belong to no goal. */
+  /** The title by which the back end lists the step in a goal. Some steps belong to no goal. */
   goalStep?: string;
   tag?: string;
-  /** Of the step's own page, whose address is "onboarding/" and the step's name. The modal shows it too. */
+  /**
+   * The title and the code of the step's own page. Its address is "onboarding/" and the step's name. The modal shows
+   * this page, too.
+   */
   title?: string;
   load?: () => Promise<object>;
-  /** There is nothing to do in it for an account without properties. */
+  /** Set if the step is no use without a property. */
   needsProperty?: true;
   agent?: keyof typeof AGENTS;
-  /** Where it is done, if that is a page of another area. */
+  /** The address of the step, if it is a page of another area. */
   address?: string;
 }
 
 type With<Field extends keyof Step> = Step & Required<Pick<Step, Field>>;
 
 /**
- * All steps of getting started. They load with the first screen, so what only the modal needs is kept apart, in
+ * All steps of getting started. They are loaded with the first screen, so everything that only the modal needs is in
  * `modal/modal-flows.ts`.
  */
 export const STEPS = {
@@ -105,7 +108,7 @@ export const STEPS = {
   },
   importCSV: { title: 'Import CSV', load: () => import('./import-csv/import-csv-onboarding-component') },
   createConciergeAction: {
-    // Not translated: the page itself says what is handed over.
+    // Not translated: the page itself says what the concierge gets.
     title: 'Create Action',
     load: () => import('./create-concierge-action/create-concierge-action-onboarding-component'),
   },

@@ -10,22 +10,22 @@ export interface DeviceLocation {
 }
 
 interface KeptLocation extends DeviceLocation {
-  /** The reading has failed before the person allowed it. */
+  /** Set if the reading has failed before the person allowed it. */
   wasNotAllowed?: boolean;
 }
 
 const MAX_AGE_MS = 180_000;
 const FAIL_SAFE_MS = 15_000;
-/** How long a photo waits for the person to answer the browser's question. */
+/** How long a photo waits until the person answers the browser's question, in ms. */
 const QUESTION_MS = 5000;
 
-/** Where the device is. Never fails: without a position it tells why. */
+/** Finds out where the device is. Never fails: without a position, the result says why. */
 @Injectable({ providedIn: 'root' })
 export class LocationProvider {
   private readonly storage = inject(VeskStorage);
   private reading?: Promise<DeviceLocation>;
 
-  /** Several photos that are uploaded together share one reading. */
+  /** Several photos that are uploaded together share a single reading. */
   get(): Promise<DeviceLocation> {
     return (this.reading ??= this.read().finally(() => (this.reading = undefined)));
   }
@@ -56,7 +56,7 @@ export class LocationProvider {
   }
 
   private async keep(location: KeptLocation): Promise<DeviceLocation> {
-    // Without the device store, the position is read again next time.
+    // If the device cannot store the position, it is read again next time.
     await this.storage.save('location', location, Date.now() + MAX_AGE_MS).catch(() => undefined);
     return location;
   }
@@ -82,7 +82,7 @@ async function currentPosition(enableHighAccuracy: boolean): Promise<DeviceLocat
   return { latitude: coords.latitude, longitude: coords.longitude };
 }
 
-/** Some devices never answer, whatever time limit they are given. */
+/** Needed since some devices never answer, whatever time limit they are given. */
 function withinFailSafe<T>(answer: Promise<T>, limit = FAIL_SAFE_MS): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error('fail safe timeout triggered')), limit);

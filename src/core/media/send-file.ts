@@ -1,11 +1,11 @@
 import { ApiError } from '../http/api-error';
 
-/** For how many ms a file may make no progress. */
+/** How long a file may make no progress, in ms. */
 const PATIENCE_MS = 60_000;
 
 /**
- * Sends a request with a file. Unlike `fetch` it sees whether the file moves, and gives up on a line that has died
- * without a word, for which a browser would wait a quarter of an hour.
+ * Sends a request with a file. Unlike `fetch`, it sees whether the file moves, and gives up on a dead connection. A
+ * browser would wait a quarter of an hour for that.
  */
 export function sendFile({ method, url, headers }: Request, file: Blob): Promise<Response> {
   return new Promise((resolve, reject) => {
@@ -23,7 +23,7 @@ export function sendFile({ method, url, headers }: Request, file: Blob): Promise
       else reject(new ApiError('', 0, 0, {}));
     };
     sending.open(method, url);
-    // Firefox would read the answer as XML, and report an error.
+    // Otherwise Firefox would read the answer as XML, and report an error.
     sending.responseType = 'text';
     headers.forEach((value, name) => sending.setRequestHeader(name, value));
     wait();

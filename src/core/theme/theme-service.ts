@@ -8,20 +8,23 @@ const MODE = 'vesk_theme_mode';
 const CHOSEN_BY_USER = 'vesk_theme_user_set';
 const VARIANTS = ['control', 'light', 'system'] as const;
 
-/** The experiment on the look that a device starts with. */
+/** The experiment that decides with which look a device starts. */
 export const APP_THEME_FLAG = environment.environment === 'production' ? 'app-theme' : 'app-theme-sandbox';
 const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
 
 const look = signal<ThemeMode>('dark');
 
-/** The address of a drawing with colours for both looks. Left to choose by itself, Safari would go by the device. */
+/**
+ * The address of a drawing that has colours for both looks. Without the look in its address, Safari would follow the
+ * device.
+ */
 export function inLook(drawing: string): string {
   return `${drawing}#${look()}`;
 }
 
 /**
- * The dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each device
- * draws a variant once, which the account hands on to its other devices.
+ * Applies the dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each
+ * device draws a variant once, and the account passes it on to its other devices.
  */
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
@@ -35,7 +38,7 @@ export class ThemeService {
     return look() === 'dark';
   }
 
-  /** The user's own choice, which the account keeps. */
+  /** Switches the look. This is the user's own choice, which the account keeps. */
   toggleTheme(): void {
     localStorage.setItem(CHOSEN_BY_USER, 'true');
     this.setTheme(this.isDarkMode() ? 'light' : 'dark');
@@ -62,7 +65,7 @@ export class ThemeService {
     });
   }
 
-  /** To be called once the account has been created. */
+  /** Call this once the account has been created. */
   saveVariantToMetadata(): void {
     this.save('app_theme_variant', this.getAppThemeVariant());
   }
@@ -72,7 +75,7 @@ export class ThemeService {
   }
 
   private save(key: string, value: string): void {
-    // The device keeps the look when the account cannot.
+    // If the account cannot save the look, the device still keeps it.
     this.metadata.addMetadata(key, value).catch(() => undefined);
   }
 }

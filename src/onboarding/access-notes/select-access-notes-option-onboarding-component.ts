@@ -22,9 +22,12 @@ import type { CreateConciergeActionParams } from '../create-concierge-action/cre
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** What was changed, by the property's id. */
+/** The changed fields, by the property's id. */
 type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;
-/** With what has no place in the page's parameters: photos are too large, and door codes stay off the disk. */
+/**
+ * The input with everything that must not go into the page's parameters: photos are too large, and door codes must
+ * stay off the disk.
+ */
 interface Left {
   entered: Entered;
   photos: ReadonlyMap<number, AccessNotes['photos']>;
@@ -32,7 +35,7 @@ interface Left {
 
 const LEFT = 'access-notes';
 
-/** How to park at every property of the account, get in and close up. */
+/** Asks for every property how to park, get in and close up. */
 @Component({
   selector: 'app-select-access-notes-option-onboarding',
   imports: [
@@ -64,14 +67,14 @@ export class SelectAccessNotesOptionOnboardingComponent {
   protected readonly rows = rowsInSight(this.list, { wide: 900, narrow: 900, buffer: 1 });
   protected readonly nameOf = nameLine;
 
-  /** By the property's id, of those that were in sight so far. */
+  /** The notes by the property's id, for the properties that have been in sight. */
   private readonly notes = new Map<number, AccessNotes>();
   private readonly forms = new FormRecord<AccessNotes['form']>({});
 
   constructor() {
     const left = this.handover.take<Left>(LEFT);
     const kept = this.params.get<Entered>('entered');
-    // People who open the step again begin again.
+    // Only for people who return to this page. If they open the step again, they start anew.
     if (kept) {
       for (const [id, lists] of left?.photos ?? []) this.notesOf(id, lists);
       for (const [id, changes] of Object.entries(left?.entered ?? kept))
@@ -96,7 +99,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   }
 
   protected async upload(): Promise<void> {
-    // The page ends when another one covers it.
+    // Keeps the input, since the page ends when another one covers it.
     const entered = this.entered();
     const photos = new Map([...this.notes].map(([id, notes]) => [id, notes.photos]));
     this.handover.hold(LEFT, { entered, photos } satisfies Left);
@@ -112,14 +115,14 @@ export class SelectAccessNotesOptionOnboardingComponent {
     try {
       for (const [id, notes] of this.notes) await notes.savePhotos(id);
     } finally {
-      // A photo that fails does not keep the notes from being saved.
+      // If a photo fails, the notes are still saved.
       await this.saveNotes();
     }
     await this.host.finish('selectAccessNotes', 'Access notes saved successfully');
   });
 
   private async saveNotes(): Promise<void> {
-    // A colleague may have said meanwhile how to park.
+    // A colleague may have changed the parking meanwhile.
     await this.properties.refetch();
     const [changed, entered] = [this.changed(), this.entered()];
     const updates = this.list()
@@ -145,7 +148,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   }
 }
 
-/** Where nobody has said anything about parking, it is free. */
+/** The parking to save. If nobody has said anything about it, it is free. */
 function parkingOf(property: Address): Pick<Address, 'paid_parking'> {
   return typeof property.paid_parking === 'boolean' ? {} : { paid_parking: false };
 }

@@ -15,11 +15,11 @@ import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-// Not translated: the catalogue's name.
-/** Few have it beside the stove and the oven that the list begins with. */
+// Not translated: a name in the catalogue.
+/** The list begins with a stove and an oven. Few homes have this as well. */
 const NOT_PROPOSED = 'Stove + Oven Combo';
 
-/** Puts the usual assets into every property. */
+/** Adds the usual assets to every property. */
 @Component({
   selector: 'app-add-maintenance-items-onboarding',
   imports: [
@@ -85,7 +85,7 @@ export class AddMaintenanceItemsOnboardingComponent {
     if (!this.submission.check()) return;
     const { newItem } = this.form.value;
     const asset = this.assets()?.find(({ categoryId }) => categoryId === newItem);
-    // A copy, for the same asset may be listed several times.
+    // A copy, since the same asset may be listed several times.
     if (asset) this.list.all.update((items = []) => [{ ...asset }, ...items]);
   };
 

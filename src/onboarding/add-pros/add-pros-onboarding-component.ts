@@ -36,7 +36,7 @@ import {
   proEntry,
 } from './pro-entry';
 
-/** Adds the pros that the customer works with already, all at once. */
+/** Adds the pros with whom the customer already works, all at once. */
 @Component({
   selector: 'app-add-pros-onboarding',
   imports: [
@@ -83,7 +83,7 @@ export class AddProsOnboardingComponent {
     { viewValue: 'Select Properties', value: 'select' },
   ];
 
-  /** Those that have been sent are locked. */
+  /** The entries. Those that were sent are locked. */
   protected readonly pros = new FormArray([proEntry()]);
   protected readonly submission = new Submission(new FormGroup({ pros: this.pros }));
   protected readonly isFilled = isFilled;
@@ -128,13 +128,13 @@ export class AddProsOnboardingComponent {
       await this.prosService.createManyPros({ homekeepers });
     } catch (error) {
       if (isRefusal(error)) for (const pro of entries) pro.enable();
-      // They may have arrived all the same.
+      // The pros may have arrived although the answer was lost.
       else await this.unlockMissing();
       if (entries.some((pro) => pro.enabled)) throw error;
     }
   }
 
-  /** Of the pros that were sent, those whom the back end does not have are to be sent again. */
+  /** Unlocks the entries that were sent but have not arrived, so that they are sent again. */
   private async unlockMissing(): Promise<void> {
     const sent = this.pros.controls.filter((pro) => pro.disabled);
     if (!sent.length) return;

@@ -11,7 +11,7 @@ const requiredWhereShown = (control: AbstractControl) =>
 
 const hasPhone = ({ phone }: ProContactForm['controls']) => phone.value !== '' && phone.valid;
 
-/** With a phone alone as well. */
+/** The contact fields. A phone number is enough; without one, the email is required. */
 function contactForm(): ProContactForm {
   const form = proContactForm();
   const { email, phone } = form.controls;
@@ -20,12 +20,13 @@ function contactForm(): ProContactForm {
       ? (Validators.required(control) ?? CustomValidators.validateEmail(control))
       : null,
   );
-  // The group follows by itself. Told here, it would lose that it is being disabled.
+  // Only the email's own state is updated, and the group follows by itself. Otherwise the group could not be disabled
+  // properly.
   phone.statusChanges.subscribe(() => email.updateValueAndValidity({ onlySelf: true }));
   return form;
 }
 
-/** One pro of the form: who they are, what they do, and at which properties. */
+/** The entry for a pro: who they are, what they do, and at which properties. */
 export const proEntry = () =>
   new FormGroup({
     contact: contactForm(),
@@ -36,12 +37,12 @@ export const proEntry = () =>
 
 export type ProEntry = ReturnType<typeof proEntry>;
 
-/** An entry as it outlives a reload. */
+/** The entry in the form that outlives a reload. */
 export const keptOf = (entry: ProEntry) => ({ ...entry.getRawValue(), isSent: entry.disabled });
 
 export type KeptEntry = ReturnType<typeof keptOf>;
 
-/** Whether the person has begun to enter somebody. */
+/** Whether the person has begun to fill in the entry. */
 export function isFilled(entry: ProEntry): boolean {
   const { contact, serviceCategories, propertiesToAdd } = entry.getRawValue();
   return (
@@ -51,7 +52,10 @@ export function isFilled(entry: ProEntry): boolean {
   );
 }
 
-/** A phone is enough for the person, but the back end needs an address: the entry gets one that is nobody's. */
+/**
+ * Gives an entry without an email a made-up address, which belongs to nobody: the person need not enter one, but the
+ * back end needs it.
+ */
 export function completeEmail({ controls }: ProEntry): void {
   const { email } = controls.contact.controls;
   const ending = `@${environment.guest_email_domain}`;

@@ -32,7 +32,7 @@ const DEFAULT_WORKFLOW_NAMES = [
   'Same Day Job Scheduled Email',
 ];
 
-/** Makes workflows of the platform's templates, and asks the concierge for others. */
+/** Creates workflows from the platform's templates, and asks the concierge for others. */
 @Component({
   selector: 'app-automate-workflows-onboarding',
   imports: [
@@ -60,19 +60,22 @@ export class AutomateWorkflowsOnboardingComponent {
   private readonly workflows = query(() => this.provider.workflows);
   protected readonly templates = query(() => this.provider.templates);
   private readonly both = together(this.workflows, this.templates);
-  /** Waits for the present state also when an older one is at hand. */
+  /** Waits for the present state, even if an older one is cached. */
   protected readonly reads = { ...this.both, pending: this.both.fetching };
 
-  /** The account's workflows before this page changed any. */
+  /** The account's workflows before this page has changed any. */
   protected readonly former = linkedSignal<Workflow[] | undefined, Workflow[] | undefined>({
     source: () => (this.workflows.fetching() ? undefined : this.workflows.data()),
     computation: (workflows, before) => before?.value ?? workflows,
   });
-  /** The names of the templates. Accounts without a workflow begin with none. */
+  /** The names of the templates that are selected at first. Without a workflow in the account, there are none. */
   private readonly preselected = computed(() => (this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []));
   protected readonly selected = linkedSignal<ReadonlySet<string>>(() => new Set(this.preselected()));
   protected readonly isChanged = computed(() => !sameEntries([...this.selected()], this.preselected()));
-  /** By the name of its template, the workflow that stands for it: it goes when the template is unselected. */
+  /**
+   * The id of the workflow for each template, by the template's name. The workflow is deleted if its template is
+   * unselected.
+   */
   private readonly added = linkedSignal<ReadonlyMap<string, number | undefined>>(
     () =>
       new Map(
@@ -96,7 +99,7 @@ export class AutomateWorkflowsOnboardingComponent {
     const removed = [...added.keys()].filter((name) => !selected.has(name)).map((name) => translate(name));
     if (!removed.length) return this.send();
     const loss = translate('This deletes {names}.', { names: removed.join(', ') });
-    // Not awaited: while this button runs, the question could not be answered.
+    // Not awaited: while this button runs, the question's own buttons could not be pressed.
     void this.deletion.confirm(loss, () => this.send());
   });
 
@@ -115,7 +118,7 @@ export class AutomateWorkflowsOnboardingComponent {
 
   private async sendRequest(body: string): Promise<void> {
     if (!body) return;
-    // Not translated: for the concierge.
+    // Not translated: the concierge reads it.
     const data = { subject: 'Request Workflow(s)', body, emails: [], attachments: [] };
     await this.steps.runFor('request', body, () => this.requests.send({ type: CONCIERGE_TASK, data }));
   }
@@ -124,7 +127,7 @@ export class AutomateWorkflowsOnboardingComponent {
     const add = () => this.provider.addWorkflowTemplate({ workflow_template_id: id });
     const workflow = await this.steps.create(name, add, () => this.findNew(name));
     const workflowId = workflow?.id ?? (await this.findNew(name))?.id;
-    // It may be removed and added again.
+    // The template may be unselected and selected again.
     this.steps.forget(name);
     this.added.update((added) => new Map(added).set(name, workflowId));
   }
@@ -138,7 +141,10 @@ export class AutomateWorkflowsOnboardingComponent {
     this.added.update((added) => new Map([...added].filter(([other]) => other !== name)));
   }
 
-  /** The workflow that this page has made of a template. Several that are looked for at once share one read. */
+  /**
+   * Finds the workflow that this page has created from a template. If several are looked for at once, they share a
+   * single read.
+   */
   private async findNew(name: string): Promise<Workflow | undefined> {
     const former = this.former()?.map(({ id }) => id);
     const workflows = await this.queries.fetch(this.provider.workflows, 0);

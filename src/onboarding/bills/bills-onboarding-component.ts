@@ -17,7 +17,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Asks whether the account pays its pros through the platform, and whether bills are paid by themselves. */
+/** Asks whether the account pays its pros through the platform, and whether bills are paid automatically. */
 @Component({
   selector: 'app-bills-onboarding',
   imports: [

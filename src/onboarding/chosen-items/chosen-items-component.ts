@@ -6,7 +6,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { ChosenItem, ChosenItems } from './chosen-items';
 
-/** One line for each chosen item. */
+/** A line for each chosen item. */
 @Component({
   selector: 'app-chosen-items',
   imports: [CardComponent, ImageComponent, TranslatePipe],

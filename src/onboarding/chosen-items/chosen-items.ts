@@ -8,7 +8,7 @@ import { RoomObjectsService } from '~/inventory/shared/room-objects-service';
 import type { RoomObject } from '~/models/room-object';
 import type { SelectItem } from '~/models/select-item';
 
-/** An item to be created. An asset has no counts. */
+/** An item to create. An asset has no counts. */
 export interface ChosenItem {
   categoryId: number;
   name: string;
@@ -18,7 +18,7 @@ export interface ChosenItem {
   max?: number | null;
 }
 
-/** The choices of the field that adds an item. */
+/** The options of the field that adds an item. */
 export function itemOptions(items: readonly ChosenItem[] = []): SelectItem<number>[] {
   return items.map(({ categoryId, name, icon }) => ({
     value: categoryId,
@@ -31,8 +31,8 @@ export function itemOptions(items: readonly ChosenItem[] = []): SelectItem<numbe
 type ItemFields = Omit<NewItems['room_objects'][number], 'category_id'>;
 
 /**
- * The items that a step of getting started puts into every property, as often as they stand in the list. A property that
- * has some already gets the rest only, also when an earlier `create` has failed on its way. Create it where `inject()`
+ * The items that a step of getting started adds to every property, as often as they are listed. If a property has some
+ * of them already, it gets only the rest, even after a `create` that has failed half way. Create it where `inject()`
  * works.
  */
 export class ChosenItems {
@@ -40,10 +40,10 @@ export class ChosenItems {
   private readonly genome = inject(GenomeService);
   private readonly roomObjects = inject(RoomObjectsService);
   private readonly params = inject(PageParams);
-  /** From before a reload. */
+  /** The items from before a reload. */
   private readonly kept = this.params.get<readonly ChosenItem[]>('items');
 
-  /** Undefined until the proposal has come. From then on it is what the person makes of it. */
+  /** Undefined until the proposal is there. From then on, the person changes it. */
   readonly all = linkedSignal<readonly ChosenItem[] | undefined, readonly ChosenItem[] | undefined>({
     source: () => this.proposal(),
     computation: (proposal, before) => before?.value ?? this.kept ?? proposal,
@@ -63,21 +63,21 @@ export class ChosenItems {
     return this.created().has(item);
   }
 
-  /** Takes out this item and its equals. */
+  /** Removes this item and all equal ones. */
   remove(item: ChosenItem): void {
     const stays = (other: ChosenItem) => this.isCreated(other) || !areEqual(item, other);
     this.all.update((items) => items?.filter(stays));
   }
 
-  /** Resolves with false where all properties had these items before the first press. */
+  /** Resolves with false if all properties already had these items before the first press. */
   async create(fieldsOf: (item: ChosenItem) => ItemFields = () => ({})): Promise<boolean> {
     const items = this.all() ?? [];
-    // Past the cache: they may come from another window.
+    // Past the cache, since items may have been added in another window.
     const [properties, present] = await Promise.all([
       this.client.getAddresses(),
       this.genome.allRoomObjects.fetch(),
     ]);
-    // Mostly all properties lack the same, and get it at once.
+    // Properties that lack the same items get them in a single request.
     const orders = new Map<string, NewItems & { address_ids: number[] }>();
     for (const { id } of properties) {
       const there = present.filter(({ address_id }) => address_id === id);
@@ -98,7 +98,7 @@ export class ChosenItems {
   }
 }
 
-/** Three of a kind are listed and two are there: the third is missing. */
+/** The items that are missing at a property. If three of a kind are listed and two are there, the third is missing. */
 function missingItems(items: readonly ChosenItem[], present: readonly RoomObject[]): ChosenItem[] {
   const left = present.map(({ model }) => model.category.id);
   return items.filter(({ categoryId }) => {

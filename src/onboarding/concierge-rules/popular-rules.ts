@@ -1,4 +1,4 @@
-/** The parts in brackets are for the person to replace. */
+/** People replace the parts in brackets. */
 export const POPULAR_RULES = [
   'Notify the account owner immediately via [Preferred Method, e.g., VESK message, text message] if any damage occurs or if a significant issue is discovered.',
   'Before and after photos are required for every completed job and must be uploaded to the job record.',

@@ -20,7 +20,7 @@ import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
-/** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */
+/** Gives a part of the setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */
 @Component({
   selector: 'app-create-concierge-action-onboarding',
   imports: [

@@ -1,6 +1,6 @@
 import type { OnboardingFlow, StepName } from '../shared/onboarding-flow';
 
-/** The setup that the concierge can take over. */
+/** The parts of the setup that the concierge can take over. */
 export type ConciergeActionFlow = Extract<
   OnboardingFlow,
   | 'addPros'
@@ -12,12 +12,12 @@ export type ConciergeActionFlow = Extract<
 >;
 
 /**
- * What the page that hands a piece of setup to the concierge is opened with:
+ * The parameters of the page that gives a part of the setup to the concierge:
  *
  *     await this.host.open('createConciergeAction', { flow: 'addPros' } satisfies CreateConciergeActionParams);
  */
 export interface CreateConciergeActionParams {
   flow: ConciergeActionFlow;
-  /** The step that it was opened from, if something is entered there and not saved yet. */
+  /** The step from which the page was opened, if it has unsaved input. */
   unfinished?: StepName;
 }

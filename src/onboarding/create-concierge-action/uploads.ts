@@ -2,7 +2,7 @@ import type { ConciergeActionFlow } from './create-concierge-action-params';
 
 interface Upload {
   flow: ConciergeActionFlow;
-  /** Of the panel, where it says what is uploaded. */
+  /** The title of the panel. It says what is uploaded. */
   title?: string;
   header: string;
   buttonText: string;

@@ -12,8 +12,8 @@ import { demoWork } from './demo-work';
 const FIRST_ID: Record<DemoKind, number> = { rental: 2_100_000, regular: 3_000_000, company: 4_000_000 };
 
 /**
- * The jobs and stays of an example. They are laid out around today, so that something is always going on, and
- * repeat in both directions for as far as anybody looks.
+ * The jobs and stays of an example. They lie around today, so that something is always going on, and repeat in both
+ * directions without end.
  */
 export function demoCalendar(
   kind: DemoKind,
@@ -32,7 +32,7 @@ export function demoCalendar(
   return days;
 }
 
-/** Days count from today. */
+/** The jobs of a day, which counts from today. */
 function jobsOn(day: number, kind: DemoKind): CalendarJob[] {
   const weekday = new Date(isoDay(day)).getUTCDay() || 7;
   return demoWork[kind]
@@ -67,7 +67,7 @@ function jobsOn(day: number, kind: DemoKind): CalendarJob[] {
     .sort((a, b) => a.start_time.localeCompare(b.start_time));
 }
 
-/** The pros of an example are on time. */
+/** The progress of a job. An example's pros are always on time. */
 function progress(day: number, { start, minutes }: { start: string; minutes: number }): JobProgress {
   const begin = Date.parse(`${isoDay(day)}T${start}`);
   if (Date.now() < begin) return 'scheduled';
@@ -102,12 +102,12 @@ function statusOn(
   return day === departure ? 'check_out' : 'stay';
 }
 
-/** "Mar 27, 2025" */
+/** Such as "Mar 27, 2025". */
 function dayText(day: number): string {
   return write(day, { month: 'short', day: 'numeric', year: 'numeric' });
 }
 
-/** In English like the back end's. */
+/** In English, like the back end's texts. */
 function write(day: number, format: Intl.DateTimeFormatOptions): string {
   return new Date(isoDay(day)).toLocaleDateString('en-US', { ...format, timeZone: 'UTC' });
 }

@@ -19,7 +19,7 @@ import {
 } from './demo-properties';
 import { ana, brightDesk, facilityPro, grace, joe, lee, mia, omar } from './demo-pros';
 
-/** The last message about a job: "sent" by the account, the others by the pro. */
+/** The last message about a job. "sent" is a message of the account; "read" and "unread" are messages of the pro. */
 type Conversation = [
   [Pro, Address, hoursAgo: number, job: 'scheduled' | 'completed', 'sent' | 'read' | 'unread'],
   text: string,
@@ -164,7 +164,7 @@ const CONVERSATIONS: Record<DemoKind, Conversation[]> = {
   ],
 };
 
-/** What was said before the newest message. The concierge answers for the account. */
+/** The messages before the newest one. The concierge answers for the account. */
 type Line = [from: 'account' | 'concierge' | 'pro', hoursAgo: number, text: string, photo?: string];
 
 const BEDROOM = 'assets/img/demo-bedroom.svg';
@@ -204,7 +204,7 @@ const THREADS: Record<DemoKind, Line[]> = {
 const ACCOUNT = 543457;
 const host: ChatRoomMember = { id: 541222, type: 'CustomerMember', first_name: 'Marlow', last_name: 'Ortiz' };
 
-/** The newest first. */
+/** The conversations, the newest first. */
 export function demoConversations(kind: DemoKind): LatestMessagesEntry[] {
   return CONVERSATIONS[kind].map(([[pro, property, hoursAgo, state, status], text], index) => {
     const jobId = 2_000_100 + index * 100;
@@ -242,7 +242,7 @@ export function demoConversations(kind: DemoKind): LatestMessagesEntry[] {
   });
 }
 
-/** The newest conversation, opened. The oldest message comes first. */
+/** The messages of the newest conversation, the oldest first. */
 export function demoThread(kind: DemoKind): SharedInboxMessage[] {
   const room = demoConversations(kind)[0]?.chat_rooms[0];
   if (!room) return [];

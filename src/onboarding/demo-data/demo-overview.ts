@@ -10,10 +10,10 @@ import { demoCalendar } from './demo-calendar';
 import { demoProperties } from './demo-properties';
 import { demoIssues, demoItems, demoMaintenances } from './demo-upkeep';
 
-/** How many days around today are searched for a property's last and next job. */
+/** How many days before and after today are searched for a property's last and next job. */
 const REACH = 30;
 
-/** All that the Overview shows of an example. */
+/** Everything that the Overview shows of an example. */
 export const demoOverview = {
   properties: (kind: DemoKind) => demoProperties[kind],
   calendar: demoCalendar,

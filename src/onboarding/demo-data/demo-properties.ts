@@ -81,7 +81,7 @@ export const desertOasis = rental({
   bath_count: 2,
   home_access: 'The front door has a keypad. Supplies are in the hall closet.',
 });
-/** Its host has yet to connect it, so it is the one that needs looking after. */
+/** The property that needs attention: its host has not connected it yet. */
 export const secludedCabin: Address = {
   ...rental({
     id: 623547,
@@ -182,7 +182,7 @@ function property(place: Place): Address {
     address2: null,
     country_code: 'US',
     region_id: Number(place.zip.slice(0, 3)),
-    // The examples' days are the device's.
+    // The days of the examples count on the device.
     timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
     state: 'active',
   };

@@ -14,7 +14,7 @@ const CATEGORY_IDS: Record<string, number> = {
   trash_service: 108,
 };
 
-/** The pros with the places and the jobs that the example's calendar gives them. */
+/** The pros, with the places and jobs that they have in the example's calendar. */
 export function demoProsAtWork(kind: DemoKind): Pro[] {
   return demoPros[kind].map((pro) => {
     const plans = demoWork[kind].filter(([, , planned]) => planned?.id === pro.id);

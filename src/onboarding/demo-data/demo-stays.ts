@@ -10,7 +10,7 @@ import {
   secludedCabin,
 } from './demo-properties';
 
-/** Guests at a rental. Days count from today. */
+/** A stay at a rental. Its days count from today. */
 export interface DemoStay {
   id: number;
   property: Address;
@@ -21,7 +21,7 @@ export interface DemoStay {
 
 type Rhythm = [
   property: Address,
-  /** When the first of these stays begins. After the last one all begins anew. */
+  /** The day on which the first of these stays begins. After the last stay, they repeat. */
   arrival: number,
   ...stays: [nights: number, emptyDays: number, guests: number][],
 ];
@@ -37,11 +37,11 @@ const RHYTHMS: Rhythm[] = [
   [modernApartment, -2, [3, 0, 1], [5, 1, 2], [2, 0, 1]],
 ];
 
-/** Who comes, stays or leaves on a day. */
+/** The stays of which guests arrive, are there or leave on this day. */
 export function staysOn(day: number): DemoStay[] {
   return RHYTHMS.flatMap(([property, first, ...stays]) => {
     const length = stays.reduce((sum, [nights, emptyDays]) => sum + nights + emptyDays, 0);
-    // From one round earlier, since its last guests may leave on this very day.
+    // Begins with the round before, since its last guests may leave on this day.
     let arrival = first + (Math.floor((day - first) / length) - 1) * length;
     return [...stays, ...stays]
       .map(([nights, emptyDays, guests]) => {

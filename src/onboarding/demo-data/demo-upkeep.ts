@@ -17,7 +17,7 @@ import {
   secludedCabin,
 } from './demo-properties';
 
-/** Days count from today. */
+/** The days count from today. */
 type Issue = [
   Address,
   title: string,

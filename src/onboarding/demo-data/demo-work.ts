@@ -19,16 +19,16 @@ import { staysOn } from './demo-stays';
 interface Service {
   name: string;
   category: string;
-  /** "HH:mm": when it begins, and the end of the time window. */
+  /** The start, and the end of the time window, as "HH:mm". */
   start: string;
   end: string;
   minutes: number;
 }
 
-/** `day` counts from today; Monday is weekday 1. */
+/** Whether there is a job on a day. `day` counts from today; `weekday` is 1 on Monday. */
 type Days = (day: number, weekday: number, property: Address) => boolean;
 
-/** Nobody as the pro: one is still being looked for. */
+/** With null as the pro, the platform is still searching for one. */
 type Plan = [Service, Address, pro: { id: number; name: string } | null, Days];
 
 const TURNOVER = service('2.5 hour cleaning', 'regular_cleaning', '11:00', '16:00', 150);
@@ -67,7 +67,7 @@ export const demoWork: Record<DemoKind, Plan[]> = {
     [TURNOVER, luxuryVilla, mia, afterGuests],
     [TURNOVER, desertOasis, lee, afterGuests],
     [TURNOVER, modernApartment, mia, afterGuests],
-    // Not connected: every cleaning is asked for by hand, today's a little late.
+    // This property has no auto-schedule: each cleaning is requested by hand, and today's a little late.
     [TURNOVER, secludedCabin, mia, (day, ...rest) => day < 0 && afterGuests(day, ...rest)],
     [TURNOVER, secludedCabin, null, (day) => day === 0],
     [LAUNDRY, cozyCottage, laundryFirm, afterGuests],

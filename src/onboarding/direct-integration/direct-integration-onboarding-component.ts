@@ -16,10 +16,10 @@ import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import type { DirectIntegrationParams } from './direct-integration-params';
 
-// Not translated: the category's name in the catalogue.
+// Not translated: the name of a category in the catalogue.
 const RENTAL_SYSTEMS = 'Property Management';
 
-/** The rental systems to choose from. Parameters: `DirectIntegrationParams`. */
+/** Lists the rental systems to choose from. Parameters: `DirectIntegrationParams`. */
 @Component({
   selector: 'app-direct-integration-onboarding',
   imports: [

@@ -1,4 +1,4 @@
 export interface DirectIntegrationParams {
-  /** "property" for who connects a system in order to bring in properties. */
+  /** "property" for people who connect a system to add their properties. */
   road?: 'property';
 }

@@ -16,7 +16,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Turns finding new pros on or off for every property and every kind of work at once. */
+/** Switches the search for new pros on or off, for all properties and all kinds of work at once. */
 @Component({
   selector: 'app-select-find-new-pros-option-onboarding',
   imports: [
@@ -76,7 +76,10 @@ export class SelectFindNewProsOptionOnboardingComponent {
     const properties = this.properties.data();
     return properties?.length ? this.pros.addressHomekeeperPriorities(properties.map(({ id }) => id)) : null;
   });
-  /** The places are only of lists with pros. All the others are as the platform has made them, so one will do. */
+  /**
+   * A list that has no pros, and so no places. All such lists are as the platform has made them, so reading one is
+   * enough.
+   */
   private readonly otherList = query(() => {
     const places = this.places.data();
     const isOther = (address: number, category: number) =>
@@ -90,7 +93,7 @@ export class SelectFindNewProsOptionOnboardingComponent {
     return null;
   });
   protected readonly reads = together(this.properties, this.categories, this.places, this.otherList);
-  /** Whether any list looks for new pros. */
+  /** Whether any list searches for new pros. */
   protected readonly isOn = computed(() => {
     if (this.reads.pending() || this.reads.error()) return undefined;
     const other = this.otherList.data();

@@ -9,7 +9,7 @@ import { getStepData } from '../shared/onboarding-flow';
 import { type UserGoal, type UserGoalStep, doneLast, isDone } from '../shared/user-goal';
 import { getGoalIcon } from './goal-icons';
 
-/** A goal of getting started with how far it has come. Opened, it shows its steps, those that are left first. */
+/** A goal of getting started and its progress. When it is opened, it shows its steps, the open ones first. */
 @Component({
   selector: 'vesk-goal-tasks-card',
   imports: [CardComponent, ImageComponent, NgTemplateOutlet, TextComponent, TranslatePipe],
@@ -19,13 +19,13 @@ import { getGoalIcon } from './goal-icons';
 export class GoalTasksCardComponent {
   readonly goal = input.required<UserGoal>();
   readonly isOpened = input(false, { transform: booleanAttribute });
-  /** The goal is offered, and can be chosen here. */
+  /** Set if the goal is only offered, and can be chosen here. */
   readonly isUnchosenGoal = input(false, { transform: booleanAttribute });
 
-  /** The header was pressed. */
+  /** Emits when the header is pressed. */
   readonly headerPress = output();
   readonly goToTaskDetails = output<UserGoalStep>();
-  /** The goal is to be one of the account's. */
+  /** Emits when the person chooses the goal. */
   readonly updateGoal = output();
   readonly openVideo = output();
 

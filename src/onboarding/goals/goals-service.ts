@@ -8,7 +8,9 @@ import { type UserGoalStep, isDone } from '../shared/user-goal';
 
 const EXPANDED_GOAL = 'onboarding_expanded_goal_id';
 
-/** What the page of the goals changes. Other pages mark their steps as done through `OnboardingProvider`. */
+/**
+ * Changes the goals on the page of getting started. Other pages mark their steps as done through `OnboardingProvider`.
+ */
 @Injectable({ providedIn: 'root' })
 export class GoalsService {
   private readonly http = inject(HttpClientService);
@@ -16,7 +18,7 @@ export class GoalsService {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly expanded = signal(Number(localStorage.getItem(EXPANDED_GOAL)) || null);
 
-  /** The one goal whose steps are shown, on this device. */
+  /** The goal whose steps are shown, on this device. */
   readonly expandedGoalId = this.expanded.asReadonly();
 
   expandGoal(id: number | null): void {
@@ -24,7 +26,7 @@ export class GoalsService {
     this.expanded.set(id);
   }
 
-  /** As the back end has it now: the step may have been finished in another window. */
+  /** Whether the step is still open in the back end: it may have been finished in another window. */
   async isStillOpen({ id }: UserGoalStep): Promise<boolean> {
     await this.queries.refresh(['goals']);
     const goals = await this.queries.fetch(this.onboarding.goals);
@@ -37,7 +39,7 @@ export class GoalsService {
     this.queries.invalidate(['goals']);
   }
 
-  /** Adds a step of the account's own. */
+  /** Adds a step that the account has written itself. */
   async createAdvancedStep(description: string): Promise<unknown> {
     const step = { title: 'Advanced', description };
     const answer = await this.http.post('api/v1/customer/user-goal-steps/advanced', step);
@@ -45,7 +47,7 @@ export class GoalsService {
     return answer;
   }
 
-  /** An open one that says this, as the back end has it now. */
+  /** Finds an open step with this description, as the back end has it now. */
   async findAdvancedStep(description: string): Promise<UserGoalStep | undefined> {
     await this.queries.refresh(['goals']);
     const steps = await this.queries.fetch(this.onboarding.ownSteps);

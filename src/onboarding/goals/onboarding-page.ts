@@ -35,7 +35,7 @@ import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from
 import { GoalTasksCardComponent } from './goal-tasks-card-component';
 import { GoalsService } from './goals-service';
 
-/** The goals of getting started, from which each step opens the page that finishes it. */
+/** Lists the goals of getting started. Each step opens the page that completes it. */
 @Component({
   selector: 'app-onboarding-goals',
   imports: [
@@ -69,7 +69,7 @@ export class OnboardingPage {
 
   private readonly chosenGoals = query(() => this.onboarding.goals);
   private readonly account = query(() => this.client.me);
-  /** They may have been bought elsewhere, which leaves nothing to do in their step. */
+  /** If the numbers were bought elsewhere, their step has nothing left to do. */
   private readonly numbers = query(() => this.communication.proxyNumbers);
   protected readonly showAdvancedSteps = computed(
     () => this.account.data()?.customer_account.advanced_onboarding === true,
@@ -82,7 +82,7 @@ export class OnboardingPage {
     return goals && doneLast(goals);
   });
   protected readonly automatedPercentage = computed(() => goalProgress(this.goals() ?? []));
-  /** Ticked a moment ago, and on their way to the back end. */
+  /** The ids of the steps that were just ticked, until the back end has them. */
   private readonly ticked = signal<readonly number[]>([]);
   protected readonly advancedSteps = computed(() =>
     this.ownSteps
@@ -123,7 +123,7 @@ export class OnboardingPage {
     try {
       await this.goalsService.markAdvancedStepAsDone(id);
     } finally {
-      // From now on the stored state shows.
+      // From now on the stored state counts.
       this.ticked.update((ids) => ids.filter((other) => other !== id));
     }
   });

@@ -8,7 +8,7 @@ import { RowImportComponent } from '~/ui-kit/layout/row-import/row-import-compon
 import { afterProperties } from '../property/after-properties';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 
-/** Adds the properties of a CSV file. Parameters: `PropertyStepParams`. */
+/** Adds the properties from a CSV file. Parameters: `PropertyStepParams`. */
 @Component({
   selector: 'app-import-csv-onboarding',
   imports: [RowImportComponent, StepFrameComponent],

@@ -11,7 +11,7 @@ import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { AnswerCardComponent } from '../steps/answer-card-component';
 
-/** Asks how jobs are to be inspected. The concierge sets it up. */
+/** Asks how to inspect jobs. The concierge sets this up. */
 @Component({
   selector: 'app-add-inspections-onboarding',
   imports: [

@@ -5,24 +5,27 @@ import type { IntroducedPage } from '../introduced-page';
 export interface Flow {
   title: string;
   subTitle: string;
-  /** In place of the subtitle while the account has no property. */
+  /** Replaces the subtitle while the account has no property. */
   withoutProperty?: string;
-  /** Of the button that starts the flow. A flow without one has no introduction either. */
+  /** The text of the button that starts the flow. A flow without a button has no introduction. */
   buttonText?: string;
-  /** The introduction, where it differs from the subtitle. */
+  /** The introduction, if it differs from the subtitle. */
   description?: string;
-  /** It starts without its introduction: always, or on narrow windows only. */
+  /** Starts the flow without its introduction: always, or only on narrow windows. */
   beginsAtOnce?: true | 'narrow';
-  /** No step belongs to it. It is done once its introduction is dismissed, which the account remembers by this name. */
+  /**
+   * Set for a flow without a step. It is done once its introduction is dismissed, which the account keeps under this
+   * name.
+   */
   introducedAs?: IntroducedPage;
-  /** Its first page, if only the modal has that page. */
+  /** The flow's first page, if only the modal has it. */
   load?: () => Promise<Type<unknown>>;
 }
 
-// Not translated: it is taken off, and both titles have their own translation.
+// Not translated: this is removed from the titles, and both forms of a title have a translation.
 const PREFIX = 'Getting Started: ';
 
-/** What the modal leads through. It is kept apart from `STEPS`, because the first screen needs none of this. */
+/** The flows of the modal. They are kept apart from `STEPS`, since the first screen needs none of this. */
 export const FLOWS = {
   goals: { title: 'Getting Started', subTitle: 'Complete goals to unlock features.' },
   messageAutomation: {
@@ -184,14 +187,14 @@ export const FLOWS = {
   },
 } satisfies Record<string, Flow>;
 
-/** A flow that the modal of getting started can lead through. */
+/** A flow of getting started for which there is a modal. */
 export type ModalFlow = keyof typeof FLOWS;
 
 export function isModalFlow(name: string): name is ModalFlow {
   return Object.hasOwn(FLOWS, name);
 }
 
-/** What the modal says about a flow, in English. A text that the flow does not have is empty. */
+/** The modal's texts for a flow, in English. Missing texts are empty. */
 export function flowTexts(flow: ModalFlow, shown: { lacksProperty: boolean; isWide: boolean }) {
   const { buttonText = '', ...entry }: Flow = FLOWS[flow];
   const withoutProperty = shown.lacksProperty && entry.withoutProperty;

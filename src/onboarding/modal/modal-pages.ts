@@ -8,14 +8,16 @@ interface OpenPage {
   params: PageParams;
 }
 
-/** The pages through which one has come in the modal; the last one shows. */
+/** The pages that the person has opened in the modal. The last one is shown. */
 @Injectable()
 export class ModalPages {
   private readonly stack = signal<readonly OpenPage[]>([]);
 
   readonly shown = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => this.stack().length > 1);
-  /** What the pages are about, the shown one last. While a step waits for a property, that is the step. */
+  /**
+   * The steps or flows behind the pages, the shown one last. While a step waits for a property, its name stands here.
+   */
   readonly topics = computed(() =>
     this.stack().map(
       ({ name, params }) =>
@@ -27,7 +29,7 @@ export class ModalPages {
     this.stack.update((pages) => [...pages, openPage(name, values)]);
   }
 
-  /** The shown page gives way to this one, which may be the one that it was opened from. */
+  /** Replaces the shown page. If the new page is already open further down, the modal goes back to it. */
   replace(name: ModalPage, values?: PageValues): void {
     this.stack.update((pages) => {
       const known = pages.findIndex((page) => page.name === name);

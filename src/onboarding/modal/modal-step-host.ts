@@ -8,7 +8,9 @@ import type { StepHost } from '../shared/steps/step-host';
 import type { ModalPage } from './modal-page';
 import { ModalPages } from './modal-pages';
 
-/** Moves on in the modal. Each page has its own: once one has left the page, this moves nothing any more. */
+/**
+ * Leads on from a step in the modal. Each page has its own host, which does nothing once the person has left the page.
+ */
 export class ModalStepHost implements StepHost {
   private readonly params = inject(PageParams);
   private readonly pages = inject(ModalPages);

@@ -8,7 +8,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AboutThisPageService } from '../shared/about-this-page-service';
 import { type ModalFlow, flowTexts } from './modal-flows';
 
-/** A few words about a flow. Parameter: `flow`. Closes with `true` when the person wants to begin. */
+/** Introduces a flow. Parameter: `flow`. Closes with `true` if the person wants to begin. */
 @Component({
   selector: 'app-onboarding-intro',
   imports: [ButtonComponent, TextComponent],
@@ -33,7 +33,7 @@ export class OnboardingIntroComponent {
 
   protected readonly begin = pressAction(
     async () => {
-      // These two have nothing to do but to read it.
+      // These two flows consist only of their introduction.
       if (this.flow !== 'messageAutomation' && this.flow !== 'bills') return this.modal.close(true);
       await this.aboutThisPage.dismiss(this.flow);
       this.modal.close();

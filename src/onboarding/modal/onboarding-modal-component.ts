@@ -42,8 +42,8 @@ import { ModalPages } from './modal-pages';
 import { ModalStepHost } from './modal-step-host';
 
 /**
- * Leads through a flow of getting started. Parameter: `flow`. Closes with `true` when that is done or goes on elsewhere.
- * `OnboardingModalService` opens it.
+ * Leads through a flow of getting started. Parameter: `flow`. Closes with `true` when the flow is done or goes on
+ * elsewhere. `OnboardingModalService` opens it.
  */
 @Component({
   selector: 'vesk-onboarding-modal',
@@ -74,7 +74,7 @@ export class OnboardingModalComponent {
   protected readonly pages = inject(ModalPages);
 
   private readonly flow = inject(PageParams).get<ModalFlow>('flow') ?? 'goals';
-  /** From the goals one comes into other flows. */
+  /** The goals can lead to other flows. */
   private readonly shownFlow = computed(() => this.pages.topics().findLast(isModalFlow) ?? this.flow);
   private readonly properties = query(() =>
     needsProperty(this.shownFlow()) ? this.client.properties : null,
@@ -104,7 +104,7 @@ export class OnboardingModalComponent {
   });
 
   constructor() {
-    // A schedule begins with the properties.
+    // The schedule needs properties first.
     this.pages.open(this.flow === 'schedule' ? 'property' : this.flow);
     this.closeForOtherPages();
     this.takeBack();
@@ -112,12 +112,15 @@ export class OnboardingModalComponent {
       if (!this.page.hasValue()) return;
       const { nativeElement: content } = this.content();
       content.scrollTop = 0;
-      // What had the focus is gone with its page.
+      // The focused element is gone with the former page.
       if (!content.contains(document.activeElement)) content.focus();
     });
   }
 
-  /** In a new document the modal is gone. The goals, from which each step is opened, have a page of their own. */
+  /**
+   * Tries again in a new document. The modal is gone there, so the page of the goals opens, from which each step can
+   * be reached.
+   */
   protected async tryAgain(): Promise<void> {
     const goals = { path: GOALS_PAGE, values: {} };
     const helps = await this.newDocument.open(this.page.error(), () => !this.life.destroyed, [goals]);
@@ -132,17 +135,17 @@ export class OnboardingModalComponent {
     void this.util.openUrl(`${environment.web_site}/demo`);
   }
 
-  /** The browser's back does what the arrow does, and closes the modal on its first page. */
+  /** Lets the browser's Back do the same as the arrow. On the first page it closes the modal. */
   private takeBack(): void {
     const location = inject(PageLocation);
-    // After the modal itself has begun to take steps: the newest is asked first.
+    // After the modal has registered its own handling of Back: the newest is asked first.
     afterNextRender(() => {
       const wants = (step: string) => step === 'back' && this.pages.canGoBack();
       this.life.onDestroy(location.takeSteps({ wants, take: () => this.goBack() }));
     });
   }
 
-  /** What a step opens outside getting started would stand below the modal. */
+  /** Closes the modal when a step opens a page outside getting started, which would otherwise stand below it. */
   private closeForOtherPages(): void {
     const panel = inject(RightSidePanelService);
     const below = untracked(panel.top);

@@ -11,7 +11,7 @@ import { OnboardingProvider } from '../shared/onboarding-provider';
 import { FLOWS, type Flow, type ModalFlow, flowTexts } from './modal-flows';
 
 /**
- * Offers a flow of getting started over the page that one is on:
+ * Offers a flow of getting started over the present page:
  *
  *     void this.onboardingModal.showOnboardingIfFlowNotComplete('toDos');
  */
@@ -26,14 +26,16 @@ export class OnboardingModalService {
   private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
 
-  /** Only where getting started is offered at all. */
+  /** Does nothing for accounts that are not offered getting started. */
   async showOnboardingIfFlowNotComplete(flow: ModalFlow): Promise<void> {
     if (!this.authState.signedIn() || this.authModal.isOpen()) return;
     if (!this.onboarding.isOfferedTo(await this.client.getMe())) return;
     if (!(await this.isComplete(flow))) await this.open(flow);
   }
 
-  /** Resolves when it is closed. Whoever leaves it halfway sees the introduction again, if there was one. */
+  /**
+   * Resolves when the modal is closed. People who leave the flow half way see its introduction again, if it has one.
+   */
   async open(flow: ModalFlow): Promise<void> {
     const { title, description } = flowTexts(flow, { lacksProperty: false, isWide: true });
     const options = { label: title, params: { flow } };
@@ -46,7 +48,7 @@ export class OnboardingModalService {
       if (!(await this.modals.open<true>(intro, options))) return;
     }
     const isDone = await this.modals.open<true>(steps, { ...options, width: '600px', narrow: 'page' });
-    // This device knows it in any case, and tells the account the next time.
+    // This device notes it in any case, and tells the account the next time.
     if (isDone && introducedAs) await this.aboutThisPage.dismiss(introducedAs).catch(() => undefined);
     if (!isDone && isIntroduced) await this.open(flow);
   }

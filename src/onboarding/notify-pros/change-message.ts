@@ -8,7 +8,7 @@ export interface UsedFeatures {
   sendingRequests: boolean;
 }
 
-/** Tells pros that the account works with the platform now, and what that means for them. */
+/** The message that tells pros that the account now works with the platform, and what changes for them. */
 export function changeMessage(
   name: string,
   business: string,

@@ -45,7 +45,9 @@ import { ProNotices } from './pro-notices';
 
 const box = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
 
-/** Writes the account's pros a message about the change, or helps to copy it, once there are pros and a number. */
+/**
+ * Sends the account's pros a message about the change, or helps to copy it. The account needs pros and a number first.
+ */
 @Component({
   selector: 'app-notify-pros-of-change-onboarding',
   imports: [
@@ -89,7 +91,7 @@ export class NotifyProsOfChangeOnboardingComponent {
       hasBothNumbers(this.numbers.data() ?? []),
   );
   protected readonly isReady = computed(() => this.hasPros() && this.hasNumber());
-  /** Goals from before the step that was just done would ask for it again. */
+  /** Waits for fresh goals: older ones would ask again for the step that was just done. */
   protected readonly isLoading = computed(
     () => this.reads.pending() || (!this.isReady() && this.goals.fetching()),
   );
@@ -123,7 +125,9 @@ export class NotifyProsOfChangeOnboardingComponent {
   private didCopyMessage = false;
 
   protected readonly pros = computed(() => privatePros(this.allPros.data() ?? []));
-  /** In the order in which they get the message; all of them until the person has chosen. */
+  /**
+   * The chosen pros, in the order in which they get the message. Null until the person has chosen, which means all.
+   */
   private readonly chosenIds = signal<readonly number[] | null>(null);
   private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
@@ -155,7 +159,7 @@ export class NotifyProsOfChangeOnboardingComponent {
 
   constructor() {
     effect(() => this.messageText.setValue(this.generatedMessage()));
-    // It stands below the button, which is usually the last thing in sight.
+    // Scrolls to the progress. It stands below the button, which is mostly the last thing in sight.
     afterRenderEffect(() => {
       if (this.notices.isSending()) this.progress()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });

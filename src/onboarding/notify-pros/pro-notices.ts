@@ -6,27 +6,27 @@ import { CommunicationService } from '~/messages/shared/communication-service';
 import type { Pro } from '~/models/pro';
 
 const NOTICES = 'noticesToPros';
-/** Between two messages, in ms. */
+/** The pause between two messages, in ms. */
 const PAUSE = 500;
 const NOT_SENT = 'Failed to send message';
 
 export interface NoticeStatus {
   pro: Pro;
   state: 'pending' | 'sending' | 'success' | 'error';
-  /** Why it could not be sent. */
+  /** Why the message could not be sent. */
   error?: string;
 }
 
 /**
- * Tells many pros of the change, one after the other, and how far it is with each. Nobody is told the same twice, also
- * when the page is left or reloaded in the middle: the device remembers what was sent, and who has got it.
+ * Sends many pros the message about the change, one after the other, and keeps the state of each. No pro gets it
+ * twice, even if the page is left or reloaded half way: the device remembers what was sent, and what has arrived.
  */
 @Injectable({ providedIn: 'root' })
 export class ProNotices {
   private readonly communication = inject(CommunicationService);
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
-  /** Whether it has arrived, by the id of the pro and the text. */
+  /** Whether a message has arrived, by the pro's id and the text. */
   private readonly notices = signal<ReadonlyMap<string, boolean>>(new Map());
   private readonly run = signal<readonly NoticeStatus[]>([]);
   readonly isSending = signal(false);
@@ -35,7 +35,9 @@ export class ProNotices {
     void this.restore();
   }
 
-  /** Of the last run, in its order; before the first one, those of these pros who were told on an earlier visit. */
+  /**
+   * The states of the last run, in its order. Before the first run, the pros who got the message on an earlier visit.
+   */
   statuses(pros: readonly Pro[]): readonly NoticeStatus[] {
     if (this.run().length) return this.run();
     const arrived = [...this.notices()].flatMap(([key, hasArrived]) => (hasArrived ? key : []));
@@ -44,10 +46,10 @@ export class ProNotices {
       .map((pro) => ({ pro, state: 'success' }));
   }
 
-  /** Resolves with how many of them have got this message, now or earlier. */
+  /** Resolves with how many of these pros have got the message, now or earlier. */
   async send(text: string, pros: readonly Pro[]): Promise<number> {
     this.isSending.set(true);
-    // Another window may have told some since.
+    // Another window may have sent some messages since.
     await this.restore();
     const isReached = (pro: Pro) => this.notices().get(keyOf(pro, text)) === true;
     this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));
@@ -63,7 +65,7 @@ export class ProNotices {
 
   private async sendTo(pro: Pro, text: string): Promise<NoticeStatus> {
     try {
-      // What was sent without an answer may have arrived.
+      // If an earlier send had no answer, the message may have arrived.
       const isRepeated = this.notices().has(keyOf(pro, text));
       if (!isRepeated || !(await this.findSent(pro, text))) {
         await this.keep(keyOf(pro, text), false);

@@ -36,7 +36,7 @@ interface Entered {
 }
 
 /**
- * Adds the account's first properties, by their addresses or in one of the ways for many. Parameters:
+ * Adds the account's first properties, by their addresses or in a way for many at once. Parameters:
  * `PropertyStepParams`.
  */
 @Component({
@@ -68,7 +68,7 @@ export class PropertyOnboardingComponent {
   protected readonly integrationPage = stepAddress('directIntegration');
   protected readonly filePage = stepAddress('importCSV');
 
-  /** False for whoever comes back from the step that waited for a property. */
+  /** False for people who come back from the step that waited for a property. */
   protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
   protected readonly entries = signal([new AddressEntry()]);
   private readonly homes = new FormArray(this.entries().map(({ form }) => form));
@@ -82,7 +82,7 @@ export class PropertyOnboardingComponent {
   }
 
   protected async import(page: string): Promise<void> {
-    // The page ends when another one covers it.
+    // Keeps the input, since the page ends when another one covers it.
     this.params.setEntered({ entered: this.entered() });
     const { redirectAfterProperty }: PropertyStepParams = this.params.all();
     if (page === this.filePage) await this.host.open('importCSV', { redirectAfterProperty });

@@ -21,7 +21,7 @@ import { starterItems } from './starter-restocking-items';
 
 type Count = string | number | null;
 
-/** Puts the usual consumables into every property. */
+/** Adds the usual consumables to every property. */
 @Component({
   selector: 'vesk-restocking-onboarding',
   imports: [

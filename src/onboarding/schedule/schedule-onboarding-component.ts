@@ -10,7 +10,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Asks who books the jobs, and goes on from there. */
+/** Asks who books the jobs, and leads on accordingly. */
 @Component({
   selector: 'app-schedule-onboarding',
   imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent, TextComponent],

@@ -21,7 +21,7 @@ import { stepHost } from '../shared/steps/step-host';
 
 const choice = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
-/** Asks where the reservations come from, and leads to where that is connected. */
+/** Asks where the reservations come from, and leads to the page that connects this source. */
 @Component({
   selector: 'app-select-integration-onboarding',
   imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent],
@@ -82,7 +82,7 @@ export class SelectIntegrationOnboardingComponent {
     { viewValue: 'Yes', value: 'yes' },
     { viewValue: 'No', value: 'no' },
   ];
-  /** Their values are the names in the catalogue. */
+  /** The values are names in the catalogue. */
   protected readonly primaryTypeItems: SelectItem<string>[] = [
     { viewValue: 'AirBnB', value: 'Airbnb', isName: true },
     { viewValue: 'VRBO', value: 'Vrbo', isName: true },

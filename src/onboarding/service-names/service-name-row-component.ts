@@ -7,7 +7,7 @@ import { Submission } from '~/core/forms/submission';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 
-/** A service's original name, the field for the account's own, and the button that saves it. */
+/** A service's original name, the field for the account's own name, and the button that saves it. */
 @Component({
   selector: 'app-service-name-row',
   imports: [ButtonComponent, FormDirective, InputComponent],

@@ -14,7 +14,7 @@ import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 import { ServiceNameRowComponent } from './service-name-row-component';
 
-/** Gives the services names of the account's own. Each row saves itself. */
+/** Lets the account rename its services. Each row is saved by itself. */
 @Component({
   selector: 'app-service-rename-onboarding',
   imports: [
@@ -60,7 +60,7 @@ import { ServiceNameRowComponent } from './service-name-row-component';
   styles: `
     @use 'breakpoints';
 
-    // As in the rows.
+    // The same columns as in the rows.
     .columns {
       display: grid;
       gap: 4px 10px;
@@ -80,14 +80,14 @@ export class ServiceRenameOnboardingComponent {
   private readonly util = inject(UtilService);
 
   protected readonly services = query(() => this.bookJob.allRequiredTeamServices);
-  /** The last name that could not be saved. */
+  /** The id of the last service whose name could not be saved, and why. */
   protected readonly failure = signal<{ id: number; message: string } | null>(null);
 
   protected readonly updateServiceName = async (service: RequiredTeamService, typed: string) => {
     const name = typed.trim();
     const { id } = service;
     try {
-      // Without a name of its own it goes by the original one.
+      // An empty name stands for the original one.
       await this.bookJob.updateRequiredTeamServiceName(id, name === service.original_name ? '' : name);
       if (this.failure()?.id === id) this.failure.set(null);
     } catch (error) {

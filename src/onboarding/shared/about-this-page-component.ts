@@ -8,9 +8,9 @@ import { AboutThisPageService } from './about-this-page-service';
 import { demoKindOf } from './demo-data/demo-kind';
 
 /**
- * Stands around the content of a page that introduces itself, and lays a card over it that says what the page is
- * for. Until the person has read it, nothing below can be pressed, so the page shows its example there without any
- * care for actions:
+ * Surrounds the content of a page that introduces itself, and covers it with a card that says what the page is for.
+ * Until the person has dismissed the card, nothing below it can be pressed. So the page can show its example there
+ * without regard to its actions:
  *
  *     <vesk-about-this-page page="bills">
  *       <app-scroll-wrapper>…</app-scroll-wrapper>
@@ -29,18 +29,21 @@ export class AboutThisPageComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly page = input.required<IntroducedPage>();
-  /** False where the page already shows the account's own records. */
+  /** False if the page already shows the account's own records. */
   readonly showsExample = input(true);
-  /** What lies below the card can be pressed too. The page then sees to it that nothing leads away from its example. */
+  /**
+   * If set, people can press what lies below the card. Then the page itself must ensure that nothing leads away from
+   * its example.
+   */
   readonly isUsable = input(false, { transform: booleanAttribute });
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));
   protected readonly text = computed(() => introOf(this.page(), demoKindOf(this.viewer)));
 
-  /** The page goes on at once. What could not be saved is saved with the next card. */
+  /** Hides the card at once. If the account could not save this, it is saved with the next card. */
   protected readonly dismiss = () => {
     this.aboutThisPage.dismiss(this.page()).catch(() => undefined);
-    // The button goes: the Tab key and screen readers go on from the page.
+    // The focused button disappears, so the Tab key and screen readers go on from the page.
     this.element.closest<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true });
   };
 }

@@ -6,15 +6,15 @@ import { INTRODUCED_PAGES, type IntroducedPage } from '../introduced-page';
 
 const DATA = 'aboutThisPageData';
 const METADATA_KEY = 'aboutThisPage.data';
-/** What the account keeps under the key above is read under this one. */
+/** The key for reading what the account saves under the key above. */
 export const INTRODUCED_PAGES_KEY = `external.${METADATA_KEY}`;
 
-/** Whether each page still introduces itself. Pages that came later are missing: they do. */
+/** Whether each page still introduces itself. Newer pages may be missing: they do. */
 type Flags = ReadonlyMap<string, boolean>;
 
 /**
- * Which pages still show an example under a few words about themselves. Each does until somebody has dismissed it,
- * on whichever device. The answer follows that: see `pageExample`.
+ * Knows which pages still introduce themselves with an example. Each page does until the person dismisses its card, on
+ * any device. The answers follow this: see `pageExample`.
  */
 @Injectable({ providedIn: 'root' })
 export class AboutThisPageService {
@@ -28,28 +28,34 @@ export class AboutThisPageService {
     return flags.size > 0 && flags.get(page) !== false && !this.waitsForProperty();
   }
 
-  /** Whether the account is one to which pages introduce themselves, or once did. */
+  /** Whether pages introduce themselves to this account, or once did. */
   hasIntroductions(): boolean {
     return this.read().size > 0;
   }
 
-  /** For a new account. The others know their way around. */
+  /** Lets all pages introduce themselves to a new account. Older accounts know the application. */
   introduceAll(): void {
     this.keep(new Map(INTRODUCED_PAGES.map((page) => [page, true])));
   }
 
-  /** Takes over what a new account has dismissed on its other devices: the text that it keeps, if any. */
+  /**
+   * Takes over what the person has dismissed on other devices. `accountCopy` is the text that the account keeps, if
+   * any.
+   */
   follow(accountCopy: string | null): void {
     if (!this.read().size) this.introduceAll();
     this.keep(merge(this.read(), parse(accountCopy)));
   }
 
-  /** A group manager without a property, who reads on each page who can give them one. */
+  /** Whether the user is a group manager without a property. Each page tells them who can give them one. */
   private waitsForProperty(): boolean {
     return this.viewer.isMember() && this.viewer.hasProperties() === false;
   }
 
-  /** At once on this device. Rejects when the account could not keep it; the next time makes up for that. */
+  /**
+   * Dismisses the introduction, on this device at once. Rejects if the account could not save it; the next `dismiss`
+   * saves it, too.
+   */
   async dismiss(page: IntroducedPage): Promise<void> {
     if (!this.isShown(page)) return;
     this.keep(new Map([...this.read(), [page, false]]));
@@ -69,7 +75,7 @@ export class AboutThisPageService {
   }
 }
 
-/** Of "schedule:true,messages:false". */
+/** Reads a text such as "schedule:true,messages:false". */
 function parse(text: string | null): Flags {
   const pairs = text?.split(',').map((pair) => pair.split(':').map((part) => part.trim())) ?? [];
   return new Map(pairs.flatMap(([page, value]) => (page && value ? [[page, value !== 'false']] : [])));
@@ -79,7 +85,7 @@ function format(flags: Flags): string {
   return Array.from(flags, ([page, isShown]) => `${page}:${isShown}`).join(',');
 }
 
-/** Dismissed once is dismissed for good. */
+/** Joins the flags of two devices. What was dismissed on one of them stays dismissed. */
 function merge(one: Flags, other: Flags): Flags {
   const pages = [...one.keys(), ...other.keys()];
   return new Map(pages.map((page) => [page, one.get(page) !== false && other.get(page) !== false]));

@@ -3,10 +3,10 @@ import type { UserGoal, UserGoalStep } from './user-goal';
 
 type Steps = typeof STEPS;
 
-/** Names one piece of setup. The last three belong to no goal, and only the modal has a page for them. */
+/** Names a part of the setup. The last three belong to no goal, and only the modal has a page for them. */
 export type OnboardingFlow = keyof Steps | 'addInspections' | 'customizeServiceNames' | 'upsell';
 
-/** Names one that is done on a page of its own. */
+/** Names a step with a page of its own. */
 export type StepName = {
   [Name in keyof Steps]: Steps[Name] extends { load: unknown } ? Name : never;
 }[keyof Steps];
@@ -16,12 +16,12 @@ const steps = Object.entries<Step>(STEPS).map(([flow, step]) => ({
   flow: flow as keyof Steps,
 }));
 
-/** The step that has this title in a goal, if we know it. */
+/** The step with this title in a goal. Undefined for an unknown title. */
 export function getStepData(title: string) {
   return steps.find(({ goalStep }) => goalStep === title);
 }
 
-/** The flow that switching this agent on finishes; some agents have none. */
+/** The flow that is done once this agent is switched on. Some agents have none. */
 export function getOnboardingFlowName(agentKey: string): OnboardingFlow | undefined {
   return steps.find(({ agent }) => agent === agentKey)?.flow;
 }
@@ -34,7 +34,7 @@ export function stepAddress(step: StepName): string {
   return `onboarding/${step}`;
 }
 
-/** Whether there is nothing to do in this flow for an account without properties. */
+/** Whether this flow is no use without a property. */
 export function needsProperty(flow: string): boolean {
   return steps.some((step) => step.flow === flow && step.needsProperty);
 }
@@ -45,7 +45,7 @@ export function stepsOfFlow(goals: readonly UserGoal[], flow: string): UserGoalS
     .filter(({ title }) => getStepData(title)?.flow === flow);
 }
 
-/** Whether a step of this flow is done. Without goals none is. */
+/** Whether a step of this flow is done. False without goals. */
 export function isStepDone(goals: readonly UserGoal[], flow: string): boolean {
   return stepsOfFlow(goals, flow).some(({ state }) => state === 'done');
 }

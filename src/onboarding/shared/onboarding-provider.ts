@@ -8,12 +8,12 @@ import type { MeRecord } from '~/models/me-record';
 import { type OnboardingFlow, stepsOfFlow } from './onboarding-flow';
 import type { UserGoal, UserGoalStep } from './user-goal';
 
-/** People who came earlier know the way around. */
+/** Accounts that were created earlier are not offered getting started. */
 const OFFERED_SINCE = new Date(2025, 11, 19);
-/** The type of the goal that holds the steps which the account wrote itself. */
+/** The type of the goal for steps that the account has written itself. */
 const OWN_STEPS = 'Advanced';
-// Not translated: the back end's names.
-/** Steps of earlier versions, for which there is nothing to do any more. */
+// Not translated: names in the back end.
+/** Steps of earlier versions. There is nothing left to do in them. */
 const FORMER_STEPS = [
   'Handle Tasks for You',
   'Schedule Automation',
@@ -21,13 +21,13 @@ const FORMER_STEPS = [
   'Restocking Automation',
 ];
 
-/** How often a new account's goals are tried, and how many ms apart. */
+/** How often to try choosing a new account's goals, and the pause between two tries in ms. */
 const ATTEMPTS = 4;
 const PAUSE = 5000;
 
 /**
- * The goals of getting started, each with its steps. A page that finishes a piece of setup says so after its own
- * save has succeeded, and waits for that only if it leaves the application next:
+ * The goals of getting started with their steps. When a page has completed a part of the setup and saved it, it says
+ * so here. It waits for this only if it leaves the application next:
  *
  *     await this.pros.addPro(pro);
  *     void this.onboarding.markGoalAsCompleted('addPros');
@@ -38,7 +38,7 @@ export class OnboardingProvider {
   private readonly queries = inject(QueryClient);
   private readonly authState = inject(AuthState);
 
-  /** As the back end has them, read once for both sources below. */
+  /** All goals as the back end has them. The two sources below share this read. */
   private readonly allGoals: QuerySource<UserGoal[]> = {
     key: ['goals', 'all'],
     fetch: () =>
@@ -61,7 +61,7 @@ export class OnboardingProvider {
     age: 600_000,
   };
 
-  /** What the account has added itself, for advanced setups. */
+  /** The steps that the account has added itself, for advanced setups. */
   readonly ownSteps: QuerySource<UserGoalStep[]> = {
     key: ['goals', 'own'],
     fetch: async () => {
@@ -71,12 +71,15 @@ export class OnboardingProvider {
     age: 600_000,
   };
 
-  /** Whether getting started is there for this account. */
+  /** Whether this account is offered getting started. */
   isOfferedTo({ customer_account: { account_type, created_at } }: MeRecord): boolean {
     return account_type === 'rental' && new Date(created_at) >= OFFERED_SINCE;
   }
 
-  /** Never rejects and shows nothing: a step that stays open must not pass for a failed save. */
+  /**
+   * Marks the steps of a flow as done. Never rejects and shows nothing: a step that stays open must not look like a
+   * failed save.
+   */
   async markGoalAsCompleted(flow: OnboardingFlow): Promise<void> {
     try {
       await this.completeSteps(flow);
@@ -85,7 +88,9 @@ export class OnboardingProvider {
     }
   }
 
-  /** The same for the step pages of getting started. When one step fails it rejects, and the others are done. */
+  /**
+   * Like `markGoalAsCompleted`, for the pages of getting started. Rejects if a step fails; the others are done then.
+   */
   async completeSteps(flow: OnboardingFlow): Promise<void> {
     if (!this.authState.signedIn()) return;
     const open = stepsOfFlow(await this.queries.fetch(this.goals), flow).filter(
@@ -99,12 +104,15 @@ export class OnboardingProvider {
     }
   }
 
-  /** A single step. Whoever calls it sees to the goals on the screen. */
+  /** Marks a single step as done. The caller refreshes the goals on the screen. */
   async markStepAsDone(id: number): Promise<void> {
     await this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`);
   }
 
-  /** For a new account. Nobody waits for it: it tries again for a while, and gives up in silence. */
+  /**
+   * Chooses all goals for a new account. Nobody waits for this: it tries again for a while, and then gives up
+   * silently.
+   */
   async chooseAllGoals(): Promise<void> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {

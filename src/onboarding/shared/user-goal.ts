@@ -1,14 +1,14 @@
-/** What the account has set out to do. */
+/** A goal of the account in getting started. */
 export interface UserGoal {
   id: number;
   chosen: boolean;
-  /** Where it differs from that of the type. */
+  /** The title, if it differs from that of the goal's type. */
   title?: string | null;
-  /** "done" once all its steps are. */
+  /** "done" once all steps of the goal are. */
   state: string;
   user_goal_type: { id: number | null; title: string };
   user_goal_steps: UserGoalStep[];
-  /** Shows how to reach the goal. */
+  /** A video that shows how to reach the goal. */
   videoUrl?: string | null;
 }
 
@@ -22,12 +22,12 @@ export interface UserGoalStep {
 
 export const isDone = ({ state }: Pick<UserGoal | UserGoalStep, 'state'>): boolean => state === 'done';
 
-/** What is left to do stands first; otherwise the order stays. */
+/** Moves entries that are done to the end. Otherwise the order stays. */
 export function doneLast<T extends { state: string }>(entries: readonly T[]): T[] {
   return entries.toSorted((one, other) => Number(isDone(one)) - Number(isDone(other)));
 }
 
-/** The done share of all steps in whole percent; 0 without any. */
+/** How much of all steps is done, in whole percent. 0 without steps. */
 export function goalProgress(goals: readonly UserGoal[]): number {
   const steps = goals.flatMap((goal) => goal.user_goal_steps);
   const done = steps.filter(isDone).length;

@@ -21,7 +21,7 @@ import { type DemoKind, demoKindOf } from './demo-kind';
 
 const overview = async () => (await import('../../demo-data/demo-overview')).demoOverview;
 
-/** What all properties together are called, and a word on them. */
+/** The name for all properties together, and a sentence about them. */
 const HEADINGS: Record<DemoKind, { name: string; summary: string }> = {
   regular: { name: 'My Home', summary: 'Monitoring your home. Everything is running smoothly.' },
   rental: {
@@ -35,20 +35,20 @@ const HEADINGS: Record<DemoKind, { name: string; summary: string }> = {
 };
 
 /**
- * A living example for people who have nothing of their own here yet: what it answers has the form of the
- * account's records, so a page shows either through the same code.
+ * A living example for people who have no records of their own here yet. Its answers have the form of the account's
+ * records, so a page shows either with the same code.
  *
  *     protected readonly properties = query(() =>
  *       this.authState.signedIn() ? this.client.properties : this.demo.properties(),
  *     );
  *
- * The records come in a file of their own, once a page asks for them.
+ * The records are in files of their own, which are loaded once a page asks for them.
  */
 @Injectable({ providedIn: 'root' })
 export class OnboardingDummyDataService {
   private readonly viewer = inject(Viewer);
 
-  /** Which example is shown. */
+  /** The kind of example that is shown. */
   readonly kind = computed(() => demoKindOf(this.viewer));
   /** The heading of the Overview, translated. */
   readonly propertyInfoDefaults = computed(() => {
@@ -60,12 +60,12 @@ export class OnboardingDummyDataService {
     return this.source(['properties'], async (kind) => (await overview()).properties(kind));
   }
 
-  /** Jobs and stays, around today. */
+  /** The jobs and stays, which lie around today. */
   calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]> {
     return this.source(['calendar', period], async (kind) => (await overview()).calendar(kind, period));
   }
 
-  /** A property with its next and last job and the counts of what waits there. */
+  /** A property with its next and last job, and the number of things that wait there. */
   summary(id: number): QuerySource<AddressSummary> {
     return this.source(['summary', id], async (kind) => (await overview()).summary(kind, id));
   }
@@ -100,7 +100,7 @@ export class OnboardingDummyDataService {
     );
   }
 
-  /** The newest first. */
+  /** The conversations, the newest first. */
   conversations(): QuerySource<LatestMessagesEntry[]> {
     return this.source(['conversations'], async (kind) =>
       (await import('../../demo-data/demo-messages')).demoConversations(kind),
@@ -126,7 +126,7 @@ export class OnboardingDummyDataService {
     );
   }
 
-  /** What was asked for on top. */
+  /** The guests' requests for extras. */
   upsells(): QuerySource<ConciergeItem[]> {
     return this.source(['upsells'], async (kind) =>
       (await import('../../demo-data/demo-upsells')).demoUpsells(kind),

@@ -9,13 +9,12 @@ import { type StepName, needsProperty } from '../onboarding-flow';
 import { StepHost, stepHost } from './step-host';
 
 /**
- * The frame of every step of getting started, and of its goals. In the modal it is the step's content alone, since that
- * has a header of its own:
+ * The frame of every step of getting started, and of the page of its goals. In the modal it shows only the step's
+ * content, since the modal has a header of its own:
  *
  *     <app-step-frame step="addPros" title="Add Pros" titleInPanel="Add Your Pros">…</app-step-frame>
  *
- * A step that needs a property gives way to the one that adds properties while there is none, by whichever way it was
- * opened.
+ * If a step needs a property and there is none, the step that adds properties takes its place, however it was opened.
  */
 @Component({
   selector: 'app-step-frame',
@@ -36,7 +35,7 @@ import { StepHost, stepHost } from './step-host';
       </app-page>
     }
   `,
-  // The bar and the scrolling body share out the height of the page itself.
+  // The bar and the scrolling body divide the height of the page itself.
   styles: ':host { display: contents; }',
 })
 export class StepFrameComponent {
@@ -47,9 +46,9 @@ export class StepFrameComponent {
 
   readonly title = input.required<string>();
   readonly titleInPanel = input<string>();
-  /** The step in the frame; left out by the page of the goals. */
+  /** The step in the frame. The page of the goals leaves this out. */
   readonly step = input<StepName>();
-  /** The page to which the arrow leads, in place of the one before. */
+  /** The page to which the arrow leads. Without it, the arrow leads to the page before. */
   readonly customBack = input<string>();
 
   private readonly needsProperty = computed(() => needsProperty(this.step() ?? ''));
@@ -58,7 +57,7 @@ export class StepFrameComponent {
 
   constructor() {
     effect(() => {
-      // A page below the panel can give way only once that has closed.
+      // A page below the panel can be replaced only once the panel has closed.
       this.panel.isOpen();
       if (!this.needsProperty() || this.properties.data()?.length !== 0) return;
       untracked(() => void this.host.goOn('property', { redirectAfterProperty: this.step() }));

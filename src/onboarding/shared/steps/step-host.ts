@@ -6,18 +6,18 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type OnboardingFlow, type StepName, needsProperty, stepAddress } from '../onboarding-flow';
 import { OnboardingProvider } from '../onboarding-provider';
 
-/** The goals of getting started, from which the steps are opened and to which they return. */
+/** The page with the goals of getting started. It opens the steps, and they return to it. */
 export const GOALS_PAGE = 'getting-started';
 
-/** What the page that adds properties is opened with. */
+/** The parameters of the page that adds properties. */
 export interface PropertyStepParams {
-  /** The step that waits for a property, and follows. */
+  /** The step that waits for a property. It follows this page. */
   redirectAfterProperty?: StepName;
 }
 
 /**
- * Where a step of getting started stands: in the right side panel, on a page of its own, or in the modal, which
- * provides one of these itself. A step moves on through it alone:
+ * The surroundings of a step of getting started: the right side panel, a page of its own, or the modal, which provides
+ * its own host. A step uses only this to move on:
  *
  *     private readonly host = stepHost();
  *     private readonly steps = new Steps();
@@ -28,21 +28,23 @@ export interface PropertyStepParams {
  *     });
  */
 export abstract class StepHost {
-  /** Opens another step, from which one can come back. */
+  /** Opens another step, from which people can come back. */
   abstract open(step: StepName, values?: PageValues): Promise<void>;
 
-  /** The same for a step that is done: it gives way to the other one, which may be the one that it was opened from. */
+  /**
+   * Like `open`, but replaces a step that is done. If that step was opened from the other one, this goes back to it.
+   */
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
   /**
-   * After the step's own work is saved: marks the flow's steps as done, if it has one, and returns to the goals, or to
-   * an `unfinished` step behind this one. Rejects while the marking fails. People who have left the step
+   * Call this after the step has saved its own work. Marks the flow's steps as done, if it has any, and returns to the
+   * goals, or to an `unfinished` step behind this one. Rejects if marking fails. People who have left the step
    * meanwhile stay where they are.
    */
   abstract finish(flow: OnboardingFlow | null, toast?: string, unfinished?: StepName): Promise<void>;
 }
 
-/** The host of the step that calls it, where `inject()` works. */
+/** The host of the calling step. Call it where `inject()` works. */
 export function stepHost(): StepHost {
   return inject(StepHost, { optional: true }) ?? new PageStepHost();
 }
