@@ -40,14 +40,14 @@ export class UtmService {
     if (isSignedIn) void this.saveUtmsToBackend(tags);
   }
 
-  /** The tags that every sign-in sends along. */
+  /** The tags that a sign-in with a password sends along. */
   getUtmsForAuth(): Required<UtmValues> {
     const known = this.getUtmsFromCookie();
     const tags = Object.fromEntries(TAGS.map((name) => [name, known[name] ?? ''])) as Required<Tags>;
     return { ...tags, date_added_to_cookie: known.date_added_to_cookie ?? '' };
   }
 
-  /** Called after a sign-in: stores its tags on the device, each under its own name. */
+  /** Called after a sign-in with a password: stores the tags on the device, each under its own name. */
   copyToLocalStorage(): void {
     const known = this.getUtmsFromCookie();
     for (const name of TAGS) if (known[name]) localStorage.setItem(name, known[name]);

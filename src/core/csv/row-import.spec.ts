@@ -79,7 +79,7 @@ describe('RowImport', () => {
   it('goes on after a broken connection without creating anything twice', async () => {
     await read('a', 'b', 'c', 'd');
     create.mockImplementationOnce(async (name) => void present.push(name));
-    // It arrives, and only the answer is lost.
+    // The creation arrives, and only its answer is lost.
     create.mockImplementationOnce(async (name) => {
       present.push(name);
       throw fail(0);

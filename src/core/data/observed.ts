@@ -24,7 +24,10 @@ export const NOTHING = {
   queryFn: skipToken as typeof skipToken,
 };
 
-/** Turns what an observer of the cache sees into a signal, until the component or service ends. For queries only. */
+/**
+ * Turns what an observer of the cache sees into a signal, until the component or service ends. For `query()` and
+ * `pagedQuery()` only.
+ */
 export function observed<Options, Result>(
   observer: Observer<NoInfer<Options>, Result>,
   options: Signal<Options>,

@@ -41,7 +41,7 @@ const DEFAULT_KEEP = 300_000;
  *       this.queries.invalidate(['jobs']);
  *     }
  *
- * Call `invalidate` for data that are on the screen during the write. All others become old with every write anyway.
+ * All data become old with every write. `invalidate` also reads those on the screen again at once.
  * In keys, 5 and "5" are the same: ids come as numbers from records and as text from addresses.
  */
 @Injectable({ providedIn: 'root' })
@@ -136,7 +136,9 @@ export class QueryClient {
     this.cache.removeQueries({ queryKey: normalize(key) });
   }
 
-  /** Called at a sign-in: reads what is on the screen again, for the person who has signed in. */
+  /**
+   * Called after a sign-in or a change of the account's type: drops all data, and reads what is on the screen again.
+   */
   reset(): void {
     void this.cache.resetQueries();
   }

@@ -9,7 +9,7 @@ it('goes on from the step that failed', async () => {
     return steps.run('notes', () => addNote(property.id));
   };
 
-  // Two quick presses are one.
+  // Two quick presses count as one.
   await expect(Promise.all([save(), save()])).rejects.toThrow('Refused');
   await expect(save()).resolves.toBe('saved');
   expect(create).toHaveBeenCalledTimes(1);
@@ -29,7 +29,7 @@ it('finds the record of an unanswered try as it was sent, even if another try go
     return steps.create(
       'group',
       async () => {
-        // The first one arrives late.
+        // The first creation arrives late.
         if (name !== 'Coast') made.push('Coast', name);
         if (isLost) throw new Error('No connection');
         return name;

@@ -133,7 +133,9 @@ export const DEFAULT_SETTINGS = {
   new_client_code: 'MARLOWVIP3',
   /** For customers who need an agreement other than the usual terms. */
   sales_email: 'sales@vesk.example',
-  /** The concierge's address. Customers write there about jobs that they booked at the marketplace partner. */
+  /**
+   * The concierge's e-mail address. Customers write there about jobs at the marketplace partner, and pros for help.
+   */
   concierge_email: 'concierge@vesk.example',
 
   // The back end's ids of the types of maintenance tasks. If an id is empty, its type is found by name.
@@ -155,7 +157,7 @@ export const DEFAULT_SETTINGS = {
   /** The pros' web app, which opens the link to a coming job. */
   pros_app_url: '',
   help_center: '',
-  /** Where a call about integrations is booked. */
+  /** Where a call about ways to pay is booked. */
   schedule_call_url: '',
   /** Where a call about adding pros is booked. */
   add_pros_call_url: '',

@@ -22,7 +22,7 @@ export function earliestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties)[0] ?? isoDay();
 }
 
-/** The latest day that is today at one of these properties. A list of what has been there ends with this day. */
+/** The latest day that is today at one of these properties. A list of what has happened ends with this day. */
 export function latestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties).at(-1) ?? isoDay();
 }

@@ -6,7 +6,8 @@ import { translateDateNames } from './date-names';
 
 /**
  * Writes a date-time of the back end (ISO 8601 or SQL) by a pattern such as "ddd MMM d" or "h:mma", in `zone` (a
- * time-zone name or "local") or else as it stands. Dates of earlier years get their year. If `text` is no date: "-".
+ * time-zone name or "local") or else as it stands. Dates of earlier years get their year. A text that is no date gives
+ * "-".
  */
 export function formatDateTime(
   text: string | null | undefined,

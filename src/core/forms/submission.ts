@@ -41,7 +41,7 @@ export class Submission<C extends Controls<C>> {
     });
   }
 
-  /** Whether the person has tried to send the form. As a signal, it also changes with every further try. */
+  /** Whether the person has tried to send the form. An `effect` that reads this runs again with every further try. */
   submitted(): boolean {
     return this.attempts() > 0;
   }

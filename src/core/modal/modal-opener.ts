@@ -93,14 +93,14 @@ export class ModalOpener {
     const noteClosed = noteOpenModal();
     this.keep([...this.modals, modal]);
     document.body.append(modal.layer);
-    // Before the toasts get the news, as they are lifted above the modal.
+    // The modal is lifted before the toasts react to it, so that they end up above it.
     liftToTop(modal.layer);
     afterNextRender(() => takeFocus(modal.layer), { injector: this.injector });
     return () => {
       modal.layer.remove();
       noteClosed();
       this.keep(this.modals.filter((other) => other !== modal));
-      // What lies below the modal can be used only after this.
+      // What lies below the modal can take the focus only once the page is drawn again.
       afterNextRender(() => giveFocusBack(opener), { injector: this.injector });
     };
   }

@@ -19,7 +19,7 @@ export class CustomNavController {
     return this.router.navigateByUrl(address, { state: structuredClone(values) });
   }
 
-  /** Ends a flow: the new page replaces the present one, and nobody can go back to that. */
+  /** Ends a flow: the new page replaces the present one, to which nobody can go back. */
   navigateRoot(address: string, values: PageValues = {}): Promise<boolean> {
     return this.router.navigateByUrl(address, { state: structuredClone(values), replaceUrl: true });
   }

@@ -52,8 +52,8 @@ export class HistoryEntry {
   }
 
   /**
-   * Whether the guest's visit began at this entry, so that a step back leads to the choice before it. Returns true
-   * only once.
+   * Whether a guest's visit has begun from this entry. Then a step back to it offers the choice before the visit
+   * again. Returns true only once.
    */
   takeGuestStart(): boolean {
     const { guestSessionStart = false, ...state } = this.state;

@@ -23,8 +23,8 @@ export function holdsEntries(place: Element | undefined, except?: Element): bool
 }
 
 /**
- * Lets people leave pages and modals, and asks first if they would lose something. Pages that are done leave without
- * it.
+ * Lets people leave pages and modals, and asks first if they would lose something. A page that is done closes without
+ * this service.
  */
 @Injectable({ providedIn: 'root' })
 export class Leaving {

@@ -7,7 +7,7 @@ import { PageInWindow } from './page-in-window';
 import { notesOf, valuesOf } from './history-entry';
 import type { PageValues } from './page-params';
 
-/** Something over the page that reacts to a step through the history itself. The page below stays as it is. */
+/** Something over the page that handles a step through the history. The page below stays as it is. */
 export interface StepTaker {
   wants(step: 'back' | 'forward'): boolean;
   take(): void;
@@ -48,7 +48,7 @@ export class PageLocation extends Location {
     super.subscribe((step) => this.hear(step));
   }
 
-  /** The addresses of this visit to which one can step back, the nearest last. */
+  /** The addresses of this visit behind the current entry, the nearest last. */
   get behind(): readonly string[] {
     return this.trail.behind;
   }

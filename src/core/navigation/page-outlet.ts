@@ -26,9 +26,9 @@ export class PageOutlet extends RouterOutlet {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
   /**
-   * The `unwritten` changes of the last page at each position of the history. Its person may have left it in the
-   * middle of a word, or a slow answer has told it since that its record was created. Only the current entry can be
-   * written, so these wait here.
+   * The `unwritten` changes of the last page at each position of the history. A person may have left the page in the
+   * middle of a word, or a slow answer has told the page since that its record was created. Only the current entry can
+   * be written, so these changes wait here.
    */
   private readonly unwritten = new Map<number, PageInstance['unwritten']>();
   private readonly changes = new Subject<void>();

@@ -27,7 +27,8 @@ export class AuthState {
   });
 
   /**
-   * Whether the back end no longer accepts the token. The account stays on the screen until its user signs in again.
+   * Whether the back end no longer accepts the token. The account's page then waits, out of sight, until its user has
+   * signed in again.
    */
   readonly hasEnded = signal(false);
 

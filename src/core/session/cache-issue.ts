@@ -5,8 +5,7 @@ export const CACHE_ISSUE = 'wasLoggedOutDueToCacheIssue';
 export const ACCOUNT_DELETED = 'wasAccountDeleted';
 
 /**
- * Signs the user out if the device's stored data have become unusable. This clears them and starts the application
- * again.
+ * For stored data that have become unusable: signs the user out, which clears them and starts the application again.
  */
 export function logUserOutUponUnexpectedError(events: EventsService): void {
   localStorage.setItem(CACHE_ISSUE, 'true');

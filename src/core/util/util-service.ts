@@ -149,7 +149,7 @@ export class UtilService {
   }
 
   private createToasts(): ToastsComponent {
-    // Outside the root element, which screen readers do not hear while a modal is open.
+    // Outside the root element, which screen readers do not read while a modal is open.
     const hostElement = document.body.appendChild(document.createElement('app-toasts'));
     const component = createComponent(ToastsComponent, {
       hostElement,

@@ -1,8 +1,9 @@
 import { copyFromField } from './copy-from-field';
 
 /**
- * False where the browser has no means to copy; rejects where it refuses. With toasts: `copyToClipBoard`.
- * A text that is still on its way is given as its promise: Safari copies only what was begun with the press itself.
+ * Copies a text. Resolves with false if the browser has no means to copy, and rejects if it refuses. For toasts, use
+ * `copyToClipBoard`. If the text is still being loaded, pass its promise: Safari copies only what was begun with the
+ * press itself.
  */
 export async function writeToClipboard(text: string | Promise<string>): Promise<boolean> {
   // Pages that are not served securely have no clipboard.
