@@ -12,7 +12,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
-/** The answers wait: people who are still pressing, or just were, have not read the question yet. */
+/** How long the answers wait after a press or the question's text, in ms: earlier, nobody has read the question. */
 const READING_MS = 500;
 
 /** A question with its action. `ConfirmService` asks it. */
@@ -37,7 +37,7 @@ export class ConfirmComponent {
   private readonly params = inject(PageParams);
 
   protected readonly question = this.params.all() as Partial<Question>;
-  /** The question's text, or that it could not be read. */
+  /** The question's texts, or the reason why they could not be read. */
   protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
   protected readonly mayAnswer = signal(false);
   protected readonly error = signal('');

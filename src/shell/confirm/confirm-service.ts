@@ -32,7 +32,7 @@ export class ConfirmService {
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
-    // The person could press other keys meanwhile, and the newest press counts.
+    // Buttons could still be pressed by keyboard meanwhile, and the newest press counts.
     if (press !== this.presses) return undefined;
     return this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,

@@ -27,7 +27,10 @@ const WITHOUT_BACK_WHEN: { routes: string[]; name: string; value: unknown }[] = 
   },
 ];
 
-/** From these pages the arrow skips the pages opened in between, and leads to the nearest page of the list. */
+/**
+ * The back arrow of some pages skips the pages opened in between, and leads to the nearest page with one of these
+ * routes.
+ */
 const JOB_BACK = ['reservation', 'summary-of-day', 'notification-center', 'task', 'schedule-list'];
 const BACK_TO: Record<string, string[]> = {
   card: ['to-dos'],

@@ -290,7 +290,7 @@ export class RightSidePanelService {
       return undefined;
     }
     if (!this.pages.offers(path)) {
-      // The route is a redirect.
+      // The route's guard leads group managers on to another page.
       void this.navCtrl.navigateForward(path);
       return undefined;
     }
