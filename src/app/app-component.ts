@@ -53,7 +53,7 @@ const SIGN_UP = /^\/(create-account|add-first-property)\/./;
 /** Links that bring an account of their own. A token that has expired on this device must not stop them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/.|^\/payment\?(.*&)?token=/;
 
-/** If the next page takes longer, in ms, the page that is left says that it is on its way. */
+/** After how many ms the present page shows that the next page is still loading. */
 const SLOW_MS = 400;
 
 /** The frame around every screen, and everything that runs beside all of them. */
@@ -97,7 +97,7 @@ export class AppComponent {
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
   /** What the guards have said about the menu for the page that is shown. */
   private menuOfPage = this.hasMenu();
-  /** Whether the first page is still on its way. */
+  /** Whether no page has been shown yet. */
   protected readonly isStarting = signal(true);
   /**
    * The address of the visit's first page, if its code could not be loaded. A phone's screen shows nothing else then.

@@ -73,8 +73,8 @@ function signInHere() {
 }
 
 /**
- * Leaves the shown page as it is after an unknown address, or if code can't be loaded now. At the start there is none
- * yet.
+ * Leaves the shown page as it is after an unknown address, or if code can't be loaded now. At the start no page is
+ * shown yet: then an unknown address leads to the Overview.
  */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const [router, util] = [inject(Router), inject(UtilService)];

@@ -92,7 +92,10 @@ function toRoute(page: PageRoute): Route {
   };
 }
 
-/** Loads the Overview with its texts: it is the first screen, and must have them from the start. */
+/**
+ * Loads a page together with the texts of all pages. The Overview does without them: the first screen has texts of its
+ * own.
+ */
 async function withItsTexts(page: Promise<Type<unknown>>): Promise<Type<unknown>> {
   const [component] = await Promise.all([page, inject(TranslationService).addPages()]);
   return component;

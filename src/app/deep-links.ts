@@ -30,7 +30,7 @@ export class DeepLinks {
   private readonly navCtrl = inject(CustomNavController);
   private readonly location = inject(Location);
 
-  /** Corrects the address. Call it before the first navigation. */
+  /** Call this before the first navigation, which then begins at the corrected address. */
   async follow(): Promise<void> {
     const returned = vendorReturn(location.search);
     if (returned) this.location.replaceState(`/${returned}`, '', this.location.getState());

@@ -45,7 +45,7 @@ const pause = () => new Promise((done) => setTimeout(done, 500));
 export class DeviceTests {
   private readonly filePicker = inject(FilePickerService);
 
-  /** What the tests learned beside their results. */
+  /** What the tests learned besides their results. */
   metadata = startMetadata();
 
   readonly all: Record<DeviceTestName, DeviceTest> = {
