@@ -34,7 +34,7 @@ export class AccountCreation {
     private readonly pro?: LinkedPro,
   ) {}
 
-  /** Resolves with whether the person is signed in: a guest with properties may prefer to stay a guest. */
+  /** Resolves with false if a guest with properties prefers to stay a guest. */
   async createUser(answers: SignUpAnswers): Promise<boolean> {
     const customer = { ...this.customerOf(answers), password: answers.password };
     const token = await this.steps.run('account', () =>

@@ -25,7 +25,7 @@ import { SignUpStepComponent } from './sign-up-step-component';
     SignUpStepComponent,
   ],
   template: `
-    <!-- Who leaves the dialog from another step is asked about a sign-up that they have begun. -->
+    <!-- People who leave the dialog from another step are asked about a sign-up that they have begun. -->
     <form veskForm hidden [alsoChanged]="steps.holdsSignUp()"></form>
     @if (steps.current() === 'guest-type') {
       <app-guest-type-step />

@@ -61,7 +61,7 @@ export class AuthModalService {
   }
 
   /**
-   * Asks for a sign-in on the page that is shown, and resolves with whether somebody is signed in. If another account
+   * Asks for a sign-in on the page that is shown, and resolves with whether somebody has signed in. If another account
    * was signed in before, the application starts anew at this page; `beforeNewStart` can still change what the page
    * finds there.
    */
@@ -77,15 +77,16 @@ export class AuthModalService {
   }
 
   /**
-   * Opens the recovery of a password, for a page with a sign-in form of its own. Resolves with whether somebody has
-   * signed in. If that is another account than before, it starts again at `firstPage`.
+   * Opens the dialog for a forgotten password, for a page with a sign-in form of its own. Resolves with whether
+   * somebody has signed in. If another account was signed in before, the application starts anew at `firstPage`.
    */
   recoverPassword(email: string, firstPage: FirstPage): Promise<boolean> {
     return this.letIn('reset-password', { email, firstPage });
   }
 
   /**
-   * Asks a guest to sign in to the account that has their e-mail address. That account starts again at `firstPage`.
+   * Asks a guest to sign in to the account that has their e-mail address. The application then starts anew at
+   * `firstPage`.
    */
   signInAs(email: string, firstPage: FirstPage): Promise<boolean> {
     return this.letIn('sign-in', {

@@ -31,7 +31,8 @@ export class GuestAccountService {
   private readonly aboutThisPage = inject(AboutThisPageService);
 
   /**
-   * Each try uses the same address, so that a guest's account is found again if the answer to its creation was lost.
+   * Each try uses the same e-mail address, so that a guest's account is found again if the answer to its creation was
+   * lost.
    */
   private nextEmail?: string;
 
@@ -108,7 +109,7 @@ export class GuestAccountService {
     this.events.publish('auth:complete');
   }
 
-  /** Makes up an address that nobody can guess. All guests share one password, so the address is the secret. */
+  /** Makes up an e-mail address that nobody can guess. All guests share one password, so the address is the secret. */
   generateGuestEmail(): string {
     const values = crypto.getRandomValues(new Uint32Array(12));
     const name = Array.from(values, (value) => CHARACTERS[value % CHARACTERS.length]).join('');

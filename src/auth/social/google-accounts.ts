@@ -22,7 +22,9 @@ interface PromptMoment {
   getDismissedReason(): string;
 }
 
-/** Loads the library only when a visitor wants to sign in with Google, who hears nothing of them before. */
+/**
+ * Loads Google's library only when a visitor wants to sign in with Google. Before that, Google hears nothing of them.
+ */
 export async function loadGoogleAccounts(): Promise<GoogleAccounts> {
   // Not translated: for developers.
   await loadScript('https://accounts.google.com/gsi/client', 'Google Identity Services not loaded');
