@@ -22,7 +22,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { aboveZero } from './paying/above-zero';
 import { pagePro } from './paying/page-pro';
 
-/** Switches on the automatic payment of a pro's bills, up to a limit. Parameter: `proId`. */
+/** Switches the automatic payment of a pro's bills on or off, and sets its limit. Parameter: `proId`. */
 @Component({
   selector: 'app-invoice-autopay-page',
   imports: [

@@ -8,8 +8,8 @@ export interface Employee {
   source_user_email: string | null;
   inactivated_at: string | null;
   /**
-   * Set if the address belonged to a customer before the employee was added. Only the employer knows whether a new
-   * address is the same person's.
+   * Set if the e-mail address belonged to a customer before the employee was added. Only the employer knows whether a
+   * new address is the same person's.
    */
   is_customers_email?: boolean;
 }
@@ -19,7 +19,7 @@ export interface EmployeeDetails {
   first_name: string;
   last_name: string;
   email: string;
-  /** Whether a new address is the same person's. If not, another person gets what is left of the credit. */
+  /** Whether a new e-mail address is the same person's. If not, another person gets what is left of the credit. */
   is_same_person?: boolean | null;
 }
 

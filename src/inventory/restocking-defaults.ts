@@ -181,7 +181,7 @@ const LEVELS: Level[] = [
   },
 ];
 
-/** The first values of a new consumable, by the exact name of its category. It counts as fully stocked. */
+/** The first values of a new consumable, by the exact name of its category. The item counts as fully stocked. */
 export const RESTOCKING_DEFAULTS: ReadonlyMap<string, RestockingDefaults> = new Map(
   LEVELS.flatMap(({ min, opportunistic, max, prices }) =>
     Object.entries(prices).map(([name, [minPrice, maxPrice]]): [string, RestockingDefaults] => [

@@ -60,8 +60,8 @@ export class ProposalBooking {
   }
 
   /**
-   * Begins the booking for the signed-in person. The proposal's first property, or else the current one, is booked and
-   * becomes the current one.
+   * Begins the booking for the signed-in person, at the proposal's first property or else at the current one. That
+   * property becomes the current one.
    */
   async goToBookJob(proposal: Proposal): Promise<void> {
     try {
@@ -97,7 +97,7 @@ export class ProposalBooking {
     { id, plans }: Address,
   ): Promise<void> {
     const offer = { address: { id }, bookingKey: service_details.team_service_key };
-    // Without its category the booking would be one of a cleaning.
+    // Without its category, the booking would be for a cleaning.
     const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id]));
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
     if (currentPlan(plans, services, categoryId)) {
@@ -108,7 +108,7 @@ export class ProposalBooking {
       bookingType: 'add_job',
       hkId: owner.id,
       filterByPro: true,
-      // The page on which hosts book goes by this one.
+      // The booking page for hosts reads the pro from here.
       selectedPro: { id: owner.id },
       categoryId,
     } as const;

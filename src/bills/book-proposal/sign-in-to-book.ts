@@ -59,7 +59,7 @@ export class SignInToBook {
     if (this.proposal) await this.booking.goToBookJob(this.proposal);
   }
 
-  /** Call this after a sign-in by which anybody, or nobody, may have come in. */
+  /** Begins the booking if the proposal's client is signed in by now. */
   async bookIfClient(): Promise<void> {
     const { proposal } = this;
     if (!proposal || !(await this.booking.isClientSignedIn(proposal))) return;

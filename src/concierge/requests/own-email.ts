@@ -3,7 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import { Viewer } from '~/core/session/viewer';
 
-/** The address that gets the team's replies. Call it where `inject()` works. */
+/** The e-mail address that gets the team's replies. Call it where `inject()` works. */
 export function ownEmail(): Query<string> {
   const client = inject(ClientService);
   const viewer = inject(Viewer);

@@ -13,7 +13,7 @@ import type {
   NewTicketComment,
 } from '~/models/concierge-item';
 
-/** The parameters are sent in their order here. */
+/** The parameters are sent in the order in which the caller gives them. */
 export type ConciergeItemFilter = Readonly<{
   concierge_item_type_key?: readonly string[];
   not_concierge_item_type_key?: readonly string[];

@@ -36,7 +36,7 @@ import { COLUMNS, type UpsellNames, buildRow, searchRows, sortUpsells } from './
 const AGENT = agentParams('upsells_agent');
 const TOAST_MS = 3000;
 
-/** Lists the open requests of guests for more than their stay as booked. */
+/** Lists the open requests of guests for extras, such as a late check-out. */
 @Component({
   selector: 'app-upsells-page',
   imports: [

@@ -40,5 +40,5 @@ export class SampleTableComponent {
 }
 
 function noAction(): void {
-  // Shows where the button would be.
+  // Does nothing: the tour only shows where the button would be.
 }

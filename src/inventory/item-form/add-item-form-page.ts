@@ -198,7 +198,7 @@ export class AddItemFormPage {
     if (!lacksCard(counting)) this.didNotSelectRoomError.set(false);
   }
 
-  /** The button shows a failure in here. */
+  /** If something fails in here, the button shows it. */
   protected readonly addItem = async () => {
     const isValid = this.submission.check();
     this.didNotSelectRoomError.set(this.isConsumable && lacksCard(this.counting()));

@@ -95,7 +95,7 @@ export class PastJobsPage {
     const filters = { address_ids: this.addressIds(), from_date: from, until_date: until };
     return this.pastJobs.cleaningsHistoryPage(page, perPage, filters);
   });
-  /** The shown rows stay until others are read, or if that fails. */
+  /** The shown rows stay until others are read, also if that fails. */
   protected readonly shown = linkedSignal<
     ListPage<JobHistoryEntry> | undefined,
     ListPage<JobHistoryEntry> | undefined

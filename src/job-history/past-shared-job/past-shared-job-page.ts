@@ -13,7 +13,7 @@ import type { PastJobReportData } from '../report/past-job-report-data';
 import { ReportBuilder } from '../report/report-builder';
 import { JobMapComponent } from '../shared/job-map-component';
 
-/** Turns the public link to a past job into its report, for whoever holds it. Parameter: `uuid`. */
+/** Shows the report of a past job to anybody who has its public link. Parameter: `uuid`. */
 @Component({
   selector: 'app-past-shared-job-page',
   imports: [ButtonComponent, ErrorMessageComponent, JobMapComponent, ServiceTitlePipe, TranslatePipe],
@@ -56,7 +56,7 @@ export class PastSharedJobPage {
 
   protected readonly shared = signal<SharedJob | null>(null);
   protected readonly failure = signal('');
-  /** Once it has been shown. */
+  /** Null until the report has been shown. */
   protected readonly report = signal<PastJobReportData | null>(null);
   protected readonly leave = () => this.navCtrl.navigateRoot('overview');
   protected readonly showReport = async () => {

@@ -1,14 +1,14 @@
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 
-/** Markup of our own making. */
+/** Markup that the application itself has made, so it is not escaped. */
 export class Markup {
   constructor(readonly text: string) {}
 }
 
-/** What is false or missing shows nothing, so a condition can stand before its markup. */
+/** False and missing values show nothing, so a condition can stand before its markup. */
 export type Content = Markup | string | false | null | undefined | readonly Content[];
 
-/** Escapes every value that is not itself made by it: markup`<p>${name}</p>`. */
+/** Escapes every value that is not `Markup` itself: markup`<p>${name}</p>`. */
 export function markup(pieces: TemplateStringsArray, ...values: Content[]): Markup {
   return new Markup(pieces.reduce((text, piece, index) => text + write(values[index - 1]) + piece));
 }

@@ -19,19 +19,22 @@ import type {
 } from './past-job-report-data';
 import { REPORT_STYLES } from './report-styles';
 
-/** What the report takes of the application that shows it. */
+/** What the report needs from the application that shows it. */
 export interface ReportSetting {
   /** Where the application's files lie. */
   base: string;
-  /** Its `@font-face` rules. */
+  /** The application's `@font-face` rules. */
   fonts: string;
-  /** The phone app has no print dialog. */
+  /** False in the phone app, which has no print dialog. */
   canPrint: boolean;
 }
 
 const DIVIDER = markup`<hr>`;
 
-/** The report of a past job as a document of its own. It holds no script: who shows it makes its button print. */
+/**
+ * The report of a past job as a document of its own. It contains no script: the code that shows it makes its button
+ * print.
+ */
 export function buildPrintableContent(
   data: PastJobReportData,
   { base, fonts, canPrint }: ReportSetting,
@@ -118,7 +121,7 @@ function billingBreakdown(data: PastJobReportData): Content {
     <p><b>${formatCents(cost + (totalTipsValue ?? 0))} Total</b></p>`;
 }
 
-/** A public link tells of a tip, and not whose it is. */
+/** A public link shows a tip without its pro. */
 function forPro(name: string | undefined): Content {
   return name && markup` for ${shortName(name)}`;
 }
@@ -189,7 +192,7 @@ function answer(option: ReportOption, data: PastJobReportData): Content {
   const { name, notes, customer_value, value, json_value, jsonValues = [] } = option;
   const type = option.value_type ?? '';
   const label = markup`${name}${notes && markup`: ${notes}`}`;
-  // Paper plays no video: of one it shows label and caption.
+  // Paper plays no video, so only its label and caption are shown.
   const isVideo = type.includes('video');
   if (isVideo || type.includes('photo')) {
     const files = jsonValues.map((file) => figure(isVideo ? null : file.value, caption(file.metadata, data)));

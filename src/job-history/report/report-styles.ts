@@ -1,4 +1,4 @@
-/** The report is paper: light in both looks. */
+/** The report is made for paper, so it is light in both looks. */
 export const REPORT_STYLES = `
   :root { color-scheme: light; background: #fff; }
   body { max-width: 760px; margin: 0 auto; padding: 48px; color: #1d2125; overflow-wrap: anywhere;

@@ -67,7 +67,7 @@ export class ShareJobPage {
     const name = this.card()?.pro?.first_name;
     return name ? translate('Send Link to {name}', { name }) : 'Send Link';
   });
-  /** Markup. */
+  /** Contains markup. */
   protected readonly invitation = computed(() => {
     const name = this.card()?.pro?.first_name;
     if (this.opening.isPastJobLink || !name)

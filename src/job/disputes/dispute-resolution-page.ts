@@ -60,7 +60,7 @@ export class DisputeResolutionPage {
   private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
 
-  /** The page to return to, if it is a page of the application. Otherwise the page before. */
+  /** The page to return to: `backPage` if the application has such a page, or else the notification center. */
   protected readonly backPage = [this.params.get('backPage'), 'notification-center'].find(
     (path): path is string => typeof path === 'string' && !!this.pages.find(path),
   );

@@ -117,7 +117,7 @@ export class LoveItPage {
       this.util.showError(errorMessage(error), 10_000);
       return;
     }
-    // An invitation may follow, and leaves the page open.
+    // All input is sent now, but an invitation may still keep the page open.
     this.params.set({ entered: undefined });
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
     await this.finish();

@@ -50,7 +50,7 @@ describe('the facts of a job', () => {
     ]);
   });
 
-  it("do not put one pro's decline on another's card, who can be written to", () => {
+  it("do not show one pro's decline on the card of another, who can still get messages", () => {
     const quotes = [quote(1, 'Dee', 'declined_by_homekeeper')];
     const homekeepers = [{ id: 7, first_name: 'Rosa', last_name: 'Lee' }];
     expect(proEntries(bookingWith({ quotes: { quotes } }, { homekeepers }))).toMatchObject([

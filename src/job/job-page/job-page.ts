@@ -113,7 +113,7 @@ export class JobPage {
       if (id && isNamed) untracked(() => (currentAddress.addressId = id));
     });
     effect(() => {
-      // While the panel is open over this full page, the page stays.
+      // While the panel is open over this full page, the page stays. Once the panel closes, this runs again.
       this.panel.isOpen();
       const details = this.booking.data();
       // Skipping the job leads on by itself.

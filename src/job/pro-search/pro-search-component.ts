@@ -50,7 +50,10 @@ export class ProSearchComponent {
       ? translate('Searching for a pro during your requested times')
       : translate('Searching for a pro during your backup times');
   });
-  /** What a substitute makes the job cost, if an own pro or one of two has dropped out. Quotes come with the price. */
+  /**
+   * What the job costs with a substitute, if an own pro or one of two has dropped out. Empty with quotes: their text
+   * names the price.
+   */
   protected readonly priceText = computed(() => {
     const { booking, job_request_status, service_type_details: service } = this.booking();
     const { isSearchingForPro, hasQuotes } = this.search();
@@ -63,11 +66,11 @@ export class ProSearchComponent {
       ? translate('The job then costs {price}.', values)
       : '';
   });
-  /** Markup. */
+  /** Contains markup. */
   protected readonly quotesText = computed(() => {
     const { smallestQuote } = this.search();
     if (smallestQuote === null) return '';
-    // Each quote is that of one pro. Of two, the other costs the rest.
+    // A quote is for a single pro. If the job is for two, the other pro costs the rest.
     const { price: whole, price_with_one_pro: rest } = this.booking().booking;
     const price = whole && whole - (rest ?? 0);
     const lowest = formatCents(smallestQuote);

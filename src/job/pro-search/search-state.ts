@@ -18,7 +18,7 @@ export function searchState(details: BookingDetails) {
     ?.map((group) => group.waterfall_notification_history)
     .find((entries) => entries?.length);
   const needsPro = ['unassigned', 'partially_unassigned'].includes(details.assignment_status);
-  // Of two pros, one may come already by a quote.
+  // One of two pros may already come because of a quote.
   const isSettled = ({ status }: { status?: string }) =>
     status === 'declined_by_homekeeper' || (needsPro && status === 'accepted_by_both');
   const quotes = quotesOf(details).filter((quote) => !timesOf(quote).some(isSettled));
@@ -33,13 +33,13 @@ export function searchState(details: BookingDetails) {
     needsPro,
     isSearchingForPro:
       details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
-    /** The pro who never came, while nobody is looked for. */
+    /** The pro who never came, as long as no search for another has begun. */
     absentPro: hasNoShow ? lastProOf(details) : hasSearched ? undefined : absentProOf(details),
     entries: getFilteredWaterfallHistory(history, 'local'),
-    // A history tells them itself.
+    // A history contains the reasons itself.
     cancellationReasons: history ? [] : cancellationReasons(details),
     hasQuotes: quotes.length > 0,
-    /** In cents; null when no quote names an amount. */
+    /** In cents. Null if no quote names an amount. */
     smallestQuote: amounts.length ? Math.min(...amounts) : null,
   };
 }
@@ -62,7 +62,7 @@ const unassignmentsOf = (details: BookingDetails) =>
 const lastProOf = (details: BookingDetails): string | undefined =>
   unassignmentsOf(details).at(-1)?.homekeeper?.first_name;
 
-/** The pro who never came to a job for two, which goes on with the other. */
+/** The pro who never came to a job for two, which the other pro does alone. */
 const absentProOf = (details: BookingDetails): string | undefined =>
   unassignmentsOf(details).findLast((loss) => loss.is_no_show)?.homekeeper.first_name;
 

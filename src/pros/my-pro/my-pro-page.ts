@@ -105,7 +105,7 @@ export class MyProPage {
   );
   /** If the blocks cannot be read, the pro counts as not blocked: the back end decides in the end. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
-  /** The last message with a text. Messages may consist of files, and suggestions have no text. */
+  /** The last message that has a text or files. Suggestions have neither. */
   protected readonly lastMessage = computed(() =>
     this.messages
       .data()

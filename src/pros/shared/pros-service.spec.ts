@@ -31,7 +31,7 @@ describe('ProsService', () => {
     expect(await findsNewPros(WINDOWS)).toBe(true);
   });
 
-  it('switches it for a list without its Find New Pro slot, too', async () => {
+  it('turns it off for a list without its Find New Pro slot, too', async () => {
     const list = { favorited: [], approved: [], blocked: [] };
     vi.spyOn(TestBed.inject(HttpClientService), 'get').mockResolvedValueOnce(list);
     await pros.moveProToCollection(property, WINDOWS, false);

@@ -151,7 +151,7 @@ export class ProsService {
     };
   }
 
-  /** All pros. Does not ask the back end while the account has no property. */
+  /** All pros. While the account has no property there are none, and the back end is not asked. */
   async getAllPros(): Promise<Pro[]> {
     return this.viewer.hasProperties() === false ? [] : this.queries.fetch(this.all);
   }

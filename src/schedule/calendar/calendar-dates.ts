@@ -6,7 +6,7 @@ import { displayLanguage } from '~/core/translation/translation-service';
 // Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so that no time zone shifts
 // them.
 
-/** A period of days. It includes both of these. */
+/** A period of days, with its first and its last day. */
 export interface PeriodRange {
   startDate: string;
   endDate: string;

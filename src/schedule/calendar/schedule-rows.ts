@@ -22,7 +22,10 @@ export interface ScheduleProperty {
   jobs: JobEvent[];
   reservations: ReservationEvent[];
   availabilityRequests: RequestEvent[];
-  /** The first dates from today on within the period. Filters and search do not change them. */
+  /**
+   * The dates of the next stay and the next job, from today on and within the period. Filters and search do not change
+   * them.
+   */
   nextReservationDate: string | null;
   nextJobDate: string | null;
 }

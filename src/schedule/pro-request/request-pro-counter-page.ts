@@ -119,7 +119,9 @@ export class RequestProCounterPage {
     });
   });
 
-  /** "This cancels the job on Tue Jan 5 11:00am.", where the pro was asked in the place of work that still stands. */
+  /**
+   * Such as "This cancels the job on Tue Jan 5 11:00am." Empty unless the request replaces a job that still stands.
+   */
   private readonly lossText = computed(() => {
     const ids = this.request.card()?.template_data.availability_request?.replaced_booking_ids ?? [];
     const [replaced, ...others] = ids.flatMap((bookingId) =>
@@ -173,7 +175,7 @@ export class RequestProCounterPage {
       body: `${cents ? question : translate('Book a {service} with {name}?', values)} ${this.lossText()}`.trim(),
       backText: 'Go Back',
       confirmText: 'Book Now',
-      // If another card is needed, the question closes, and the page below asks for the card.
+      // If another payment card is needed, the question closes, and the page below asks for the card.
       confirmAction: async () => {
         if (otherCard?.isAsked() && !(await otherCard.save(addressId))) return;
         const booking = this.steps.create<unknown>(
@@ -193,7 +195,7 @@ export class RequestProCounterPage {
       );
   }
 
-  /** Resolves with true if the request is gone and a job stands at the accepted time. */
+  /** Resolves with true if the request is gone. If a time was accepted, a job must also stand at that `start`. */
   private async findAnswered(start = ''): Promise<true | undefined> {
     const cards = await this.queries.fetch(this.schedule.fullCards(this.request.addressId), 0);
     const isBooked = cards.some((card) => startOf(card) === start);

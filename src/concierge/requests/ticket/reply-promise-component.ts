@@ -5,8 +5,8 @@ import { CONCIERGE_TASK, getReplyTime } from '../../shared/tickets';
 import { ownEmail } from '../own-email';
 
 /**
- * Says when and where the team will answer an item of this type. If the address cannot be read, the sentence leaves it
- * out.
+ * Says when and where the team will answer an item of this type. If the e-mail address cannot be read, the sentence
+ * leaves it out.
  */
 @Component({
   selector: 'app-reply-promise',

@@ -26,7 +26,10 @@ export class WaitingFiles {
     if (file) this.params.setEntered({ files: [...this.all(), file] });
   }
 
-  /** Attaches a file in the place of the others, if only one can wait. Resolves with whether the person picked one. */
+  /**
+   * Attaches a file in the place of the others, for a form that sends only one. Resolves with whether the person
+   * picked one.
+   */
   async replace(): Promise<boolean> {
     const file = await this.pick();
     if (file) this.params.setEntered({ files: [file] });

@@ -78,7 +78,7 @@ export class ScheduleDayViewComponent {
     const [corner, ...headings] = this.head().nativeElement.children as unknown as HTMLElement[];
     const heading = headings[slot];
     if (!corner || !heading) return;
-    // Leaves the hour before it in sight.
+    // Leaves the hour before the slot in sight.
     this.scroller().scrollTo({ left: heading.offsetLeft - corner.offsetWidth - heading.offsetWidth });
   }
 }

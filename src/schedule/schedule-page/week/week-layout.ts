@@ -9,7 +9,7 @@ import { inLanes } from '../lanes';
 
 export interface DaySort {
   day: string;
-  /** With "asc", properties with something on that day come first. */
+  /** With "asc", properties where something begins on that day come first. */
   direction: 'asc' | 'desc';
 }
 
@@ -35,7 +35,9 @@ export function placeStays(stays: readonly ReservationEvent[], week: PeriodRange
   return inLanes(spans);
 }
 
-/** A day's jobs, with null for each job that is being booked. It stands after the last job that begins earlier. */
+/**
+ * A day's jobs, with null for each job that is being booked. Each null stands after the last job that begins earlier.
+ */
 export function withPlaceholders(
   jobs: readonly JobEvent[],
   placeholders: readonly PlaceholderJob[],
@@ -49,7 +51,7 @@ export function withPlaceholders(
   return cards;
 }
 
-/** Sorts the rows by what they have on a day. Rows that are equal there keep their order. */
+/** Sorts the rows by whether something begins on a day. Rows that are equal there keep their order. */
 export function sortByDay(
   rows: readonly ScheduleProperty[],
   { day, direction }: DaySort,
