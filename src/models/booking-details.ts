@@ -17,7 +17,7 @@ export interface BookingDetails {
     successor_id?: number | null;
     /** In cents. */
     price: number | null;
-    /** In cents: the price of a job for two if only one pro comes, who is on the job already or yet to be found. */
+    /** In cents: the price of a job for two if only one pro comes, whether on the job already or yet to be found. */
     price_with_one_pro?: number | null;
     /** In cents: what it costs to cancel the job now. */
     cancellation_fee?: number;

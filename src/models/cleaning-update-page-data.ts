@@ -4,7 +4,7 @@ export interface MessagePart {
   value?: string | MessagePart[];
 }
 
-/** What the customer is told of a job that lacks a pro, and what they can do about it. */
+/** What the customer reads about a job that lacks a pro, and what they can do about it. */
 export interface CleaningUpdatePageData {
   homekeeper?: { first_name: string; text: MessagePart[] } | null;
   concierge: { text: MessagePart[] } | null;

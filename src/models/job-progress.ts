@@ -1,4 +1,4 @@
-/** How far a job is. Null for a job request that nobody has answered. */
+/** How far a job is. Null for a pro request, which has no job yet. */
 export type JobProgress =
   | 'scheduled'
   | 'checked_in'

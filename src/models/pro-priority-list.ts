@@ -17,7 +17,7 @@ interface Entry {
   priority: number | null;
   /** Auto assign: gets the job at once, without being asked. */
   ignore_homekeeper_availability: boolean;
-  /** Set on an approved entry, which got its priority when the list was grouped. */
+  /** Set on approved entries, which get their priority when the list is grouped. */
   has_priority?: boolean;
 }
 

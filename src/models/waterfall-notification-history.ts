@@ -8,7 +8,7 @@ export interface NotificationContent {
   message?: string;
 }
 
-/** How a pro was told of a job request. */
+/** How a pro was notified of a job request. */
 export interface WaterfallNotificationHistory {
   homekeeper?: { first_name: string } | null;
   decline_reason?: string | null;
