@@ -104,7 +104,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
 
   protected onEnter(event: Event): void {
     const { isComposing, shiftKey, keyCode } = event as KeyboardEvent;
-    // Safari ends a composition before it reports the Enter that did so; only the key code tells.
+    // Safari ends a composition before it reports the Enter that ended it. Only the key code shows that.
     if (shiftKey || isComposing || keyCode === 229 || !this.rightIconAction() || !this.hasContent()) return;
     // Even while an earlier text is being sent, Enter must not break the line.
     event.preventDefault();

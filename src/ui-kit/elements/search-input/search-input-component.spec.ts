@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SearchInputComponent } from './search-input-component';
 
-it('tells a text after a pause in the typing, an emptied box at once, and gives way to the page', () => {
+it('reports a text after a pause in the typing, an emptied box at once, and gives way to the page', () => {
   vi.useFakeTimers();
   const fixture = TestBed.createComponent(SearchInputComponent);
   const told: string[] = [];
@@ -25,7 +25,7 @@ it('tells a text after a pause in the typing, an emptied box at once, and gives 
   vi.advanceTimersByTime(300);
   expect(told).toHaveLength(2);
 
-  // The page gives back what it was told while the person types on, then puts another text in its place.
+  // The page sets the text that it got while the person types on, and then another text.
   type('oak', 300);
   type('oak s', 100);
   for (const [value, shown] of [

@@ -17,15 +17,15 @@ import { ImageComponent } from '../image/image-component';
 export class SearchInputComponent {
   readonly placeholder = input('Search...');
   readonly icon = input('assets/svg/search.svg');
-  /** For how many ms nothing may be typed before the text is told. Enter and an emptied box tell at once. */
+  /** `valueChange` waits until nothing was typed for so many ms. Enter and an emptied box do not wait. */
   readonly delay = input(0);
   /** A plain text, not a form control: the first screen has a search box, and loads no library for forms. */
   readonly value = input('');
   readonly valueChange = output<string>();
 
-  /** The text that the page knows: its own `value`, or the text that `valueChange` told last. */
+  /** The text that the page knows: its own `value`, or the last `valueChange`. */
   private readonly known = linkedSignal(this.value);
-  /** The typed text until it is told. If the page sets another `value` meanwhile, the typed text is dropped. */
+  /** The typed text until `valueChange` emits it. Another `value` from the page replaces it. */
   private readonly waiting = linkedSignal<string, string | null>({
     source: this.known,
     computation: () => null,

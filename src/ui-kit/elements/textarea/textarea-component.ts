@@ -46,7 +46,7 @@ export class TextareaComponent extends FormField<string> {
 
   constructor() {
     super();
-    // By itself the box grows with what is typed, not with what the page writes.
+    // The box grows by itself with what is typed, but not with what the page writes.
     afterRenderEffect(() => {
       this.text();
       this.autosize().resizeToFitContent();

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input, type OnInit, signal, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** A percentage as a bar whose colour tells the level. */
+/** A percentage as a bar whose colour shows the level. */
 @Component({
   selector: 'vesk-bar',
   imports: [TranslatePipe],

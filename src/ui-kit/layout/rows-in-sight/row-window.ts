@@ -23,7 +23,7 @@ interface ListedRow<Row> {
 }
 
 interface DrawnRow<Row> extends ListedRow<Row> {
-  /** The number of the elements that show the row. */
+  /** Which of the reused elements show the row. */
   slot: number;
 }
 
