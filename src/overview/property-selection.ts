@@ -86,7 +86,7 @@ export class PropertySelection {
   }
 
   private followAddress(): void {
-    // A step in the history leads to what was shown there, be it all properties.
+    // A step in the history leads to what was shown there, even if that was all properties.
     const isStep = this.router.lastSuccessfulNavigation()?.trigger === 'popstate';
     this.wantedId.set(this.idOfAddress() ?? (isStep ? null : this.memory.selectedId()));
   }

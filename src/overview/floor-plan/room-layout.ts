@@ -77,7 +77,7 @@ const widthOf = (rooms: readonly PlannedRoom[]) => rooms.reduce((sum, room) => s
 
 const DEPTH = 3.4;
 const SLAB = 0.08;
-/** Walls are cut off as in an architect's model, so that one sees into the rooms. */
+/** Walls are cut off as in an architect's model, so that people see into the rooms. */
 const WALL = { height: 1.2, thickness: 0.07, color: '#E9E4DA' };
 /** Each wall has its door this far from the room's left or far side. */
 const DOOR = { width: 0.85, inRow: 2.3, betweenRows: 0.35 };
