@@ -75,7 +75,7 @@ export class AddPropertyPage {
   }
 
   protected import(page: string): void {
-    // The page ends when another one covers it.
+    // The page ends when another page covers it.
     this.params.setEntered({ entered: this.entry.draft() });
     void this.panel.navigateTo(page, { integrationOptionsBackButton: 'add-property' });
   }
