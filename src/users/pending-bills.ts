@@ -12,7 +12,7 @@ export class PendingBills {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Whether one of these properties has a pending bill. If so, the person reads the refusal. */
+  /** Whether one of these properties has a pending bill. If so, the refusal is shown. */
   async forbid(address_ids: readonly number[], refusal: string): Promise<boolean> {
     if (!address_ids.length) return false;
     const bills = this.invoices.getAllInvoices({ address_ids, status: ['pending'] }, 1, 1);
