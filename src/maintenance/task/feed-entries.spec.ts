@@ -53,7 +53,7 @@ describe('the feed of a task', () => {
       { activity_type: 'create_file', by_user: null, description: 'Rosa uploaded a photo' },
       'Rosa uploaded a photo',
     ],
-  ])('tells %j', (activity, text) => {
+  ])('describes %j', (activity, text) => {
     expect(entryOf(activity)?.description.replaceAll(/<\/?b>/g, '*')).toBe(text);
   });
 
