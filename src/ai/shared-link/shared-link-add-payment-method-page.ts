@@ -40,7 +40,7 @@ export class SharedLinkAddPaymentMethodPage {
   private readonly captcha = viewChild.required(CaptchaComponent);
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** If signed in, the person came from a chat and can go back. A visitor's link has no page before it. */
+  /** People who are signed in can go back, to the chat or the Overview. A visitor's link has no page before it. */
   protected readonly signedIn = inject(AuthState).signedIn;
 
   protected readonly uuid = this.params.get<string>('uuid') ?? '';

@@ -1,6 +1,6 @@
 import { ontoStored } from './onto-stored';
 
-it("puts one's own changes onto what others have stored meanwhile", () => {
+it("puts the person's own changes onto what others have stored meanwhile", () => {
   const opened = { on: true, global: { text: 'Tidy', blocked: ['pay'] }, daily: { hour: 9 } };
   const own = { ...opened, global: { text: 'Mine', blocked: ['pay'] } };
   const stored = { on: false, global: { text: 'Theirs', blocked: [] }, weekly: { day: 1 } };

@@ -1,4 +1,4 @@
-// Texts that the chat itself sends to the model, not the user.
+// What the chat itself, not the user, says to the model.
 import type { ChatMessage } from '~/concierge/shared/chat-session';
 
 export const PROCESSING = '[PROCESSING]';

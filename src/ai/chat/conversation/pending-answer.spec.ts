@@ -50,7 +50,7 @@ it('ends three seconds after the agent has, but not for the next message', () =>
   expect(isShownAfter(3000)).toBe(false);
 });
 
-it('outlasts answers after a payment, unless nothing would tell of the end', () => {
+it('outlasts answers after a payment, unless nothing would report the end of the work', () => {
   const { open, pending, isShownAfter, answer } = setUp();
   pending.afterPayment();
   open.isAgentProcessing.set(true);
