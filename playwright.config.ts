@@ -8,7 +8,7 @@ export default defineConfig({
   workers: '75%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
-  // A busy machine needs more than the defaults.
+  // Longer than the defaults: on a busy machine, pages and tests take more time.
   timeout: 60_000,
   expect: { timeout: 15_000 },
   reporter: 'list',

@@ -5,7 +5,7 @@ import type { Feature, FeatureCollection, Geometry, Position } from 'geojson';
 import { feature, mesh } from 'topojson-client';
 import type { GeometryCollection, GeometryObject, Topology } from 'topojson-specification';
 
-/** Pieces of a coast that are shorter than this, in degrees, need no smoothing. */
+/** Coast pieces shorter than this, in degrees, stay as they are: only longer ones need smoothing. */
 const FINE = 0.01;
 /** Smaller areas, in square degrees, get no name. */
 const MIN_NAMED_AREA = 0.4;
@@ -22,7 +22,8 @@ export function mapShapes(): Record<string, Feature | FeatureCollection> {
         .flatMap(piecesOf)
         .map((piece) => piece.map(unrollRing)),
     }),
-    // Drawn as lines of their own: the outlines of the land's pieces would also run along the edges of the tiles.
+    // The outlines of the pieces of land would also run along the edges of the tiles. So coasts are lines of their
+    // own.
     coasts: asFeature({
       type: 'MultiLineString',
       coordinates: mesh(land, objectOf(land, 'land')).coordinates.map(unroll),
@@ -31,7 +32,7 @@ export function mapShapes(): Record<string, Feature | FeatureCollection> {
     rivers: feature(waters, objectOf(waters, 'rivers')),
     countries: bordersOf(world, 'countries'),
     states: bordersOf(states, 'states'),
-    // The first two digits of a county's id are those of its state.
+    // A county's id begins with the two digits of the county's state.
     counties: bordersOf(states, 'counties', (a, b) => a.slice(0, 2) === b.slice(0, 2)),
     names: {
       type: 'FeatureCollection',
@@ -44,7 +45,7 @@ export function towns(minPeople: number): FeatureCollection {
   const features = cities
     .filter(({ name, population }) => name && population >= minPeople)
     .map(({ name, population, loc }) =>
-      // Rounded, since fewer different numbers make smaller tiles.
+      // Rounded, because fewer different numbers make smaller tiles.
       asFeature(loc, { name, people: Number(population.toPrecision(2)) }),
     );
   return { type: 'FeatureCollection', features };
@@ -114,7 +115,10 @@ function unroll(line: Position[]): Position[] {
   });
 }
 
-/** A ring around the south pole doesn't meet its beginning on a flat map: it is closed along the lower edge. */
+/**
+ * On a flat map, the two ends of a ring around the south pole don't meet. The lower edge of the map then closes the
+ * ring.
+ */
 function unrollRing(ring: Position[]): Position[] {
   const line = unroll(ring);
   const [first, last] = [line[0], line.at(-1)];
@@ -122,7 +126,7 @@ function unrollRing(ring: Position[]): Position[] {
   return [...line, [last[0] ?? 0, -90], [first[0] ?? 0, -90], first];
 }
 
-/** Rounds the corners of all lines: close by, a coast of straight pieces looks like folded paper. */
+/** Rounds the corners of all lines: in a close view, a coast of straight pieces looks like folded paper. */
 function smooth({ transform, ...topology }: Topology): Topology {
   const { scale, translate } = transform ?? { scale: [1, 1], translate: [0, 0] };
   const arcs = topology.arcs.map((arc) => {
@@ -144,7 +148,7 @@ function roundCorners(line: Position[]): Position[] {
     const [shorter = 0, longer = 0] = [distance(before, position), distance(position, after)].sort(
       (a, b) => a - b,
     );
-    // The longest are jumps over the date line.
+    // The longest pieces are jumps over the date line.
     const isCorner = shorter > FINE && longer < 180;
     return isCorner ? [towards(before, position), towards(after, position)] : [position];
   });

@@ -5,7 +5,7 @@ export const LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
 
 type Wording = Partial<Record<string, string>>;
 
-/** What all stand on comes first, so that a text which several folders show ends up there. */
+/** Folders that all others use come first, so that a text of several folders ends up there. */
 const GROUND = /^src.(core|ui-kit|shell)\b/;
 
 function readTables(): [file: string, table: Record<string, Wording>][] {
@@ -22,7 +22,7 @@ function readTables(): [file: string, table: Record<string, Wording>][] {
 
 const placesOf = (text: string) => [...new Set(text.match(/\{\w+\}/g))].sort().join();
 
-/** All texts with their wording by language, gathered from the folders. A text has one wording. */
+/** Gathers all texts with their wording by language. If two folders word a text differently, the script fails. */
 export function readTranslations(): Map<string, Wording> {
   const texts = new Map<string, Wording>();
   const owners = new Map<string, string>();
@@ -60,8 +60,8 @@ export function sortTranslations(): void {
 }
 
 /**
- * All that one can see before a page other than the Overview opens: the code of the first screen, and what that
- * fetches for itself. The pages are named in the route tables, and come with the second table.
+ * The code of everything that a person can see before a page other than the Overview opens: the first screen, and what
+ * the first screen fetches later. Route tables name the other pages, whose texts come with the second table.
  */
 function readFirstScreen(): string {
   const files = followFromStart((file) =>
@@ -74,7 +74,7 @@ function readFirstScreen(): string {
     .replace(/\s+/g, ' ');
 }
 
-/** Whether a text stands in this code as a whole, in quotes or between tags, and not only as a part of another. */
+/** Whether the code holds this text as a whole, in quotes or between tags, and not only inside a longer text. */
 function stands(text: string, code: string): boolean {
   for (let at = code.indexOf(text); at >= 0; at = code.indexOf(text, at + 1)) {
     const end = at + text.length;
@@ -83,7 +83,7 @@ function stands(text: string, code: string): boolean {
   return false;
 }
 
-/** Writes two tables for each language: one for the first screen, and one that comes with the first page. */
+/** Writes two tables for each language: one for the first screen, and one that loads with the first page. */
 export function mergeTranslations(): void {
   const firstScreen = readFirstScreen();
   const { first = [], pages = [] } = Object.groupBy(readTranslations(), ([text]) =>

@@ -5,8 +5,8 @@ import { signIns } from '../backend/samples/samples.ts';
 import type { RunningServer } from '../backend/server.ts';
 
 /**
- * A prompt that plays pros, guests and partners at a running back end. It knows each function of `backend/outside/`,
- * and what they are called with: `completeJob(backEnd, account, { job_id: 12 })`.
+ * Opens a prompt that plays pros, guests and partners at a running back end. The prompt knows each function of
+ * `backend/outside/`, with these arguments: `completeJob(backEnd, account, { job_id: 12 })`.
  */
 export async function openPrompt(backEnd: RunningServer): Promise<void> {
   const accountOf = (email: string) => backEnd.store.find(users, email)?.account_id;
@@ -18,9 +18,9 @@ export async function openPrompt(backEnd: RunningServer): Promise<void> {
   Object.assign(context, ...outside, {
     backEnd,
     accountOf,
-    /** Whose pros and guests are played. */
+    /** The account whose pros and guests are played. */
     account: accountOf(signIns[0]!.email),
-    /** What the account has of a kind ("pro", "job", "address" …), to find an id. */
+    /** Lists the account's records of a kind ("pro", "job", "address" …), to find an id. */
     all: (name: string) => backEnd.store.list({ name }, context.account as number),
   });
   prompt.on('exit', () => void backEnd.close());

@@ -5,7 +5,7 @@ import { DEFAULT_SETTINGS, type Settings } from '../src/core/environment/setting
 
 const FILE = process.env.VESK_SETTINGS_FILE ?? 'settings.json';
 
-/** What the local back end and its object storage need is drawn once, as this many bytes. */
+/** Secrets of the local back end and its object storage, with their length in bytes. Each is drawn once and kept. */
 const LOCAL_SECRETS = {
   client_id_login: 8,
   client_secret_login: 16,
@@ -16,13 +16,13 @@ const LOCAL_SECRETS = {
   aws_secret_access_key: 20,
 } satisfies Partial<Record<keyof Settings, number>>;
 
-/** The settings of this deployment: the file, over it the environment variables. */
+/** The settings of this deployment. Environment variables win over the settings file. */
 export function readSettings(): Settings {
   const settings = { ...DEFAULT_SETTINGS, ...fromFile(), ...fromVariables() };
   return settings.api_url ? settings : { ...settings, ...localSecrets(settings) };
 }
 
-/** By which the local back end knows the application that was built with these settings. */
+/** The client ids and secrets by which the local back end knows an application that was built with these settings. */
 export function clientsOf(settings: Settings): Clients {
   return {
     password: { client_id: settings.client_id_login, client_secret: settings.client_secret_login },

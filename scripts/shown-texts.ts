@@ -1,4 +1,4 @@
-/** Finds the texts that a person gets to see in templates and in code. */
+/** Finds the texts in templates and code that a person gets to see. */
 import {
   Binary,
   BindingPipe,
@@ -10,17 +10,17 @@ import {
 } from '@angular/compiler';
 import ts from 'typescript';
 
-/** The same in every language. */
+/** Names that are the same in every language. */
 const NAMES = new Set(['VESK', 'Google', 'Apple']);
-/** A comment that begins so exempts the statement or property below it. */
+/** A comment that begins with these words exempts the statement or property below it. */
 const EXEMPTION = /^\s*(\/\/|\/\*\*) Not translated\b/m;
-/** Properties of records that end up on a screen. */
+/** Properties of records that a screen shows. */
 const SHOWN = /^(label|title|header|text|body|description|placeholder|message|viewValue|name)$/i;
-/** What these are given is searched for, or is meant for developers. */
+/** Calls whose arguments no customer reads: the code searches for them, or developers see them. */
 const UNSHOWN_CALL = /^console\.|^super$|\.(includes|startsWith|endsWith|indexOf|has|split)$/;
 const COMPARISON = /^[=!]==?$/;
 
-/** "Add Property", "Saved" and "{n} jobs left", not "primary", "assets/img/home.svg" or "MMM d". */
+/** Matches "Add Property", "Saved" and "{n} jobs left", but not "primary", "assets/img/home.svg" or "MMM d". */
 const looksLikeText = (value: string) =>
   /^([A-Z]|\{\w+\}\S* )[^/_<]*[a-z]{2}/.test(value) && !/^[A-Z]\w*[A-Z]/.test(value);
 
@@ -36,7 +36,7 @@ export function textsOfTemplate(template: string, file: string): string[] {
       if (translated || looksLikeText(node.value)) texts.push(node.value);
     }
     if (node instanceof TmplAstText) texts.push(node.value.trim());
-    // Components translate the texts that they are given.
+    // Components translate the texts in their attributes.
     if (node instanceof TmplAstElement && node.name.includes('-')) {
       texts.push(...node.attributes.map((attribute) => attribute.value).filter(looksLikeText));
     }

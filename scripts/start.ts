@@ -1,4 +1,4 @@
-/** Builds the application when it changed, and serves it together with the local back end and its sample data. */
+/** Builds the application if its code has changed, and serves it with the local back end and sample data. */
 import { parseArgs } from 'node:util';
 import { signIns } from '../backend/samples/samples.ts';
 import { startServer } from '../backend/server.ts';

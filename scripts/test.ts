@@ -20,6 +20,6 @@ const [built, hasBrowser] = await Promise.all([
   check('browser', 'scripts/browser.ts'),
   rules(),
 ]);
-// They get the machine to themselves: beside other work, tests that wait for something would wait too long.
+// Browser tests run alone: beside other work, tests that wait for something would wait too long.
 if (built && hasBrowser) await check('browser tests', PLAYWRIGHT, 'test');
 sumUp();

@@ -1,6 +1,6 @@
 /**
- * Lists the texts of the application, by file, that no `translations.json` has in every language.
- * Takes folders, to look into these only; or `--sort`, to put every `translations.json` in order first.
+ * Lists the texts of the application, by file, that have no wording in some language. With folders as arguments, it
+ * looks only into these. With `--sort`, it first puts every `translations.json` in order.
  */
 import { globSync, readFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
@@ -8,10 +8,10 @@ import { main } from './main.ts';
 import { LANGUAGES, readTranslations, sortTranslations } from './merge-translations.ts';
 import { textsOfCode, textsOfTemplate } from './shown-texts.ts';
 
-/** Pages for developers stay English, and so do document titles and the names and letters of an example. */
+/** Files whose texts stay English: pages for developers, document titles, and the names and letters of examples. */
 const ENGLISH = [
   'src/**/*.spec.ts',
-  // Those of getting started hold texts of its page, too.
+  // The onboarding routes also hold texts of their page, so these files are looked through.
   'src/!(onboarding)/**/*.routes.ts',
   'src/{index.html,main.ts,test-*.ts}',
   'src/app/{component-showcase,components-demo,device-self-test}/**',

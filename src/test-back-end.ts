@@ -1,19 +1,19 @@
 import { spawn } from 'node:child_process';
 
-/** A local back end of the test's own, filled with sample data, that the application's calls go to. */
+/** A local back end for one test, with sample data. All calls of the application go there. */
 export interface TestBackEnd {
-  /** The calls since the last look, such as "GET api/v1/customer/me". */
+  /** Returns the calls since `takeCalls` ran last, such as "GET api/v1/customer/me". */
   takeCalls(): string[];
-  /** Changes data past the application, as another device would. */
+  /** Changes data without the application's knowledge, as another device would. */
   send(method: string, path: string, body?: unknown): Promise<void>;
-  /** The application's next write arrives, and its answer does not. */
+  /** Lets the application's next write arrive, but loses the answer. */
   loseNextAnswer(): void;
   stop(): void;
 }
 
 /**
- * Starts it and signs in to a sample account. Call it before the application's services are made. With `dataFile` it
- * keeps its records there, for a test that has somebody from outside change them.
+ * Starts the back end and signs in to a sample account. Call it before the application's services are made. With
+ * `dataFile`, the back end keeps its records in that file, and a test can play people from outside.
  */
 export async function startBackEnd(email = 'rental@example.com', dataFile?: string): Promise<TestBackEnd> {
   const data = dataFile ? ['--data', dataFile] : ['--memory'];

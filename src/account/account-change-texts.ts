@@ -60,5 +60,5 @@ const TEXTS = new Map<string, AccountChangeText>(
   }),
 );
 
-/** What is asked before a change of the account, and said after it. */
+/** The question before a change of the account, and the message after it. */
 export const confirmAccountChangeText = (kind: string): AccountChangeText | undefined => TEXTS.get(kind);

@@ -1,11 +1,11 @@
 import type { SelectItem } from '~/models/select-item';
 
-// Days and hours from which backup times can be chosen. Each call gives a copy of its own.
+// Days and hours that can be chosen as backup times. Each call returns a new copy.
 
 const hours = (labels: Record<string, string>) =>
   Object.entries(labels).map(([value, time]) => ({ time, value }));
 
-/** From Sunday on. `value` is the back end's `week_day`. */
+/** Weekdays from Sunday on. `value` is the `week_day` of the back end. */
 export const backupTimeStatic = () =>
   ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'].map((name, sort) => ({
     name,
@@ -26,7 +26,7 @@ export const backupStartHourStatic = () =>
 export const backupEndHourStatic = () =>
   hours({ '11:00': '11:00am', '14:00': '2:00pm', '17:00': '5:00pm', '20:00': '8:00pm', '23:00': '11:00pm' });
 
-/** Every 90 minutes. */
+/** A start every 90 minutes. */
 export const backupStartHoursStatic = () =>
   [
     ...backupStartHourStatic(),
@@ -45,7 +45,7 @@ export const backupTimesSelectOpts = (): SelectItem<string>[] =>
     value,
   }));
 
-/** Windows of three hours, one after the other. */
+/** Windows of three hours. Each begins where the last one ends. */
 export const getWorkTime = () =>
   backupEndHourStatic().map((end, indexItem, ends) => {
     const begin = ends[indexItem - 1] ?? { time: '8:00am', value: '08:00' };

@@ -5,13 +5,13 @@ import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 
-/** The end of all plans, and of the account. */
+/** Ends all plans, or the account. */
 @Injectable({ providedIn: 'root' })
 export class CancellationService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
 
-  /** An account with a pending charge or credit can't end yet. */
+  /** An account with a pending charge or credit can't be deleted yet. */
   cancelAccountCheck(): Promise<{ valid: boolean }> {
     return this.http.get('api/v1/customer/cancel-account-check');
   }
@@ -20,13 +20,16 @@ export class CancellationService {
     await this.http.delete('api/v1/customer/cancel-account');
   }
 
-  /** If a cancellation fee can't be charged, it is owed, or with `must_pay_fees` all jobs stay and the call fails. */
+  /**
+   * If a cancellation fee can't be charged, the account owes it. With `must_pay_fees`, the call then fails instead,
+   * and all jobs stay.
+   */
   async cancelAllCleanings(options: { must_pay_fees?: true } = {}): Promise<void> {
     await this.http.delete(api`api/v1/customer/plans/cancel-all?${options}`);
     this.queries.invalidate(['schedule'], addressQueryKeys.all, ...MONEY);
   }
 
-  /** Asked anew each time: the cached account record does not tell. */
+  /** Asks the back end each time: the cached account record doesn't hold this. */
   async alreadyCancelledCleaningWithin24hours(): Promise<boolean> {
     const record = await this.http.get<{ already_cancelled_cleaning_within_24hours?: boolean }>(
       'api/v1/customer/me?includes=already_cancelled_cleaning_within_24hours',

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** The warning under "Contact Info" of somebody who cannot be called. */
+/** Warns, under "Contact Info", that the person has no phone number. */
 @Component({
   selector: 'app-missing-phone',
   imports: [ImageComponent, TextComponent],

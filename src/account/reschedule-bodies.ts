@@ -1,14 +1,14 @@
 import type { BackupTime, RescheduleSettings } from '~/models/reschedule-settings';
 
-// The account's backup-time settings, built from the several forms in which they can be asked for.
+// Builds the account's backup-time settings from the different forms that ask for them.
 
 type Cleaning = NonNullable<RescheduleSettings['cleaning']>;
 type State = RescheduleSettings['state'];
 
 export interface Switches {
-  /** Another pro may take the job. */
+  /** Whether another pro may take the job. */
   homekeeperSubstitutes: boolean;
-  /** The job may move to the backup times of its day. */
+  /** Whether the job may move to the backup times of its day. */
   backupTimes: boolean;
 }
 
@@ -41,7 +41,7 @@ const bodyOf = (state: State, times: BackupTime[], cleaning?: Cleaning): Resched
   ...(cleaning && { cleaning }),
 });
 
-/** Empty for active settings that name no way. */
+/** Empty if the settings are active, but allow neither another pro nor another time. */
 export function scheduleAssuranceTypes({ state, cleaning }: RescheduleSettings): Partial<Switches> {
   if (state === 'inactive') return { homekeeperSubstitutes: false, backupTimes: false };
   return { ...(cleaning && SWITCHES[cleaning]) };
@@ -52,7 +52,7 @@ export const timeScheduleAssurance = (): { times: BackupTime[] } => ({
   times: Array.from({ length: 7 }, (_, week_day) => ({ week_day, start_time: '00:00', end_time: '00:00' })),
 });
 
-/** The days that are not named have no backup time. */
+/** Days that are not in `days` get no backup time. */
 export function scheduleAssuranceDataFormat(
   days: readonly DayEntry[],
   switches: Switches,
@@ -64,7 +64,7 @@ export function scheduleAssuranceDataFormat(
   return bodyOf(cleaning ? 'active' : 'inactive', week, cleaning);
 }
 
-/** Switches substitutes on, or everything off. Backup times that counted go on counting. */
+/** Allows other pros, or switches everything off. Backup times that were active stay active. */
 export function scheduleAssuranceOfState(
   state: State,
   { cleaning, times }: Pick<RescheduleSettings, 'cleaning' | 'times'>,
@@ -74,7 +74,9 @@ export function scheduleAssuranceOfState(
   return bodyOf(state, times, cleaningOf({ homekeeperSubstitutes: true, backupTimes }));
 }
 
-/** `state` is that of the backup times, `allow` is about substitutes. A plan of several days a week cannot move. */
+/**
+ * `state` switches the backup times, `allow` other pros. A plan with several days a week can't move to backup times.
+ */
 export function scheduleAssuranceFormat(
   days: readonly DayEntry[],
   state: State,
@@ -92,7 +94,7 @@ export function scheduleAssuranceFormat(
   );
 }
 
-/** The rows that are switched on and filled in. */
+/** The rows that are switched on and have both times. */
 export function prepareToSaveDays<Row extends DayRow>(rows: readonly Row[]): (Row & DayEntry)[] {
   return rows.flatMap((row) => {
     const { status, weekDay: week_day, workTimeBegin: begin, workTimeEnd: end } = row;

@@ -8,7 +8,7 @@ import {
 } from './reschedule-bodies';
 import { BackupTimesService } from './shared/backup-times-service';
 
-/** Writes who may come instead of a job's pro together with the backup times, in place of all that was set. */
+/** Saves whether other pros may come, together with the backup times. Replaces all earlier settings. */
 @Injectable({ providedIn: 'root' })
 export class RescheduleSettingsService {
   private readonly backupTimes = inject(BackupTimesService);

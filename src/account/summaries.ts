@@ -14,8 +14,8 @@ import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
 import { hasBackupTime } from './shared/backup-times-service';
 import { LANGUAGES } from './shared/languages';
 
-// What is set now, in the few lines that stand under an entry of "More" and of "Account Settings".
-// The lines are translated, and there are none while a record is missing.
+// The present settings in a few translated lines, shown under entries of "More" and "Account Settings". Empty while a
+// record is missing.
 
 const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
   regular: 'Residential',

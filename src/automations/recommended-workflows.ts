@@ -7,9 +7,7 @@ export interface RecommendedWorkflow {
   actions: ({ key: string } & Record<string, string>)[];
 }
 
-/**
- * Not translated, except for the descriptions: the rest is sent to the back end. Pages name an entry by its position.
- */
+/** Not translated, except the descriptions: all else goes to the back end. Pages name an entry by its position. */
 export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
   {
     description: 'When a reservation is created, email me who is coming and when.',

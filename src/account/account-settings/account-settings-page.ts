@@ -28,7 +28,7 @@ interface Entry {
   title: string;
   icon: string;
   path: string;
-  /** Translated. */
+  /** Translated lines that sum up the present settings. */
   lines: string[];
 }
 
@@ -72,7 +72,7 @@ export class AccountSettingsPage {
         title: 'Contact Info',
         icon: 'smartphone',
         path: 'contact-info',
-        // A guest's are made up.
+        // Contact details of a guest are made up, so they are not shown.
         lines: this.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
       },
       this.viewer.isAdmin() && {

@@ -24,7 +24,7 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
   { value: 'company', viewValue: 'For an Office' },
 ];
 
-/** What the account is used for, and whether in simple mode. */
+/** Changes what the account is used for, and whether it is in simple mode. */
 @Component({
   selector: 'app-account-type-page',
   imports: [
@@ -82,7 +82,7 @@ export class AccountTypePage {
   });
 
   constructor() {
-    // Advanced mode is that of a rental.
+    // Only rental accounts have an advanced mode.
     const { type, simpleMode } = this.form.controls;
     type.valueChanges.subscribe((chosen) => {
       if (type.dirty && chosen !== 'rental') this.submission.restore({ simpleMode: true });
@@ -94,7 +94,7 @@ export class AccountTypePage {
 
   protected readonly save = async () => {
     if (this.form.dirty) {
-      // The two belong together.
+      // Type and mode depend on each other, so both are read anew together.
       await this.submission.renew(this.settings);
       const { type, simpleMode } = this.form.getRawValue();
       await this.types.changeAccountType(type, { advanced_mode: !simpleMode });

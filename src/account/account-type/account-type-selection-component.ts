@@ -18,7 +18,7 @@ const CHOICES: SelectItem<AccountType>[] = [
   { value: 'realtor', viewValue: 'Realtor' },
 ];
 
-/** A choice of the account's type that saves at once. */
+/** A choice of the account type, saved at once. */
 @Component({
   selector: 'vesk-account-type-selection',
   imports: [ErrorMessageComponent, LoadErrorComponent, TextComponent, TranslatePipe],

@@ -7,7 +7,9 @@ import type { ClientSettings } from '~/models/client-settings';
 import { ClientService } from '../shared/client-service';
 import { MeService } from '../shared/me-service';
 
-/** Changes what the account is used for. Menus, prices and flows go by that, so the whole application follows. */
+/**
+ * Changes what the account is used for. Menus, prices and flows depend on the type, so the whole application follows.
+ */
 @Injectable({ providedIn: 'root' })
 export class AccountTypeService {
   private readonly client = inject(ClientService);
@@ -30,7 +32,7 @@ export class AccountTypeService {
       this.keptPages.clear();
       this.queries.reset();
     }
-    // The type is saved, whatever becomes of this read.
+    // The type is already saved, even if this read fails.
     await this.me.load(true).catch(() => undefined);
   }
 }

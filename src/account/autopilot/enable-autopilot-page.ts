@@ -30,7 +30,10 @@ import { type AutopilotCardState, SavedCardNote } from './saved-card-note';
 
 const ACTION_FAILED = 'An error occurred while completing the action';
 
-/** Explains the plan, takes a card, and carries out what has waited for it. Values: `EnableAutopilotParams`. */
+/**
+ * Explains the plan, takes a card, and then carries out the action that waited for the card. Values:
+ * `EnableAutopilotParams`.
+ */
 @Component({
   selector: 'app-enable-autopilot-page',
   imports: [
@@ -80,7 +83,7 @@ export class EnableAutopilotPage {
 
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** Null while the card is still to be entered, undefined until that is known. */
+  /** The card that was saved on an earlier try. Null means none, undefined that the device is still being asked. */
   protected readonly savedCard = signal<AutopilotCardState | null | undefined>(undefined);
   protected readonly settings = query(() => this.client.settings);
   protected readonly isAddingCard = signal(false);
@@ -102,7 +105,7 @@ export class EnableAutopilotPage {
   };
 
   constructor() {
-    // From here on the action goes with this page: one that was abandoned never runs on a later visit.
+    // The action now belongs to this visit of the page: an abandoned action never runs on a later visit.
     const left = inject(Handover).take<AutopilotPendingAction>(ENABLE_AUTOPILOT);
     if (this.params.get('bringsAction')) this.params.set({ bringsAction: undefined, pendingAction: left });
     this.note.read().then(

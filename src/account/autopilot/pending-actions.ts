@@ -7,18 +7,18 @@ import { GuestReservationsService } from '~/integrations/shared/guest-reservatio
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import type { AutopilotPendingAction, Payloads } from '../shared/autopilot/pending-action';
 
-/** How an action that has run is told, and where it leads. */
+/** The message after an action has run, and the page that follows. */
 export interface Ending {
   successMessage: string;
-  /** Without one, the page that asked for the action ends as it would have without the wait for a card. */
+  /** Without a route, the page that asked for the action ends as if there had been no wait for a card. */
   successRoute?: string;
 }
 
 type Kinds = { [T in keyof Payloads]: Ending & { run: (payload: Payloads[T]) => Promise<unknown> } };
 
 /**
- * Carries out what has waited for a card. After a failure it goes on from the step that failed.
- * One for each page; make it where `inject()` works.
+ * Carries out actions that have waited for a card. After a failure, the next try goes on from the step that failed.
+ * Each page needs its own instance, made where `inject()` works.
  */
 export class PendingActions {
   private readonly reservations = inject(GuestReservationsService);
@@ -64,7 +64,7 @@ export class PendingActions {
     },
   };
 
-  /** The history of the browser may hold an action of another version of the application. */
+  /** An action in the browser's history may come from another version of the application. */
   knows({ type }: AutopilotPendingAction): boolean {
     return Object.hasOwn(this.kinds, type);
   }

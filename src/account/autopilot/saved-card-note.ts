@@ -10,19 +10,19 @@ export interface AutopilotCardState {
   cardLast4: string;
 }
 
-/** Remembers the card of an "Enable Autopilot" that has not come to its end, so that nobody enters it twice. */
+/** Notes the card that was saved in an unfinished "Enable Autopilot", so that nobody enters it twice. */
 @Injectable({ providedIn: 'root' })
 export class SavedCardNote {
   private readonly storage = inject(VeskStorage);
   private readonly cards = inject(CardService);
 
-  /** None once the card has been deleted. */
+  /** Null if the noted card has been deleted. */
   async read(): Promise<AutopilotCardState | null> {
     const note = await this.storage.retrieve<AutopilotCardState>(KEY);
     return note?.cardAdded && (await this.cards.hasValidCard()) ? note : null;
   }
 
-  /** The card is saved, whatever becomes of the note. */
+  /** The card is already saved, even if the device can't keep this note. */
   async write(note: AutopilotCardState): Promise<void> {
     await this.storage.save(KEY, note).catch(() => undefined);
   }

@@ -16,7 +16,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { BackupTimesService, hasBackupTime } from '../shared/backup-times-service';
 import { type BackupDay, BackupDayComponent } from './backup-day-component';
 
-/** For each weekday, the time to which a job may move when its pro cannot come. */
+/** Sets, for each weekday, the time to which a job may move if its pro can't come. */
 @Component({
   selector: 'app-backup-times-page',
   imports: [
@@ -63,7 +63,7 @@ export class BackupTimesPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly settings = query(() => this.backupTimes.settings);
-  /** By weekday. */
+  /** The changed days, by weekday. */
   private readonly edited = signal<Partial<Record<number, BackupDay>>>({});
   private readonly stored = computed(() => (this.settings.data()?.times ?? []).map(dayOf));
   protected readonly days = computed(() => this.stored().map((day) => this.edited()[day.week_day] ?? day));
@@ -75,7 +75,7 @@ export class BackupTimesPage {
     if (!this.days().every(isComplete)) {
       return this.error.set('Please select both a start time and and end time for each day.');
     }
-    // All days are saved together.
+    // Saving writes all days, so those that were not changed here are read anew first.
     await this.settings.refetch();
     try {
       await this.backupTimes.saveBackupTimes(this.days());

@@ -24,7 +24,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ClientService } from '../shared/client-service';
 
 const DEFAULT_COLOR = '#1D2125';
-/** How the back end says "the default". */
+/** The back end's word for the default logo. */
 const NIL = 'nil';
 
 type LogoOption = typeof NIL | 'image';
@@ -34,7 +34,7 @@ const LOGO_OPTIONS: SelectItem<LogoOption>[] = [
   { value: 'image', viewValue: 'Upload image' },
 ];
 
-/** The colour of the account's menu, and the logo in it. */
+/** Changes the colour of the account's menu, and the logo in the menu. */
 @Component({
   selector: 'app-app-branding-page',
   imports: [
@@ -94,7 +94,10 @@ export class AppBrandingPage {
   });
   protected readonly logoOption = toSignal(this.form.controls.logo.valueChanges, { initialValue: NIL });
 
-  /** Uploaded on this page. Null once it is removed, which takes the stored logo with it. */
+  /**
+   * The logo that was uploaded on this page. Null once the person has removed the logo: saving then deletes the stored
+   * one, too.
+   */
   protected readonly logoAttachment = signal<Attachment | null | undefined>(undefined);
   protected readonly logoUrl = computed(() => {
     const attachment = this.logoAttachment();
@@ -110,7 +113,7 @@ export class AppBrandingPage {
         ...(isLogoChanged && { logo: this.logoOption() === NIL ? NIL : this.logoUrl() }),
       },
     });
-    // Menu and bars follow the account record. The save has gone through, whatever becomes of this read.
+    // Menu and bars take colour and logo from the account record. The save has worked, even if this read fails.
     await this.client.getMe(true).catch(() => undefined);
     await this.panel.leavePage(this.params);
   });

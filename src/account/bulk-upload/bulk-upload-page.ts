@@ -37,7 +37,10 @@ const IMPORT_FAILED =
   'Import failed. We recommend that you export first, then make changes, then import. Contact Concierge for help.';
 const ERROR_MS = 10_000;
 
-/** Exports all checklists, items or reservations as a file, and replaces them by one. The back end reads and writes it. */
+/**
+ * Exports all checklists, items or reservations as a file, and replaces them by the content of a file. The back end
+ * reads and writes the file.
+ */
 @Component({
   selector: 'app-bulk-upload-page',
   imports: [
@@ -91,7 +94,7 @@ export class BulkUploadPage {
     if (this.missedFormat()) return;
     try {
       const file = await this.filePicker.pickData();
-      // Some systems report every such file as a spreadsheet.
+      // Some systems report every CSV file as a spreadsheet, so the file's name counts, too.
       if (file.format.includes('csv') || /\.csv$/i.test(file.filename)) this.askToImport(file);
       else this.isNoCsv.set(true);
     } catch (error) {
@@ -121,11 +124,12 @@ export class BulkUploadPage {
     });
   }
 
-  /** Never rejects: the same file would fail again, so the question goes either way. */
+  /** Never rejects: another try with the same file would fail again, so the question closes in any case. */
   private async confirmedImportItem({ dataUrl }: PickedFile): Promise<void> {
     const [scope, options, type] = [this.type(), this.options(), translate(this.scope().name)];
     try {
-      // The address is public, and the file may tell of guests: nobody must be able to guess it.
+      // Anybody can read an uploaded file by its address, and the file may hold data of guests. So the name can't be
+      // guessed.
       const { Location: url } = await this.aws.uploadFileToS3(
         dataUrl,
         `${crypto.randomUUID()}.csv`,

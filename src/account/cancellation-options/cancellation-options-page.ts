@@ -32,7 +32,7 @@ import { CancellationService } from '../cancellation-service';
 
 const check = () => new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue });
 
-/** The two ways to stop: cancelling all jobs, and deleting the account. */
+/** Offers the two ways to stop: cancelling all jobs, and deleting the account. */
 @Component({
   selector: 'app-cancellation-options-page',
   imports: [
@@ -62,28 +62,28 @@ export class CancellationOptionsPage {
   private readonly userService = inject(UserService);
   private readonly queries = inject(QueryClient);
 
-  /** Read afresh: whether a fee is due changes by the hour. */
+  /** Never from the cache: whether a fee is due changes by the hour. */
   private readonly comingBookings: QuerySource<CardBooking[]> = {
     key: ['schedule', 'ending-with-account'],
     fetch: async () => this.comingJobs.bookingsAt(await this.client.getAddresses(true)),
     age: 0,
   };
 
-  /** For what is offered only: the back end decides. */
+  /** Only decides what the page offers. The back end checks the right itself. */
   protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
   protected readonly cancellingAccount = signal(false);
   protected readonly error = signal('');
-  // Mostly they are there before they are asked for.
+  // Read when the page opens, so that the answers are there before the person asks to delete the account.
   private readonly balance = query(() => (this.isAccountOwner() ? this.billing.balance : null));
   private readonly users = query(() => (this.isAccountOwner() ? this.userService.users : null));
-  /** Takes a call for each property, so it waits until somebody wants to delete the account. */
+  /** Needs a call for each property, so it is read only once somebody wants to delete the account. */
   private readonly coming = query(() => (this.cancellingAccount() ? this.comingBookings : null));
   protected readonly reads = together(this.balance, this.users, this.coming);
   protected readonly isTold = computed(
     () => !!this.balance.data() && !!this.users.data() && !!this.coming.data(),
   );
   private readonly credit = computed(() => Math.max(0, this.balance.data()?.balance ?? 0));
-  /** What the deletion takes from this person and from others. */
+  /** What this person and others lose if the account is deleted. */
   protected readonly losses = computed(() => {
     const credit = this.credit();
     const others = (this.users.data() ?? []).filter(({ id }) => id !== this.viewer.userId()).length;
@@ -100,7 +100,7 @@ export class CancellationOptionsPage {
 
   protected readonly stopCancellingAccount = () => this.cancellingAccount.set(false);
 
-  // Not awaited: while a button's action runs, the question could not be answered.
+  // Returns no promise: while the action of a button runs, the person could not answer the question.
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
   protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
 
@@ -109,7 +109,7 @@ export class CancellationOptionsPage {
       return this.error.set('Please confirm above that you want to delete all account data.');
     this.error.set('');
     try {
-      // Nobody shall give up their jobs for an account that has to stay.
+      // Checked before the jobs end: nobody shall lose jobs for an account that can't be deleted.
       const { valid } = await this.cancellation.cancelAccountCheck();
       if (!valid) return await this.showCancellationFailed();
       const named = this.credit();

@@ -32,7 +32,7 @@ type Contact = Omit<ClientSettings['profile'], 'account_type'>;
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
-/** How to reach the person and the account. */
+/** Changes how to reach the person and the account. */
 @Component({
   selector: 'app-contact-info-page',
   imports: [
@@ -98,11 +98,11 @@ export class ContactInfoPage {
     const { alt_email } = changes;
     const { profile } = await this.client.saveClientSettings({
       profile: changes,
-      // Where bills go is read in another place than it is written to.
+      // The e-mail address for bills is read from `invoices`, but written here.
       ...(alt_email && { invoices: { alt_email } }),
     });
     this.analytics.setUserProperties({ email: profile.email });
-    // The menu shows the names of the account record. The save has gone through, whatever becomes of this read.
+    // The menu takes its names from the account record. The save has worked, even if this read fails.
     await this.client.getMe().catch(() => undefined);
   }
 }

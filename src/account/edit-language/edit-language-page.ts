@@ -11,7 +11,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LANGUAGES } from '../shared/languages';
 
-/** Every choice shows at once; it stays when it is saved. */
+/** Shows the application in the chosen language at once. The choice lasts only if it is saved. */
 @Component({
   selector: 'app-edit-language-page',
   imports: [ButtonComponent, CardComponent, PageComponent, SelectComponent],

@@ -14,7 +14,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 
 const PAGE = 'getting-started';
 
-/** How much of getting started a new host has done. For phones: wide windows have it in the side menu. */
+/** Shows on phones how far a new host has got with getting started. Wide windows show this in the side menu. */
 @Component({
   selector: 'app-getting-started-card',
   imports: [AlertComponent, CardButtonComponent, ImageComponent, TranslatePipe],

@@ -2,26 +2,26 @@ import { AGENTS } from '~/ai/shared/agents';
 import type { PageValues } from '~/core/navigation/page-params';
 import { type MenuItem, type MenuReader, menuItems } from '~/shell/side-menu/menu-items';
 
-/** A way to a page. */
+/** A link to a page. */
 export interface MoreEntry {
   label: string;
-  /** The path of the page, or a whole address outside of the application. */
+  /** The path of the page, or a full address outside of the application. */
   target: string;
   values?: PageValues;
-  /** Takes the whole window, also where there is a right side panel. */
+  /** If set, the page fills the window, even where there is a right side panel. */
   isMainPage?: boolean;
-  /** What is said instead of opening the page while the account has no property. */
+  /** The message that replaces the page while the account has no property. */
   withoutProperty?: string;
 }
 
-/** One large button, or several entries under a heading. */
+/** A large button, or several entries under a heading. */
 export interface MoreCard {
   title: string;
-  /** A picture; cards without one are about agents. */
+  /** The picture of the card. Cards without a picture are about agents. */
   icon?: string;
   description?: string;
   entries: MoreEntry[];
-  /** Shown in the place of entries, to be passed on. */
+  /** A code to pass on, shown instead of entries. */
   code?: string;
 }
 
@@ -49,12 +49,12 @@ const button = (icon: string, description: string, entry: MoreEntry): MoreCard =
   description,
 });
 
-/** What this person finds on the More page, column by column. */
+/** The cards that this person finds on the More page, column by column. */
 export function moreCards(reader: MoreReader): MoreCard[][] {
   const { accountType, role, isBeta, isDesktop, helpCenter, referralCode } = reader;
   const isRental = accountType === 'rental';
   const isHome = accountType === 'regular';
-  // Group managers have nothing to do with the account as a whole, nor with its money.
+  // Group managers may change neither the account as a whole nor its money.
   const isGroupManager = role === 'member';
 
   const contactInfo = panelPage('Contact Info', 'contact-info');
@@ -70,7 +70,7 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
   return columns(
     [
       isRental && agents(),
-      // Desktop windows have these in the side menu.
+      // In desktop windows, the side menu holds these entries.
       ...(isDesktop
         ? []
         : [

@@ -40,10 +40,10 @@ import {
 import { GettingStartedCardComponent } from './getting-started-card-component';
 import { type MoreEntry, moreCards } from './more-cards';
 
-/** For the pages of the panel: where their back arrow leads, and where they end. */
+/** Tells pages of the panel where their back arrow and their end lead. */
 const WAY_BACK = { backPage: 'more', successRoute: 'more' };
 
-/** The way to everything that has no place in the menu, and out of the application. */
+/** Leads to everything that has no place in the menu, and out of the application. */
 @Component({
   selector: 'app-more-page',
   imports: [
@@ -92,7 +92,7 @@ export class MorePage {
     this.hasSummaries() && this.viewer.isAdmin() ? this.webhooksService.webhooks : null,
   );
 
-  /** From this device, so that nobody waits for a summary to find the way out. */
+  /** Read from this device, so that nobody waits for a summary before they can log out. */
   protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = { label: 'Cancellation Options', target: 'cancellation-options' };
@@ -105,9 +105,9 @@ export class MorePage {
       .filter((cards) => cards.length > 0);
   });
 
-  /** What is set now, by the page where it is changed. */
+  /** The present settings in a few lines, by the path of the page that changes them. */
   protected readonly summaries = computed((): Partial<Record<string, string[]>> => ({
-    // A guest's are made up.
+    // Contact details of a guest are made up, so they are not shown.
     'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
     'edit-language': languageLines(),
     'account-type': accountTypeLines(this.profile().accountType),

@@ -61,7 +61,7 @@ export class EditPricesPage {
     equal: (a, b) => a.join() === b.join(),
   });
 
-  /** Each property's list has a form of its own, whose fields are named by the ids of its rows. */
+  /** Each property has a form of its own. Its fields are named by the ids of the price rows. */
   protected readonly submission = computed(() => {
     const field = () => new FormControl<Amount>(0, { nonNullable: true, validators: isPrice });
     return new Submission(new FormRecord(Object.fromEntries(this.ids().map((id) => [id, field()]))));
@@ -80,7 +80,7 @@ export class EditPricesPage {
   }
 
   protected changeProperty(id: number): void {
-    // Until the person has agreed, the prices shown are those of the former one.
+    // Until the person agrees to lose changes, the page still shows the prices of the present property.
     this.prices.control.setValue(this.prices.addressId() ?? null);
     this.leaving.leave(holdsEntries(this.element), () => this.prices.changeProperty(id));
   }

@@ -17,7 +17,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PropertyPrices } from './property-prices';
 
-/** What the account pays the pros whom Find New Pro brings, property by property. */
+/** Shows what the account pays pros who were found by Find New Pro, for each property. */
 @Component({
   selector: 'app-my-prices-page',
   imports: [

@@ -10,8 +10,8 @@ import { AddressPricesService } from '~/properties/shared/address-prices-service
 import { ClientService } from '../shared/client-service';
 
 /**
- * The price list on a page, and the choice of its property. The list gives way only to one that has come, and a choice
- * that fails is taken back: what is shown always belongs to `addressId`. Make it where `inject()` works.
+ * The price list of a page, and the choice of its property. The shown list always belongs to `addressId`: it changes
+ * only once the new list has arrived, and a choice that fails is taken back. Make it where `inject()` works.
  */
 export class PropertyPrices {
   private readonly client = inject(ClientService);
@@ -29,7 +29,7 @@ export class PropertyPrices {
   private readonly chosenId = signal(
     inject(PageParams).get<number>('addressId') ?? inject(Viewer).propertyId(),
   );
-  /** The first property stands in for none, and for one that is gone. */
+  /** The first property, if none is chosen or the chosen one is gone. */
   readonly addressId = computed(() => {
     const options = this.options();
     return (options?.find(({ value }) => value === this.chosenId()) ?? options?.[0])?.value;
@@ -39,7 +39,7 @@ export class PropertyPrices {
     return id ? this.prices.priceTable(id) : null;
   });
   readonly services = this.table.data;
-  /** The read on which the page waits, or which has failed. */
+  /** The read that the page waits for, or that has failed. */
   readonly read = computed(() => (this.addressId() ? this.table : this.properties));
 
   readonly control = new FormControl<number | null>(null);

@@ -14,7 +14,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ServiceNameComponent, customNameOf } from '../shared/service-name-component';
 
-/** Gives the services names of the account's own. Each field saves itself. */
+/** Lets the account give services its own names. Each field saves itself. */
 @Component({
   selector: 'app-service-rename-page',
   imports: [
@@ -45,7 +45,10 @@ export class ServiceRenamePage {
   protected readonly services = query(() => this.bookJob.allRequiredTeamServices);
   protected readonly error = signal('');
   protected readonly names = new SaveQueue((name: string, id) => this.save(Number(id), name.trim()), 800);
-  /** What this page has saved, by service. Nothing after a failure: the name may have arrived or not. */
+  /**
+   * The names that this page has saved, by service. A failed save deletes the entry, because the name may have
+   * arrived.
+   */
   private readonly saved = new Map<number, string | undefined>();
 
   private async save(id: number, name: string): Promise<void> {

@@ -10,8 +10,8 @@ import type { ClientSettings } from '~/models/client-settings';
 import type { MeRecord } from '~/models/me-record';
 
 /**
- * Keeps on the device what menus and guards ask of the account before anything has loaded. Each method takes the
- * record that has just come from the back end, and returns it, also when the device is full.
+ * Keeps on the device what menus and guards need to know of the account before anything has loaded. Each method takes
+ * a record that has just come from the back end and returns it, even if the device is full.
  */
 @Injectable({ providedIn: 'root' })
 export class AccountMirror {
@@ -69,7 +69,7 @@ export class AccountMirror {
     return properties;
   }
 
-  /** The flags by which prices and frequencies are chosen. */
+  /** Keeps the flags that decide which prices and frequencies are offered. */
   setAccountTypeStorage(type: AccountType): void {
     keepLocally('airbnb', hasRentalTerms(type) || null);
     keepLocally('company', type === 'company' || null);

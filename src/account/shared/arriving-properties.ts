@@ -7,8 +7,9 @@ const LONGEST_WAIT = 10 * 60_000;
 const LOOK_AGAIN = 15_000;
 
 /**
- * A direct integration brings its properties some minutes after it was connected. Until there are more of them,
- * for ten minutes at most, the property list is read anew each time, and again and again while it is on the screen.
+ * Waits for the properties of a direct integration, which arrive some minutes after it was connected. Until there are
+ * more properties than before, for ten minutes at most, each use reads the property list anew, and a shown list is
+ * read again and again.
  */
 @Injectable({ providedIn: 'root' })
 export class ArrivingProperties {
@@ -20,7 +21,10 @@ export class ArrivingProperties {
     return this.queries.get<unknown[]>(addressQueryKeys.list())?.length;
   }
 
-  /** An integration was connected, or is being in another tab. `known`: how many properties there were before. */
+  /**
+   * Call it once an integration is connected, or is being connected in another tab. `known` is the number of
+   * properties before.
+   */
   async expect(known = this.countKnown()): Promise<void> {
     await this.stopWaiting();
     await this.storage.save('timeIntegrationAdded', new Date().toISOString());
@@ -37,7 +41,7 @@ export class ArrivingProperties {
     return false;
   }
 
-  /** `before`: how many properties were known before the read, if any were. */
+  /** `before` is the number of properties known before the read, if any. */
   async compare(before: number | undefined, now: number): Promise<void> {
     if (!(await this.areExpected())) return;
     const atFirst =

@@ -6,7 +6,10 @@ import type { BackupTimeOption } from '~/models/backup-time-option';
 import type { BackupTime, RescheduleSettings } from '~/models/reschedule-settings';
 import { ClientService } from './client-service';
 
-/** When a job may take place instead if its pro cannot come: for the whole account, and for single jobs. */
+/**
+ * Reads and saves the times to which jobs may move if their pro can't come: for the whole account, and for single
+ * jobs.
+ */
 @Injectable({ providedIn: 'root' })
 export class BackupTimesService {
   private readonly http = inject(HttpClientService);
@@ -22,7 +25,7 @@ export class BackupTimesService {
     return this.queries.fetch(this.settings);
   }
 
-  /** Who may come instead stays as it is. */
+  /** Leaves unchanged whether another pro may come. */
   async saveBackupTimes(times: BackupTime[]): Promise<void> {
     const settings = await this.queries.fetch(this.settings, 0);
     await this.saveSettings({ ...settings, times });
@@ -33,7 +36,7 @@ export class BackupTimesService {
     this.queries.invalidate(this.settings.key);
   }
 
-  /** All that are offered, with those marked that are chosen. */
+  /** All times that are offered for the job. The chosen ones are marked. */
   jobBackupTimes(bookingId: number): QuerySource<BackupTimeOption[]> {
     return {
       key: ['backup-times', 'job', bookingId],

@@ -14,7 +14,7 @@ import { propertyFields } from './property-fields';
 
 const MINUTE = 60_000;
 
-/** Fields of a property, then those of the automatic-booking setting that comes with it. */
+/** Fields of a property, followed by the fields of its automatic-booking setting. */
 const BASIC_FIELDS = [
   ...propertyFields('kept', 'list'),
   'automatic_booking_enabled',
@@ -35,8 +35,8 @@ const DETAIL_FIELDS = ['id', 'state', ...propertyFields('details')];
  *     protected readonly properties = query(() => this.client.properties);
  *     const settings = await this.client.getClientSettings();
  *
- * Code that changes a property invalidates `addressQueryKeys.all`. What fewer screens need stands beside this class, each
- * topic in a service of its own: billing, codes, past jobs, backup times, the search for pros …
+ * Code that changes a property invalidates `addressQueryKeys.all`. Services beside this class hold what fewer screens
+ * need: billing, codes, past jobs, backup times, the search for pros …
  */
 @Injectable({ providedIn: 'root' })
 export class ClientService {
@@ -59,7 +59,7 @@ export class ClientService {
     age: 30 * MINUTE,
   };
 
-  /** Where the properties are and what they are called. */
+  /** The names and places of the properties. */
   readonly properties: QuerySource<Address[]> = {
     key: addressQueryKeys.list(),
     fetch: async () => {
@@ -71,11 +71,11 @@ export class ClientService {
     keep: 10 * MINUTE,
   };
 
-  /** The same with plans, access, parking and photos. */
+  /** Like `properties`, but with plans, access, parking and photos. */
   readonly detailedProperties: QuerySource<Address[]> = {
     key: addressQueryKeys.list('detailed'),
     fetch: async () => {
-      // Both parts from the same moment: neither an old name nor a deleted property comes back.
+      // Both lists are read at the same moment, so that no old name and no deleted property comes back.
       const [properties, details] = await Promise.all([
         this.getAddresses(true),
         this.getProperties(DETAIL_FIELDS, 'plans'),
@@ -98,7 +98,7 @@ export class ClientService {
   async saveClientSettings(change: ClientSettingsChange): Promise<ClientSettings> {
     const settings = await this.http.put<ClientSettings>('api/v1/customer/settings', change);
     this.queries.set(this.settings.key, await this.mirror.settings(settings));
-    // The account record repeats names, type and colours.
+    // The account record also holds names, type and colours, so it is read anew.
     this.queries.invalidate(this.me.key, ['customers']);
     return settings;
   }
@@ -119,7 +119,7 @@ export class ClientService {
     this.queries.invalidate(addressQueryKeys.lists());
   }
 
-  /** The property that the person is working on, else the first. It becomes the current one. */
+  /** The property that the person is working on, or else the first, which then becomes the current one. */
   getSelectedAddressId(properties: readonly Address[]): number | null {
     const [first] = properties;
     if (!first) return null;
@@ -145,7 +145,7 @@ export class ClientService {
     return customer;
   }
 
-  /** The back end makes the rooms and the first checklist of a property from these numbers. */
+  /** The back end makes the rooms and the first checklist of the property from these numbers. */
   async saveHomeData(home: {
     address_id: number;
     address_instructions: { beds: number; baths: number; floors_amount: number };
@@ -154,7 +154,7 @@ export class ClientService {
     await this.http.post('api/v1/customer/signup/steps/home-size', home);
   }
 
-  /** Fails with a message for the person when the account has asked for this feature before. */
+  /** Fails with a message for the person if the account has already asked for this feature. */
   async requestUpcomingFeature(request: { key: string | null; note: string }): Promise<void> {
     await this.http.post('api/v1/customer/feature-requests', request);
   }

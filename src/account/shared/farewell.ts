@@ -6,7 +6,7 @@ import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { ClientService } from './client-service';
 
-/** The ways out of an account. A guest has none back, and is asked before properties are left behind. */
+/** The ways out of an account. A guest can't come back, so guests are asked before they leave properties behind. */
 @Injectable({ providedIn: 'root' })
 export class Farewell {
   private readonly authState = inject(AuthState);
@@ -20,19 +20,19 @@ export class Farewell {
     if (await this.mayLeave({ confirmText: 'Logout' })) this.events.publish('logout');
   }
 
-  /** Resolves with whether the person goes. Who has nothing to lose is not asked. */
+  /** Resolves with true if the person may leave. Asks only those who would lose properties. */
   async mayLeave(question: Pick<Question, 'confirmText' | 'confirmAction'>): Promise<boolean> {
     if (!(await this.losesProperties())) return true;
     return this.confirmService.confirm({
       title: 'Leave Your Properties?',
-      // Guests may have an account elsewhere.
+      // The text doesn't say that all is lost, because guests may have an account elsewhere.
       body: 'What you have added without an account will be gone.',
       isDestructive: true,
       ...question,
     });
   }
 
-  /** Also true where nobody can tell. */
+  /** Also true if the properties can't be read. */
   async losesProperties(): Promise<boolean> {
     if (!this.authState.isGuest() || this.authState.hasEnded()) return false;
     const properties = await this.client.getAddresses().catch(() => null);

@@ -5,12 +5,12 @@ import { ClientService } from './client-service';
 // Not translated: the back end's own words.
 const ALREADY_VOTED = 'You have already voted on this feature!';
 
-/** Wishes for what the product does not offer yet. */
+/** Asks for features that the product doesn't have yet. */
 @Injectable({ providedIn: 'root' })
 export class FeatureRequestsService {
   private readonly client = inject(ClientService);
 
-  /** Asking for the same thing again is no failure. */
+  /** A second request for the same feature is no failure. */
   async request(wish: { key: string | null; note: string }): Promise<'requested' | 'already requested'> {
     try {
       await this.client.requestUpcomingFeature(wish);

@@ -10,7 +10,7 @@ import { AboutThisPageService, INTRODUCED_PAGES_KEY } from '~/onboarding/shared/
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ClientService } from './client-service';
 
-/** Brings the account to this device: who is signed in, and the language and look that they chose elsewhere. */
+/** Brings the account to this device: the signed-in person, and the language and look chosen on other devices. */
 @Injectable({ providedIn: 'root' })
 export class MeService {
   private readonly client = inject(ClientService);
@@ -25,14 +25,14 @@ export class MeService {
   private readonly preferences: QuerySource<null> = {
     key: ['preferences'],
     fetch: async () => {
-      // The device keeps what the account cannot tell.
+      // If the account's preferences can't be read, those of the device stay.
       await this.applyPreferences().catch(() => undefined);
       return null;
     },
     age: 600_000,
   };
 
-  /** At every start of somebody who is signed in, and at a sign-in. */
+  /** Runs at a sign-in, and at every start while somebody is signed in. */
   async load(force = false): Promise<MeRecord> {
     const [record] = await Promise.all([
       this.client.getMe(force),
@@ -42,7 +42,9 @@ export class MeService {
     return record;
   }
 
-  /** For guards and menus: from this device, without a request where possible. Empty while nobody knows. */
+  /**
+   * The account type for guards and menus, without a request if this device knows it. Empty if it can't be found out.
+   */
   async getAccType(): Promise<AccountType | ''> {
     const kept = this.viewer.accountType();
     if (kept) return kept;
@@ -56,7 +58,7 @@ export class MeService {
     const valueOf = (name: string) => entries.find(({ key }) => key === name)?.value;
 
     const mode = valueOf('theme_mode');
-    // A look that the person has chosen meanwhile is the newer one.
+    // If the person has changed the look while this was read, their choice is newer and stays.
     if ((mode === 'dark' || mode === 'light') && wasDark === this.theme.isDarkMode()) {
       this.theme.setTheme(mode);
       localStorage.setItem('vesk_theme_user_set', 'true');

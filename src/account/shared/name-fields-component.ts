@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 
-/** A person's own first and last name, both required. */
+/** Fields for the person's own first and last name. Both are required. */
 @Component({
   selector: 'app-name-fields',
   imports: [InputComponent],
@@ -24,7 +24,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
       [form]="last()"
     />
   `,
-  // The fields of the form around it are in one column with these.
+  // Puts these fields in one column with those of the form around them.
   styles: ':host { display: contents; }',
 })
 export class NameFieldsComponent {

@@ -1,7 +1,7 @@
 import type { Address } from '~/models/address';
 
 /**
- * What brings a field of a property:
+ * Which reads bring a field of a property:
  * - "kept": the list of all properties. The device keeps the value, so no door codes, access notes or passwords here.
  * - "list": the list of all properties.
  * - "details": the detailed list.
@@ -62,6 +62,6 @@ const SOURCES: Record<keyof Address, FieldSource> = {
   custom_fields: 'single',
 };
 
-/** The names of the fields that come from one of these sources. */
+/** The names of the fields that come from these sources. */
 export const propertyFields = (...sources: FieldSource[]): (keyof Address)[] =>
   (Object.keys(SOURCES) as (keyof Address)[]).filter((name) => sources.includes(SOURCES[name]));

@@ -6,7 +6,8 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type AutopilotPendingAction, ENABLE_AUTOPILOT, type EnableAutopilotParams } from './pending-action';
 
 /**
- * Automated work is paid per job, so it needs a card on file. Code that switches it on asks here first:
+ * Asks for a card before automated work is switched on, because such work is paid per job. Code that switches it on
+ * asks here first:
  *
  *     if (!(await this.cardFirst.allows({ type: 'workflow-enable', payload: { workflowId } }))) return;
  *     await this.workflows.unpauseWorkflow(workflowId);
@@ -18,8 +19,8 @@ export class CardFirst {
   private readonly panel = inject(RightSidePanelService);
 
   /**
-   * Without a card it opens "Enable Autopilot", which takes one and then carries out the action itself. A page that
-   * would send a booking shares its submission, so that it never sends what has gone from there.
+   * Without a card, opens "Enable Autopilot", which takes a card and then carries out the action itself. A page that
+   * would send a booking passes its submission along, so that a booking sent there is not sent twice.
    */
   async allows(action: AutopilotPendingAction, shared: SharedSubmission = {}): Promise<boolean> {
     if (await this.cards.hasValidCard()) return true;

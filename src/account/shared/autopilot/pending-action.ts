@@ -6,12 +6,12 @@ import type { OnboardingFlow } from '~/onboarding/shared/onboarding-flow';
 
 export const ENABLE_AUTOPILOT = 'go-live/enable-autopilot';
 
-/** What each kind of action needs. Plain data: it waits among a page's values. */
+/** What each kind of action needs to run. Plain data, because it is kept among a page's values. */
 export interface Payloads {
   'automatic-booking': {
     automaticBookingPayload: Parameters<GuestReservationsService['updateManyAddressAutomaticBooking']>[0];
   };
-  /** It names the job that it replaces, which is cancelled once the request stands. */
+  /** If the draft names a job to replace, that job is cancelled once the request is made. */
   'job-request': BookingDraft;
   'agent-enable': {
     agentKey: string;
@@ -23,19 +23,19 @@ export interface Payloads {
   'workflow-enable': { workflowId: number };
 }
 
-/** Automated work that waits for a card. */
+/** An action for automated work that waits for a card. */
 export type AutopilotPendingAction<Type extends keyof Payloads = keyof Payloads> = {
   [T in Type]: {
     type: T;
     payload: Payloads[T];
-    /** Where this one leads in the end, if not where its kind does. */
+    /** The page after the action. Without it, the kind of the action decides. */
     successRoute?: string;
   };
 }[Type];
 
 export interface EnableAutopilotParams extends SharedSubmission {
-  /** The opener has left an action in `Handover`. */
+  /** Whether the opener has left an action in `Handover`. */
   bringsAction?: boolean;
-  /** Once the page has taken it. */
+  /** The action, once the page has taken it from `Handover`. */
   pendingAction?: AutopilotPendingAction;
 }
