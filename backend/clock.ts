@@ -3,7 +3,7 @@ import { Settings } from 'luxon';
 let moment: number | undefined;
 
 /** In milliseconds. It stands still while a piece of code runs, so that nothing becomes due in the middle of it. */
-export function present(): number {
+export function nowInMs(): number {
   if (moment === undefined) {
     moment = Date.now();
     queueMicrotask(() => (moment = undefined));
@@ -11,17 +11,17 @@ export function present(): number {
   return moment;
 }
 
-export const now = (): string => new Date(present()).toISOString();
+export const now = (): string => new Date(nowInMs()).toISOString();
 
 // `DateTime.now()` follows it.
-Settings.now = present;
+Settings.now = nowInMs;
 
 /** Lets something happen at an earlier moment: `at(daysAgo(3), () => subscribe(…))`. It may not wait for anything. */
 export function at<Result>(
   time: string | number,
   act: () => Result extends PromiseLike<unknown> ? never : Result,
 ): Result {
-  const before = present();
+  const before = nowInMs();
   moment = new Date(time).getTime();
   try {
     return act();

@@ -1,5 +1,5 @@
 import type { DatabaseSync } from 'node:sqlite';
-import { present } from './clock.ts';
+import { nowInMs } from './clock.ts';
 import { discounted, findPartner } from './records/partner.ts';
 import { cleaning, services } from './records/service.ts';
 
@@ -13,9 +13,9 @@ const steps: ((db: DatabaseSync) => void)[] = [
     if (!db.prepare("SELECT 1 FROM pragma_table_info('records') WHERE name = 'due'").get())
       db.exec('ALTER TABLE records ADD COLUMN due INTEGER');
     // The file told of each account the end of the last day on which it was used.
-    const lastUse = `MIN(${present()}, IFNULL((
+    const lastUse = `MIN(${nowInMs()}, IFNULL((
       SELECT day.data ->> 'ends_at' - 86400000 FROM records AS day WHERE day.kind = 'day' AND day.owner = records.owner
-    ), ${present()}))`;
+    ), ${nowInMs()}))`;
     db.exec(`
       -- The kinds that have their due dates already.
       CREATE TABLE IF NOT EXISTS courses (kind TEXT PRIMARY KEY);
@@ -132,6 +132,17 @@ const steps: ((db: DatabaseSync) => void)[] = [
         WHERE kind = 'job' AND data ->> 'job_progress' NOT IN ('client_cancelled', 'request_cancelled')
       ))
     `);
+  },
+  // 4: Some fields had names that said something else.
+  (db) => {
+    const rename = db.prepare(`
+      UPDATE records SET data = json_insert(json_remove(data, '$.' || :old), '$.' || :new, json(data -> :old))
+      WHERE kind = :kind AND data -> :old IS NOT NULL
+    `);
+    rename.run({ kind: 'booking', old: 'gap', new: 'free_time' });
+    rename.run({ kind: 'booking', old: 'former', new: 'previous_offer' });
+    rename.run({ kind: 'reservation', old: 'told_at', new: 'dates_changed_at' });
+    rename.run({ kind: 'auto-schedule', old: 'has_lost_job', new: 'needs_new_look' });
   },
 ];
 

@@ -1,6 +1,5 @@
 import { plansGoOn } from './booking/continuing-plans.ts';
-import { at, present } from './clock.ts';
-import type { Course } from './course.ts';
+import { at, nowInMs } from './clock.ts';
 import { disputesEnd } from './feedback/disputes.ts';
 import type { BackEnd } from './http.ts';
 import { guestsLeave } from './inventory/check-outs.ts';
@@ -12,9 +11,10 @@ import { invitationsPayOff } from './money/invitations.ts';
 import { subscriptionsRenew } from './money/subscribing.ts';
 import { staysComeNear } from './stays/near-stays.ts';
 import { sourcesAreRead } from './stays/sync.ts';
+import type { TimedChange } from './timed-change.ts';
 import { workflowsRunDaily } from './workflows/daily.ts';
 
-const courses = new Map(
+const timedChanges = new Map(
   [
     disputesEnd,
     guestsLeave,
@@ -29,7 +29,7 @@ const courses = new Map(
     staysComeNear,
     subscriptionsRenew,
     workflowsRunDaily,
-  ].map((course) => [course.kind.name, course as unknown as Course<object>]),
+  ].map((change) => [change.kind.name, change as unknown as TimedChange<object>]),
 );
 
 const day = 86_400_000;
@@ -42,28 +42,28 @@ export function passTime(backEnd: BackEnd, account: number): void {
   const repeats = new Map<string, number>();
   for (let next = store.nextDue(account); next; next = store.nextDue(account)) {
     const { id, kind, due, changed_at } = next;
-    const course = courses.get(kind);
-    const record = course && store.get(course.kind, account, id);
+    const change = timedChanges.get(kind);
+    const record = change && store.get(change.kind, account, id);
     try {
       if (!record) store.setDue(id, null);
       else if (changed_at !== null) {
         // What is entered late happens when it is entered.
-        const moment = at(changed_at, () => course.due(backEnd, account, record));
+        const moment = at(changed_at, () => change.due(backEnd, account, record));
         store.setDue(id, moment === undefined ? null : Math.max(moment, changed_at));
-      } else if (course.isForNow && due < present()) store.setDue(id, present());
+      } else if (change.isForNow && due < nowInMs()) store.setDue(id, nowInMs());
       else {
         const time = `${id} ${due}`;
         repeats.set(time, (repeats.get(time) ?? 0) + 1);
         if (Number(repeats.get(time)) > mostRepeats) throw new Error(`The ${kind} ${id} comes to no end.`);
         store.transaction(() => {
           store.setDue(id, null);
-          at(due, () => course.happen(backEnd, account, record));
+          at(due, () => change.run(backEnd, account, record));
         });
       }
     } catch (error) {
       // It keeps neither the person from their account nor the rest from happening.
       console.error(error);
-      store.setDue(id, present() + day);
+      store.setDue(id, nowInMs() + day);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { present } from './clock.ts';
+import { nowInMs } from './clock.ts';
 import { bringUpToDate } from './data-versions.ts';
 
 /** A kind of record: its name in the store, its type, and what no two records of the kind may share. */
@@ -7,7 +7,7 @@ export interface Kind<T extends object> {
   name: string;
   key?: (record: T) => string;
   /** Something happens to these records by the clock alone. */
-  hasCourse?: boolean;
+  hasTimedChange?: boolean;
 }
 
 export type KeyedKind<T extends object> = Kind<T> & Required<Pick<Kind<T>, 'key'>>;
@@ -126,9 +126,9 @@ export class Store {
 
   #use(account: number): void {
     const passTime = this.#passTime;
-    if (!passTime || account === platform || (this.#passed.get(account) ?? 0) >= present()) return;
+    if (!passTime || account === platform || (this.#passed.get(account) ?? 0) >= nowInMs()) return;
     if (!this.#passed.size) queueMicrotask(() => this.#passed.clear());
-    this.#passed.set(account, present());
+    this.#passed.set(account, nowInMs());
     this.untouched(() => passTime(account));
   }
 
@@ -313,7 +313,7 @@ export class Store {
     const row = this.#row(
       'SELECT id, kind, due FROM records WHERE owner = ? AND due <= ? ORDER BY due, id LIMIT 1',
       owner,
-      present(),
+      nowInMs(),
     );
     const due = Number(row?.['due']);
     return (
@@ -329,7 +329,7 @@ export class Store {
   changeClocks(owner: number, address_id: number): void {
     this.#run(
       `UPDATE records SET due = ? WHERE owner = ? AND ${valueOf('address_id')} = ? AND due IS NOT NULL`,
-      -present(),
+      -nowInMs(),
       owner,
       address_id,
     );
@@ -401,8 +401,8 @@ export class Store {
   }
 }
 
-const changed = ({ hasCourse }: Pick<Kind<never>, 'hasCourse'>): number | null =>
-  hasCourse ? -present() : null;
+const changed = ({ hasTimedChange }: Pick<Kind<never>, 'hasTimedChange'>): number | null =>
+  hasTimedChange ? -nowInMs() : null;
 
 function read<T>(row: Record<string, unknown>): Stored<T> {
   return { ...(JSON.parse(String(row['data'])) as T), id: Number(row['id']) };

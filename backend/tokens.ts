@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { present } from './clock.ts';
+import { nowInMs } from './clock.ts';
 import type { User } from './records/account.ts';
 import { kind, platform, type Store, type Stored } from './store.ts';
 
@@ -38,20 +38,20 @@ export function issueToken(store: Store, use: TokenUse, user?: Stored<User>): st
     use,
     account_id,
     user_id: user?.id ?? null,
-    expires_at: present() + lifetimes[use],
+    expires_at: nowInMs() + lifetimes[use],
   });
   return token;
 }
 
 function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Token> | undefined {
   const found = store.find(tokens, hash(token));
-  return found && uses.includes(found.use) && found.expires_at > present() ? found : undefined;
+  return found && uses.includes(found.use) && found.expires_at > nowInMs() ? found : undefined;
 }
 
 /** The token that a request bears. Those of links are none. A sign-in lasts as long as it is used. */
 export function findToken(store: Store, token: string): Stored<Token> | undefined {
   const found = findValid(store, token, 'access', 'client');
-  const expires_at = present() + lifetimes.access;
+  const expires_at = nowInMs() + lifetimes.access;
   // Once a day is enough.
   if (found?.use === 'access' && found.expires_at < expires_at - day)
     store.update(tokens, found.account_id, found.id, { expires_at });
@@ -74,6 +74,6 @@ export function revokeTokens(store: Store, user: Stored<User>, except?: string):
 
 export function forgetExpiredTokens(store: Store): void {
   for (const token of store.everywhere(tokens)) {
-    if (token.expires_at <= present()) store.remove(tokens, token.owner, token.id);
+    if (token.expires_at <= nowInMs()) store.remove(tokens, token.owner, token.id);
   }
 }

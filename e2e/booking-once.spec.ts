@@ -339,7 +339,7 @@ for (const [answer, left] of [
     const [home] = await account.get(`${API}/addresses`);
     const agreed = store
       .list(jobs, accountId)
-      .filter(({ booking_id }) => store.get(bookings, accountId, booking_id)?.gap)
+      .filter(({ booking_id }) => store.get(bookings, accountId, booking_id)?.free_time)
       .find(
         (job) => job.service_type_key === key && job.date > addDays(todayAt(home), 10) && !isCancelled(job),
       )!;

@@ -77,10 +77,10 @@ test('a question names all that ends with its answer', async ({ page, signIn, ba
   const coming = work
     .filter((job) => job.start.diffNow().toMillis() > 0)
     .map((job) => store.get(bookings, account.accountId, job.booking_id)!);
-  const afterStay = coming.find(({ gap }) => gap)!;
+  const afterStay = coming.find(({ free_time }) => free_time)!;
   const stay = store
     .where(reservations, account.accountId, 'address_id', afterStay.address_id)
-    .find(({ check_out_date }) => afterStay.gap?.from.startsWith(check_out_date))!;
+    .find(({ check_out_date }) => afterStay.free_time?.from.startsWith(check_out_date))!;
 
   const check = async (title: string, text: string, act: () => Promise<unknown>) => {
     const before = countsOf(store, account);

@@ -1,6 +1,6 @@
 import { now } from '../clock.ts';
 import { fail, Failure, type BackEnd } from '../http.ts';
-import { takePlace } from '../jobs/handing-over.ts';
+import { replaceOldWork } from '../jobs/handing-over.ts';
 import type { Work } from '../jobs/new-jobs.ts';
 import { pay, type Choice } from '../money/paying.ts';
 import { sendMail } from '../outside/mails.ts';
@@ -141,7 +141,7 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     // Auto-schedule seeks nobody else for it.
     if (!standing) {
       const to: [Work] = [{ job, booking: bookingOf(store, account, job) }];
-      takePlace(backEnd, account, { from: [], to, isSettled: true });
+      replaceOldWork(backEnd, account, { from: [], to, isSettled: true });
     }
     const bill = writeBill(backEnd, account, {
       homekeeper_id,

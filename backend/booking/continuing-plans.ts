@@ -1,4 +1,3 @@
-import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { copyNotes } from '../jobs/handing-over.ts';
 import { createJob, requestJob, type Order } from '../jobs/new-jobs.ts';
@@ -14,20 +13,21 @@ import { plans, type Plan } from '../records/plan.ts';
 import { isBlocked } from '../records/pro.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { isBusyAt } from './marketplace.ts';
 
 /** How many days ahead a plan has its jobs at least. */
 const least = 70;
 
 /** The next jobs of a plan are booked in time. */
-export const plansGoOn = course({
+export const plansGoOn = timedChange({
   kind: plans,
   due({ store }, account, plan) {
     if (plan.state !== 'active' || !plan.next) return undefined;
     const [first] = plan.next.starts.map(dateOf).sort();
     return first ? localTime(store, account, plan.address_id, addDays(first, -least)).toMillis() : undefined;
   },
-  happen: continuePlan,
+  run: continuePlan,
 });
 
 function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {

@@ -1,5 +1,5 @@
 import type { BackEnd } from '../http.ts';
-import { assignPro, endProRequests, endReplacements, ownRate, releasePros } from '../jobs/assignment.ts';
+import { assignPro, endProRequests, endRequestsToReplace, ownRate, releasePros } from '../jobs/assignment.ts';
 import { dropChecklist } from '../jobs/checklist.ts';
 import { endTurnover, openTurnover } from '../jobs/handing-over.ts';
 import type { Start } from '../records/booking.ts';
@@ -36,7 +36,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       else store.update(jobPros, account, id, { rate: rate ?? (isSameWork ? asked : null) });
       is_private = rate !== undefined;
     }
-    const endRequests = shares.length ? endReplacements : endProRequests;
+    const endRequests = shares.length ? endRequestsToReplace : endProRequests;
     endRequests(backEnd, account, job);
 
     dropChecklist(store, account, job);
@@ -46,7 +46,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),
       ...prices,
-      former: null,
+      previous_offer: null,
       price: prices.price ?? agreed,
       service_type_key,
       answers: cart.answers,

@@ -1,13 +1,13 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
-import { planKept, takePlace } from '../jobs/handing-over.ts';
+import { planKept, replaceOldWork } from '../jobs/handing-over.ts';
 import type { Order, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { notifyOfPro } from '../jobs/notifying.ts';
 import { chargeAhead } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
-import { standsIn } from '../jobs/search.ts';
+import { hasLostPro } from '../jobs/search.ts';
 import { todayAt } from '../jobs/times.ts';
 import { requireCard } from '../money/charging.ts';
 import { giveBack } from '../money/paying.ts';
@@ -134,7 +134,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
     // Who got it unasked had it before it took the place of the old work.
-    if (sharesOf(store, account.id, work.job).length && standsIn(store, account.id, work.job))
+    if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;
   });
@@ -288,7 +288,7 @@ function placeWork(
     // What an own pro has done is only logged.
     const isSettled =
       !requested_until && isPast(session.store, session.account.id, { address_id, date, time });
-    takePlace(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id, isSettled });
+    replaceOldWork(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id, isSettled });
     return to[0];
   });
 }

@@ -110,11 +110,11 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     const paid = paidFor(store, account.id, { purpose: 'job', job_id: job.id });
     if (!wanted || (paid && paid >= cost)) continue;
     // Who had it before takes it at the price of then.
-    const { former } = booking;
-    const agreed = former && newPrices({ ...booking, price: former.price });
+    const { previous_offer } = booking;
+    const agreed = previous_offer && newPrices({ ...booking, price: previous_offer.price });
     store.update(bookings, account.id, booking.id, {
       ...wanted,
-      ...(agreed && { former: { ...former, price: agreed.price } }),
+      ...(agreed && { previous_offer: { ...previous_offer, price: agreed.price } }),
     });
     returnExcess({ store }, account.id, job);
   }

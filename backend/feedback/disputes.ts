@@ -1,5 +1,4 @@
 import { now } from '../clock.ts';
-import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { addCredit, paidFor, total } from '../money/ledger.ts';
@@ -10,6 +9,7 @@ import { findJob } from '../records/job.ts';
 import { quotedPrice } from '../records/job-pro.ts';
 import { dollars } from '../records/price.ts';
 import type { Store, Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { findFinishedShare } from './rating.ts';
 
 const itemOf = {
@@ -60,13 +60,13 @@ export function openDispute({ store }: BackEnd, account: number, claim: Claim): 
 const daysToAnswer = 3;
 
 /** A pro who does not answer in time has agreed. */
-export const disputesEnd = course({
+export const disputesEnd = timedChange({
   kind: disputes,
   due({ store }, account, { state, concierge_item_id }) {
     const opened = state === 'opened' && store.get(conciergeItems, account, concierge_item_id)?.created_at;
     return opened ? Date.parse(opened) + daysToAnswer * 86_400_000 : undefined;
   },
-  happen(backEnd, account, dispute) {
+  run(backEnd, account, dispute) {
     const { steps, job_id } = settle(
       backEnd,
       account,

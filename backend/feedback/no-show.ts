@@ -1,4 +1,4 @@
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { payWhoCame } from '../jobs/assignment.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
@@ -37,7 +37,7 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
   store.transaction(() => {
     if (!isKnown) {
       if (isCancelled(job)) fail(422, 'This job was cancelled.');
-      if (job.start.toMillis() > present() && !job.issue?.startsWith('hk_'))
+      if (job.start.toMillis() > nowInMs() && !job.issue?.startsWith('hk_'))
         fail(422, 'This job has not started yet.');
       // The money would come back twice.
       if (hasSettled) fail(422, 'You have already settled a dispute with this pro about this job.');

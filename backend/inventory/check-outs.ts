@@ -1,17 +1,17 @@
 import { DateTime } from 'luxon';
-import { course } from '../course.ts';
 import { localTime } from '../records/address.ts';
 import { departureOf, reservations } from '../records/reservation.ts';
+import { timedChange } from '../timed-change.ts';
 import { useUpForStay } from './stock.ts';
 
 /** What a guest uses is taken off the counts when they leave, once for all entries that tell of them. */
-export const guestsLeave = course({
+export const guestsLeave = timedChange({
   kind: reservations,
   due: ({ store }, account, stay) =>
     stay.checked_out || stay.status === 'inactive'
       ? undefined
       : localTime(store, account, stay.address_id, departureOf(stay)).toMillis(),
-  happen(backEnd, account, stay) {
+  run(backEnd, account, stay) {
     const { store } = backEnd;
     const isCounted = store
       .where(reservations, account, 'address_id', stay.address_id)

@@ -5,7 +5,7 @@ import { endRequest, welcomePro } from '../pros/lists.ts';
 import { addresses } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
 import { bids, bidsOf } from '../records/bid.ts';
-import { bookingOf, bookings, untie } from '../records/booking.ts';
+import { bookingOf, bookings, forgetFreeTime } from '../records/booking.ts';
 import { hasHadPro, jobPros, prosLacking, sharesOf, type JobPro } from '../records/job-pro.ts';
 import {
   changeJob,
@@ -13,8 +13,8 @@ import {
   findOpenJob,
   isCancelled,
   jobOfBooking,
-  startLate,
-  startNow,
+  lateStart,
+  nextStart,
   type Job,
 } from '../records/job.ts';
 import { isForJob, isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
@@ -30,7 +30,7 @@ import {
   chargeJob,
   paidSharesOf,
   returnExcess,
-  type Occasion,
+  type ChargeOptions,
 } from './payment.ts';
 
 export interface Assignment {
@@ -78,9 +78,9 @@ export function assignPro(
       (step) => step.homekeeper_id === pro.id && !step.resolved_at,
     );
     if (turn) store.update(searchSteps, account, turn.id, { type: 'accepted', resolved_at: now() });
-    const { id, former } = bookingOf(store, account, job);
-    const price = former?.homekeeper_ids.includes(pro.id) ? former.price : undefined;
-    if (former) store.update(bookings, account, id, { price, former: null });
+    const { id, previous_offer } = bookingOf(store, account, job);
+    const price = previous_offer?.homekeeper_ids.includes(pro.id) ? previous_offer.price : undefined;
+    if (previous_offer) store.update(bookings, account, id, { price, previous_offer: null });
     const first = { is_private: pro.is_private, job_progress: 'scheduled', requested_until: null } as const;
     const taken = changeJob(store, account, job_id, { issue: null, ...(!others.length && first) });
     const isFull = !prosLacking(store, account, taken);
@@ -97,10 +97,10 @@ export function assignPro(
 }
 
 /** `assignPro` for a job that was booked earlier, with the money: what is open is charged, an excess returned. */
-export function giveJob(
+export function assignAndCharge(
   backEnd: BackEnd,
   account: number,
-  { job_id, homekeeper_id, rate, ...occasion }: Deal & Occasion,
+  { job_id, homekeeper_id, rate, ...options }: Deal & ChargeOptions,
 ): Stored<Job> {
   return backEnd.store.transaction(() => {
     const before = findJob(backEnd.store, account, job_id);
@@ -113,8 +113,8 @@ export function giveJob(
     const isScheduled = !requested_until && hasHadPro(backEnd.store, account, before);
     const job = assignPro(backEnd, account, { job_id, homekeeper_id, rate });
     returnExcess(backEnd, account, job);
-    if (requested_until) chargeAhead(backEnd, account, job, occasion);
-    else chargeAgreed(backEnd, account, job, occasion);
+    if (requested_until) chargeAhead(backEnd, account, job, options);
+    else chargeAgreed(backEnd, account, job, options);
     if (isNew) {
       endProRequests(backEnd, account, before);
       announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
@@ -132,7 +132,7 @@ export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Jo
 }
 
 /** Nobody comes in the place of a job that guests or the customer have moved or cancelled. */
-export function endReplacements(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const isAsked = ({ replaces }: ProRequest) => replaces.includes(job.booking_id);
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
@@ -151,12 +151,12 @@ function endAll(
     if (!isUnanswered(request) || request.replaced_plan_id || !isAsked(request)) continue;
     endRequest(backEnd, account, request, reason);
     const replaced = request.replaces.map((id) => jobOfBooking(store, account, id));
-    untie(
+    forgetFreeTime(
       store,
       account,
       replaced.filter((job) => job.booking_id !== booking_id && isCancelled(job)),
     );
-    updateAutoSchedule(store, account, address_id, { has_lost_job: true });
+    updateAutoSchedule(store, account, address_id, { needs_new_look: true });
   }
 }
 
@@ -179,17 +179,19 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
     const job = findOpenJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
     if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
-    if (shares.length && prosLacking(store, account, job)) return giveJob(backEnd, account, assignment);
+    if (shares.length && prosLacking(store, account, job))
+      return assignAndCharge(backEnd, account, assignment);
     const isOwn = existingPro(store, account, homekeeper_id).is_private;
     const start =
-      startNow(store, account, job) ?? (isOwn && !shares.length ? startLate(store, account, job) : undefined);
+      nextStart(store, account, job) ??
+      (isOwn && !shares.length ? lateStart(store, account, job) : undefined);
     if (!shares.length && !start) fail(422, 'This time has already passed.');
     for (const share of shares) {
       store.update(jobPros, account, share.id, { left: { at: now(), cause: 'replaced', reason: null } });
     }
     endSearch(store, account, job);
     changeJob(store, account, job_id, { ...start });
-    return giveJob(backEnd, account, assignment);
+    return assignAndCharge(backEnd, account, assignment);
   });
 }
 

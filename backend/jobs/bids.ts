@@ -1,5 +1,5 @@
 import { refuseBusy } from '../booking/marketplace.ts';
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { requireCard } from '../money/charging.ts';
 import { bids, bidsOf, openOffers, type Bid, type Offer } from '../records/bid.ts';
@@ -7,8 +7,8 @@ import { bookingOf, bookings } from '../records/booking.ts';
 import { prosLacking } from '../records/job-pro.ts';
 import { changeJob, findOpenJob, refusePast, timeJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
-import { existingPro, giveJob, type Assignment } from './assignment.ts';
-import type { Occasion } from './payment.ts';
+import { existingPro, assignAndCharge, type Assignment } from './assignment.ts';
+import type { ChargeOptions } from './payment.ts';
 
 /** A pro may take a day to confirm, but never more than half of the time that is left until the job. */
 const longestWait = 24 * 3_600_000;
@@ -48,8 +48,8 @@ export function acceptBid(
       else if (other.chosen?.status === 'accepted_by_customer' && !beside.includes(other))
         store.update(bids, account, other.id, { chosen: null });
     }
-    const left = timeJob(store, account, { ...job, date, start_time: time }).start.toMillis() - present();
-    const awaited_until = new Date(present() + Math.min(left / 2, longestWait)).toISOString();
+    const left = timeJob(store, account, { ...job, date, start_time: time }).start.toMillis() - nowInMs();
+    const awaited_until = new Date(nowInMs() + Math.min(left / 2, longestWait)).toISOString();
     store.update(bids, account, bid.id, {
       chosen: { ...offer, status: 'accepted_by_customer', awaited_until },
     });
@@ -63,7 +63,7 @@ export function bookOffer(
   account: number,
   bid: Stored<Bid>,
   offer: Offer,
-  occasion: Occasion = {},
+  options: ChargeOptions = {},
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -78,8 +78,8 @@ export function bookOffer(
       store.update(bookings, account, id, {
         price: offer.amount * job.pros_needed,
         same_day_price: null,
-        former: null,
+        previous_offer: null,
       });
-    return giveJob(backEnd, account, { job_id, homekeeper_id, rate: offer.amount, ...occasion });
+    return assignAndCharge(backEnd, account, { job_id, homekeeper_id, rate: offer.amount, ...options });
   });
 }

@@ -1,4 +1,4 @@
-import { now, present } from '../clock.ts';
+import { now, nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
 import {
@@ -47,7 +47,7 @@ export function cancelJob(
 export function cancellationFee(store: Store, account: number, job: TimedJob): number {
   const lacksPro = !!job.search || job.issue === 'customer_reported_hk_no_showed';
   const freeUntil = lacksPro ? job.start : job.start.minus({ hours: freeUntilHoursBefore });
-  const cancelledAt = job.issue?.startsWith('hk_') && job.issue_at ? Date.parse(job.issue_at) : present();
+  const cancelledAt = job.issue?.startsWith('hk_') && job.issue_at ? Date.parse(job.issue_at) : nowInMs();
   if (isClosed(job) || cancelledAt < freeUntil.toMillis()) return 0;
   return Math.round(chargedPrice(store, account, job, lacksPro ? 0 : undefined) / 2);
 }

@@ -1,6 +1,6 @@
 import { cardsOf, itemsByCard } from '../checklists/cards.ts';
 import { defaultFor } from '../checklists/defaults.ts';
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf, bookings, type Booking } from '../records/booking.ts';
@@ -132,7 +132,7 @@ function beginByTheClock(store: Store, account: number, job: Stored<Job>): void 
 
 /** Before a list or a default is changed: the jobs that have begun keep what held until now. */
 export function beginDueChecklists(store: Store, account: number): void {
-  const tomorrow = new Date(present() + 24 * 3_600_000).toISOString().slice(0, 10);
+  const tomorrow = new Date(nowInMs() + 24 * 3_600_000).toISOString().slice(0, 10);
   for (const job of store.between(jobs, account, 'date', ['', tomorrow]))
     beginByTheClock(store, account, job);
 }

@@ -1,4 +1,3 @@
-import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { paidFor } from '../money/ledger.ts';
 import { pay } from '../money/paying.ts';
@@ -15,6 +14,7 @@ import {
 } from '../records/job.ts';
 import { dollars } from '../records/price.ts';
 import type { Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { announce } from '../webhooks/announce.ts';
 import { payDoneJob } from './assignment.ts';
 import { cancellationFee, withdrawJob } from './cancelling.ts';
@@ -26,7 +26,7 @@ import { longDate } from './times.ts';
  * A job that ends by the clock is paid then, and only once: what the customer gets back later stays theirs, also when
  * the pro still reports the job. A search for a pro has failed by then.
  */
-export const jobsEnd = course({
+export const jobsEnd = timedChange({
   kind: jobs,
   due({ store }, account, job) {
     if (job.job_progress === 'completed' || isCancelled(job)) return undefined;
@@ -34,7 +34,7 @@ export const jobsEnd = course({
     const { end } = timeJob(store, account, job);
     return end.plus({ hours: isReported(job) ? 24 : awaitsReport(job) ? hoursToReport : 0 }).toMillis();
   },
-  happen(backEnd, account, stored) {
+  run(backEnd, account, stored) {
     const { store } = backEnd;
     if (isReported(stored)) return endReported(backEnd, account, stored);
     const { job_progress, search } = timeJob(store, account, stored);

@@ -7,7 +7,7 @@ import {
   bookings,
   givesWay,
   limitsOf,
-  untie,
+  forgetFreeTime,
   type Booking,
   type NewWork,
 } from '../records/booking.ts';
@@ -30,7 +30,11 @@ import { notifyOfJob } from './notifying.ts';
  * answers of the old one nearest to it, and the linked tasks and quotes of those to which it is the nearest. An automatic
  * one goes on following the guests. Only notes go along to another property.
  */
-function handOver(store: Store, account: number, { from, to: work }: { from: number[]; to: Work[] }): void {
+function copySettings(
+  store: Store,
+  account: number,
+  { from, to: work }: { from: number[]; to: Work[] },
+): void {
   const to = work.map(({ booking }) => booking);
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
   const [first] = old;
@@ -50,7 +54,7 @@ function handOver(store: Store, account: number, { from, to: work }: { from: num
     store.update(bookings, account, booking.id, { successor_id: next.id });
     // Where another job lies nearer to all new ones, as when it was moved alone.
     if (!to.some((one) => nearest(old, one) === booking)) copyNotes(store, account, booking.id, next);
-    if (booking.address_id === next.address_id) handOn(store, account, booking, next);
+    if (booking.address_id === next.address_id) moveUniqueParts(store, account, booking, next);
   }
 }
 
@@ -66,8 +70,8 @@ function keepSettings(store: Store, account: number, old: Stored<Booking>, to: S
 }
 
 /** What only one booking can have. */
-function handOn(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
-  store.update(bookings, account, to.id, { gap: old.gap });
+function moveUniqueParts(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
+  store.update(bookings, account, to.id, { free_time: old.free_time });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
   handOverQuotes(store, account, old, to);
@@ -97,14 +101,14 @@ interface Move {
 }
 
 /** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
-export function takePlace(
+export function replaceOldWork(
   backEnd: BackEnd,
   account: number,
   { from, plan_id, to, asked = [], isSettled = false }: Move,
 ): void {
   const { store } = backEnd;
   for (const id of from) passOnRequests(backEnd, account, jobOfBooking(store, account, id), to[0].job);
-  handOver(store, account, { from, to: from.length > 1 ? to : [to[0]] });
+  copySettings(store, account, { from, to: from.length > 1 ? to : [to[0]] });
   endMoved(backEnd, account, { from, plan_id, to });
   const isSingle = to.length === 1;
   const isAdded = !from.length && isSingle && !isSettled;
@@ -113,9 +117,9 @@ export function takePlace(
     const booking = bookingOf(store, account, work.job);
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
-    if (!from.length) handOver(store, account, { from: [open.booking_id], to: [work] });
+    if (!from.length) copySettings(store, account, { from: [open.booking_id], to: [work] });
     // A plan's job is done whoever comes or stays away.
-    if (to.length > 1) untie(store, account, [work.job]);
+    if (to.length > 1) forgetFreeTime(store, account, [work.job]);
     endTurnover(backEnd, account, open, work.job);
   }
 }
@@ -158,10 +162,11 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
-  const gaps = to.map(({ job }) => bookingOf(store, account, job).gap?.from);
+  const freeTimes = to.map(({ job }) => bookingOf(store, account, job).free_time?.from);
   for (const id of from) {
     const job = timeJob(store, account, jobOfBooking(store, account, id));
-    if (gaps.includes(bookingOf(store, account, job).gap?.from)) untie(store, account, [job]);
+    if (freeTimes.includes(bookingOf(store, account, job).free_time?.from))
+      forgetFreeTime(store, account, [job]);
     if (!isClosed(job) && !hasBegun(job)) withdrawJob(backEnd, account, { job_id: job.id });
   }
   const plan = plan_id && store.get(plans, account, plan_id);

@@ -79,13 +79,13 @@ export function requestAgain(
     const paid = paidSharesOf(store, account, job);
     // The place of a private pro counts as one of the platform's.
     const agreed = quotedPrice(store, account, job, paid, job.pros_needed - paid.length);
-    const former = homekeeper_ids.length ? { homekeeper_ids, price: agreed } : booking.former;
+    const previous_offer = homekeeper_ids.length ? { homekeeper_ids, price: agreed } : booking.previous_offer;
     releasePros(store, account, job);
     giveBack(backEnd, account, { purpose: 'job', job_id });
     store.update(bookings, account, job.booking_id, {
       ...window,
       price,
-      former,
+      previous_offer,
       same_day_price: null,
       backup_times: [],
     });
@@ -97,7 +97,7 @@ export function requestAgain(
       is_private: false,
     });
     announce(backEnd, account, 'booking.rescheduled', moved);
-    const first = former?.homekeeper_ids ?? [];
+    const first = previous_offer?.homekeeper_ids ?? [];
     return startSearch(backEnd, account, { job_id, first, onlyFirst: onlyFormerPros && first.length > 0 });
   });
 }
@@ -109,7 +109,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     service_type_key,
     ...window,
     plan_id: order.plan_id === undefined ? planOfSingleJobs(store, account, order) : order.plan_id,
-    gap: order.gap ?? null,
+    free_time: order.free_time ?? null,
     price: order.price ?? null,
     same_day_price: order.same_day_price ?? null,
     answers: order.answers ?? [],

@@ -13,7 +13,7 @@ import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { todayAt } from './times.ts';
 
-export type Occasion = Pick<Payment, 'unattended'>;
+export type ChargeOptions = Pick<Payment, 'unattended'>;
 
 /** The shares of the pros whom the platform pays. A private pro sends a bill, also one who only helps out. */
 export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): Stored<JobPro>[] =>
@@ -41,10 +41,10 @@ function openAmount({ store }: Pick<BackEnd, 'store'>, account: number, job: Sto
  * Charges what is still open of a job's price, so never twice. A private pro's job costs nothing here, and what was
  * given back of one that is settled stays with the customer.
  */
-export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, options: ChargeOptions): void {
   if (isSettled(job)) return;
   const amount = openAmount(backEnd, account, job);
-  if (amount > 0) pay(backEnd, account, { purpose: 'job', job_id: job.id, amount, ...occasion });
+  if (amount > 0) pay(backEnd, account, { purpose: 'job', job_id: job.id, amount, ...options });
 }
 
 /**
@@ -55,7 +55,7 @@ export function chargeAhead(
   backEnd: BackEnd,
   account: number,
   job: Stored<Job>,
-  occasion: Occasion = {},
+  options: ChargeOptions = {},
 ): void {
   const { store } = backEnd;
   const booking = bookingOf(store, account, job);
@@ -63,17 +63,22 @@ export function chargeAhead(
   if (booking.same_day_price && !job.is_private && property && job.date === todayAt(property)) {
     store.update(bookings, account, booking.id, { price: booking.same_day_price });
   }
-  chargeAgreed(backEnd, account, job, occasion);
+  chargeAgreed(backEnd, account, job, options);
 }
 
 /** The same at the price that was agreed before, as for a substitute who comes today. */
-export function chargeAgreed(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+export function chargeAgreed(
+  backEnd: BackEnd,
+  account: number,
+  job: Stored<Job>,
+  options: ChargeOptions,
+): void {
   const { store } = backEnd;
   const { type } = store.get(accounts, platform, account)?.billing.charge ?? {};
   const isDueLater =
     billingType(findService(job.service_type_key)) === 'price_later' ||
     isLaterJob(store, account, bookingOf(store, account, job));
-  if (type === 'before_cleaning' && !isDueLater) chargeJob(backEnd, account, job, occasion);
+  if (type === 'before_cleaning' && !isDueLater) chargeJob(backEnd, account, job, options);
 }
 
 function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booking>): boolean {

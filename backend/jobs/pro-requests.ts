@@ -1,7 +1,6 @@
 import { isBusyAt, refuseBusy } from '../booking/marketplace.ts';
 import { jobsToMove, markReplaced } from '../booking/replacing.ts';
-import { present } from '../clock.ts';
-import { course } from '../course.ts';
+import { nowInMs } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { endRequest } from '../pros/lists.ts';
 import { localTime } from '../records/address.ts';
@@ -11,11 +10,12 @@ import { isCancelled, isUnderWay, jobOfBooking, refusePast, timeJob } from '../r
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { existingPro, releasePros } from './assignment.ts';
-import { planKept, takePlace } from './handing-over.ts';
+import { planKept, replaceOldWork } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
-import { chargeAhead, type Occasion } from './payment.ts';
+import { chargeAhead, type ChargeOptions } from './payment.ts';
 import { startSearch } from './search.ts';
 
 type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
@@ -44,18 +44,18 @@ export function requestPro(
  * Ends a request when its times have gone by without a yes, or when the job that it was to replace is done: the pro's yes
  * would be refused then, and the customer may still need somebody on a later day.
  */
-export const requestsEnd = course({
+export const requestsEnd = timedChange({
   kind: proRequests,
   due({ store }, account, request) {
     if (!isUnanswered(request)) return undefined;
     const ends = request.replaces.map((id) =>
       timeJob(store, account, jobOfBooking(store, account, id)).end.toMillis(),
     );
-    return Math.min(lastCallOf(store, account, request), ...ends.filter((end) => end > present()));
+    return Math.min(lastCallOf(store, account, request), ...ends.filter((end) => end > nowInMs()));
   },
-  happen(backEnd, account, request) {
+  run(backEnd, account, request) {
     const { store } = backEnd;
-    if (lastCallOf(store, account, request) <= present())
+    if (lastCallOf(store, account, request) <= nowInMs())
       endRequest(backEnd, account, request, 'because its time has passed');
     else if (request.status === 'pending' && comesTooLate(store, account, request))
       endRequest(backEnd, account, request, 'because the job that it was to replace is done');
@@ -80,7 +80,7 @@ function isTaken(store: Store, account: number, booking: number): boolean {
   const job = timeJob(store, account, jobOfBooking(store, account, booking));
   const isLeft =
     isCancelled(job) || job.job_progress === 'having_issues' || !sharesOf(store, account, job).length;
-  return !isLeft && (isUnderWay(job) || job.start.toMillis() <= present());
+  return !isLeft && (isUnderWay(job) || job.start.toMillis() <= nowInMs());
 }
 
 /** The bookings whose place the requested work takes. Of a plan, which has gone on meanwhile, these are its present ones. */
@@ -127,7 +127,7 @@ export function bookProRequest(
   account: number,
   request: Stored<ProRequest>,
   { date, time }: { date: string; time: string },
-  occasion: Occasion = {},
+  options: ChargeOptions = {},
 ): [Work, ...Work[]] {
   const { store } = backEnd;
   const { address_id, service_type_key, price, same_day_price, answers, keeps, booked_by, homekeeper_id } =
@@ -160,16 +160,16 @@ export function bookProRequest(
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const asked = request.request_times.map((day) => day.date);
-    takePlace(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
+    replaceOldWork(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
     // The guests may have changed since the pro was asked.
-    updateAutoSchedule(store, account, address_id, { has_lost_job: true });
+    updateAutoSchedule(store, account, address_id, { needs_new_look: true });
     // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;
       releasePros(store, account, job);
       startSearch(backEnd, account, { job_id: job.id });
     }
-    chargeAhead(backEnd, account, work[0].job, occasion);
+    chargeAhead(backEnd, account, work[0].job, options);
     return work;
   });
 }

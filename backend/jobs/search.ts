@@ -1,6 +1,5 @@
 import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
-import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { giveBack } from '../money/paying.ts';
 import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
@@ -19,7 +18,7 @@ import {
   lostJobsAt,
   progressWithoutPro,
   refusePast,
-  startNow,
+  nextStart,
   timeJob,
   type Job,
 } from '../records/job.ts';
@@ -27,8 +26,9 @@ import { findPro, isBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { announce } from '../webhooks/announce.ts';
-import { endSearch, existingPro, giveJob, releasePros, type Assignment } from './assignment.ts';
+import { endSearch, existingPro, assignAndCharge, releasePros, type Assignment } from './assignment.ts';
 import { addUsualBackupTimes } from './backup-times.ts';
 import { notifyOfJob, notifyOfPro } from './notifying.ts';
 import { returnExcess } from './payment.ts';
@@ -148,7 +148,7 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
   const job = findJob(store, account, job_id);
   if (!job.search || awaitedQuote(store, account, job)) return job;
   const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
-  const isTooLate = !startNow(store, account, job) && !otherTimesOf(store, account, job).length;
+  const isTooLate = !nextStart(store, account, job) && !otherTimesOf(store, account, job).length;
   if (isTooLate && isQuoted(store, account, job)) return job;
   if (!open.length || isTooLate) return failSearch(backEnd, account, job);
   const step = open.find(
@@ -162,13 +162,15 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
   } else {
     const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
     store.update(searchSteps, account, step.id, { contacted_at: now(), notifications });
-    const start = pro && step.is_auto_assign && startNow(store, account, job);
+    const start = pro && step.is_auto_assign && nextStart(store, account, job);
     if (start) {
       // That who had it before keeps it is told with the new time.
-      const { former } = bookingOf(store, account, job);
-      const isSubstitute = former ? !former.homekeeper_ids.includes(pro.id) : standsIn(store, account, job);
+      const { previous_offer } = bookingOf(store, account, job);
+      const isSubstitute = previous_offer
+        ? !previous_offer.homekeeper_ids.includes(pro.id)
+        : hasLostPro(store, account, job);
       changeJob(store, account, job_id, start);
-      const taken = giveJob(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
+      const taken = assignAndCharge(backEnd, account, { job_id, homekeeper_id: pro.id, unattended: true });
       if (isSubstitute) notifyOfPro(backEnd, account, taken);
     }
   }
@@ -182,7 +184,7 @@ const isQuoted = (store: Store, account: number, job: Stored<Job>): boolean =>
   );
 
 /** Whether the job, or the one whose place it has, has lost its pro. */
-export const standsIn = (store: Store, account: number, job: Stored<Job>): boolean =>
+export const hasLostPro = (store: Store, account: number, job: Stored<Job>): boolean =>
   lostJobsAt(store, account, job.address_id).some(
     (lost) => lost.id === job.id || bookingOf(store, account, lost).successor_id === job.booking_id,
   );
@@ -203,13 +205,13 @@ export function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>):
 }
 
 /** Who has not answered when the next one's turn comes may still say yes, until they would come too late. */
-export const searchesGoOn = course({
+export const searchesGoOn = timedChange({
   kind: searchSteps,
   due({ store }, account, { job_id, due_at, contacted_at, resolved_at }) {
     if (resolved_at) return undefined;
     return contacted_at ? lastCall(store, account, findJob(store, account, job_id)) : Date.parse(due_at);
   },
-  happen(backEnd, account, { job_id }) {
+  run(backEnd, account, { job_id }) {
     const { store } = backEnd;
     if (!hasPassed(timeJob(store, account, findJob(store, account, job_id))))
       askNext(backEnd, account, job_id);
@@ -217,13 +219,13 @@ export const searchesGoOn = course({
 });
 
 /** A pro has not confirmed in time that they come for the quote that the customer took. They still may. */
-export const quotesWait = course({
+export const quotesWait = timedChange({
   kind: bids,
   due: (_backEnd, _account, { chosen }) =>
     chosen?.status === 'accepted_by_customer'
       ? Date.parse(chosen.awaited_until ?? '') || undefined
       : undefined,
-  happen(backEnd, account, { job_id, homekeeper_id }) {
+  run(backEnd, account, { job_id, homekeeper_id }) {
     const { store } = backEnd;
     const job = timeJob(store, account, findJob(store, account, job_id));
     if (!job.search || hasPassed(job)) return;
@@ -258,8 +260,8 @@ export interface Refusal {
   reason?: string;
 }
 
-/** A pro does not want the job, so the search moves on. */
-export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> {
+/** A pro turns down a job that they were asked to do, or that their quote was accepted for. The search moves on. */
+export function declineJob(backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id, reason = null } = refusal;
   return store.transaction(() => {

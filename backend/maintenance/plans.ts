@@ -1,10 +1,10 @@
-import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { isoDate, todayAt, wallClock } from '../jobs/times.ts';
 import { addresses, localTime } from '../records/address.ts';
 import { items } from '../records/item.ts';
 import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-plan.ts';
 import type { Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { link } from './links.ts';
 import { addTask } from './tasks.ts';
 
@@ -23,11 +23,11 @@ function nextDay({ frequency, frequency_number }: MaintenancePlan, first: string
 }
 
 /** A plan's task is made on its day. */
-export const maintenanceFallsDue = course({
+export const maintenanceFallsDue = timedChange({
   kind: maintenancePlans,
   due: ({ store }, account, { address_id, next_do_date }) =>
     localTime(store, account, address_id, dayOf(next_do_date)).toMillis(),
-  happen(backEnd, account, plan) {
+  run(backEnd, account, plan) {
     const { store } = backEnd;
     const property = store.get(addresses, account, plan.address_id);
     if (!property) return;

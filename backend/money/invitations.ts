@@ -1,10 +1,10 @@
-import { present } from '../clock.ts';
-import { course } from '../course.ts';
+import { nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { accounts, fullName, ownerOf, type Account } from '../records/account.ts';
 import type { Credit } from '../records/credit.ts';
 import { isCancelled, jobs, timeJob } from '../records/job.ts';
 import { kind, platform, type Store, type Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { addCredit } from './ledger.ts';
 
 /** For each of the two, in cents. */
@@ -16,11 +16,11 @@ const invitations = kind<{ newcomer: number }>('invitation');
 const day = 86_400_000;
 
 /** No time passes for a newcomer who does not come back, so their friend's account looks once a day. */
-export const invitationsPayOff = course({
+export const invitationsPayOff = timedChange({
   kind: invitations,
   isForNow: true,
-  due: () => present() + day,
-  happen(backEnd, account, { id, newcomer }) {
+  due: () => nowInMs() + day,
+  run(backEnd, account, { id, newcomer }) {
     const { store } = backEnd;
     const isDone = store
       .list(jobs, newcomer)

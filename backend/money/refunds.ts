@@ -1,4 +1,4 @@
-import { now, present } from '../clock.ts';
+import { now, nowInMs } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { charges, credits, debits, type Credit } from '../records/credit.ts';
 import { jobs, timeJob } from '../records/job.ts';
@@ -50,7 +50,7 @@ export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id
   const { store } = backEnd;
   if (!hasFeeToWaive(store, account, job_id)) fail(422, 'This job has no fee to waive.');
   const fee = debitsFor(store, account, { purpose: 'cancellation_fee', job_id });
-  if (fee.some(({ created_at }) => present() - Date.parse(created_at) > waivers.withinDays * 86_400_000)) {
+  if (fee.some(({ created_at }) => nowInMs() - Date.parse(created_at) > waivers.withinDays * 86_400_000)) {
     fail(422, `A fee can be waived within ${waivers.withinDays} days only.`);
   }
   if (recentWaivers(store, account) >= waivers.most) {

@@ -1,6 +1,5 @@
 import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
-import { course } from '../course.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
@@ -15,6 +14,7 @@ import {
   type Subscription,
 } from '../records/subscription.ts';
 import { platform, type Store, type Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { loadCredit, noCard } from './charging.ts';
 import { balanceOf } from './ledger.ts';
 import { pay, type Payment } from './paying.ts';
@@ -63,11 +63,11 @@ export function renewSubscription(backEnd: BackEnd, account: number): void {
 }
 
 /** Each cycle begins on its day. A plan that is cancelled over a failed payment rests. */
-export const subscriptionsRenew = course({
+export const subscriptionsRenew = timedChange({
   kind: subscriptions,
   due: (_backEnd, _account, { state, next_charge_on }) =>
     state === 'current' && next_charge_on ? Date.parse(next_charge_on) : undefined,
-  happen(backEnd, account) {
+  run(backEnd, account) {
     if (!backEnd.store.get(accounts, platform, account)?.suspended_at) renewSubscription(backEnd, account);
   },
 });
@@ -84,7 +84,7 @@ function beginPeriod(
   backEnd: BackEnd,
   account: number,
   { id, plan }: Stored<Subscription>,
-  occasion: Pick<Payment, 'unattended'> = {},
+  options: Pick<Payment, 'unattended'> = {},
 ): void {
   const { store } = backEnd;
   const end = endOfPeriod(store, account, plan);
@@ -103,7 +103,7 @@ function beginPeriod(
       purpose: 'subscription',
       subscription_invoice_id: invoice.id,
       amount,
-      ...occasion,
+      ...options,
     });
   });
 }

@@ -1,4 +1,4 @@
-import { now, present } from '../clock.ts';
+import { now, nowInMs } from '../clock.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { findJob, isCancelled } from '../records/job.ts';
@@ -12,7 +12,7 @@ type Extra = Pick<Tip, 'job_id' | 'homekeeper_job_id' | 'amount'>;
 
 /** For 48 hours after it was first given, a tip can be changed. */
 const isPending = ({ category, created_at }: Tip) =>
-  category === 'tip' && present() - Date.parse(created_at) < pendingMs;
+  category === 'tip' && nowInMs() - Date.parse(created_at) < pendingMs;
 
 /** A job's tips and parking money, as they are sent. */
 export const showTips = (store: Store, account: number, job: { id: number }) =>

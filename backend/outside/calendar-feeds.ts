@@ -1,5 +1,5 @@
 import ICAL from 'ical.js';
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { fail, isLocal, type App, type BackEnd } from '../http.ts';
 import { kind, platform, type Store } from '../store.ts';
 
@@ -23,7 +23,7 @@ export function calendarText(events: FeedEvent[]): string {
   for (const { uid, check_in_date, check_out_date, summary = 'Reserved', isCancelled } of events) {
     const event = new ICAL.Component('vevent');
     event.addPropertyWithValue('uid', uid);
-    event.addPropertyWithValue('dtstamp', ICAL.Time.fromJSDate(new Date(present()), true));
+    event.addPropertyWithValue('dtstamp', ICAL.Time.fromJSDate(new Date(nowInMs()), true));
     event.addPropertyWithValue('dtstart', ICAL.Time.fromDateString(check_in_date));
     event.addPropertyWithValue('dtend', ICAL.Time.fromDateString(check_out_date));
     event.addPropertyWithValue('summary', summary);

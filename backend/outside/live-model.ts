@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { upgradeWebSocket } from '@hono/node-server';
 import type { WSContext, WSEvents } from 'hono/ws';
 import { z } from 'zod';
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import type { App, BackEnd } from '../http.ts';
 import type { Store } from '../store.ts';
 import { clientMessage, Talk, type LiveRecord, type Script, type Sight, type ToolCall } from './live-talk.ts';
@@ -51,10 +51,10 @@ function serviceOf({ store }: BackEnd): LiveService {
 /** A token for sessions whose model may call these tools. */
 export function issueLiveToken(backEnd: BackEnd, tools: string[], life = tokenLife): string {
   const { grants } = serviceOf(backEnd);
-  for (const [token, { expiresAt }] of grants) if (expiresAt <= present()) grants.delete(token);
+  for (const [token, { expiresAt }] of grants) if (expiresAt <= nowInMs()) grants.delete(token);
   // The vendor's client tells a short-lived token from a key by this beginning.
   const token = `auth_tokens/${randomUUID()}`;
-  grants.set(token, { tools, expiresAt: present() + life, talks: new Map() });
+  grants.set(token, { tools, expiresAt: nowInMs() + life, talks: new Map() });
   return token;
 }
 
@@ -69,7 +69,7 @@ function connection(service: LiveService, token: string): WSEvents {
   function setUp(socket: WSContext, message: unknown): void {
     const handle = setupMessage.parse(message).setup.sessionResumption?.handle;
     const grant = service.grants.get(token);
-    if (!grant || grant.expiresAt <= present())
+    if (!grant || grant.expiresAt <= nowInMs())
       return socket.close(closeCodes.refused, 'The token is unknown or has expired.');
     const talk = handle ? grant.talks.get(handle) : new Talk(grant.tools, service.script, service.record);
     if (!talk) return socket.close(closeCodes.refused, 'There is no such session to resume.');

@@ -1,20 +1,18 @@
 import { fail, type BackEnd } from '../http.ts';
-import { existingPro, giveJob, type Assignment } from '../jobs/assignment.ts';
+import { existingPro, assignAndCharge, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, comesTooLate, findProRequest } from '../jobs/pro-requests.ts';
 import { notifyOfJob, notifyOfPro } from '../jobs/notifying.ts';
-import { askNext, passOn, type Refusal } from '../jobs/search.ts';
+import { askNext } from '../jobs/search.ts';
 import { awaitedQuote, bids, bidsOf, openOffers, type Bid } from '../records/bid.ts';
-import { changeJob, findJob, startNow, type Job } from '../records/job.ts';
+import { changeJob, findJob, nextStart, type Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 import { proRequests, type RequestedDay } from '../records/pro-request.ts';
 import type { Stored } from '../store.ts';
 
 // How pros answer when they are offered work.
 
-/** A pro turns down a job that they were asked to do, or that their quote was accepted for. */
-export const declineJob = (backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> =>
-  passOn(backEnd, account, refusal);
+export { declineJob } from '../jobs/search.ts';
 
 type Quote = Pick<Bid, 'job_id' | 'homekeeper_id' | 'offers'> &
   Partial<Pick<Bid, 'notes' | 'instant_booking' | 'form'>>;
@@ -92,7 +90,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     // A quote may lie beyond the window of its request.
     const requested_until = bid?.chosen ? null : job.requested_until;
     const start =
-      startNow(store, account, { ...job, date, start_time: time, requested_until }) ??
+      nextStart(store, account, { ...job, date, start_time: time, requested_until }) ??
       fail(422, 'This time has already passed.');
     if (bid?.chosen) {
       const offer = { ...bid.chosen, date: start.date, time: start.start_time };
@@ -100,7 +98,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     }
     changeJob(store, account, job.id, start);
     const { job_id, homekeeper_id } = answer;
-    return giveJob(backEnd, account, { job_id, homekeeper_id, ...unattended });
+    return assignAndCharge(backEnd, account, { job_id, homekeeper_id, ...unattended });
   });
 }
 

@@ -13,7 +13,7 @@ export interface AutoSchedule {
   /** At least one. */
   service_keys: string[];
   /** A job there was cancelled or moved to another day since auto-schedule has looked at the property. */
-  has_lost_job?: boolean;
+  needs_new_look?: boolean;
 }
 
 export const autoSchedules = kind<AutoSchedule>('auto-schedule', ({ address_id }) => String(address_id));
@@ -53,7 +53,7 @@ export function updateAutoSchedule(
 
 /** The interface knows a setting with one service: the first, unless said. */
 export function showAutoSchedule(
-  { service_keys, has_lost_job: _, ...setting }: Stored<AutoSchedule>,
+  { service_keys, needs_new_look: _, ...setting }: Stored<AutoSchedule>,
   service?: string,
 ): object {
   const { key, name } = findService(service ?? service_keys[0] ?? usualService);

@@ -62,11 +62,11 @@ export function openOffers(
   { offers, homekeeper_id }: Pick<Bid, 'offers' | 'homekeeper_id'>,
 ): Offer[] {
   const { address_id, service_type_key } = job;
-  const { gap } = bookingOf(store, account, job);
+  const { free_time } = bookingOf(store, account, job);
   const open = offers.filter(
     ({ date, time }) =>
       !isPast(store, account, { address_id, date, time }) &&
-      (!gap || fitsIn(gap, service_type_key, `${date}T${time}`)),
+      (!free_time || fitsIn(free_time, service_type_key, `${date}T${time}`)),
   );
   if (job.pros_needed < 2) return open;
   const first = sharesOf(store, account, job).length

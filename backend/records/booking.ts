@@ -35,7 +35,7 @@ export interface Start {
 }
 
 /** From a check-out to the next check-in, if there is one: "yyyy-MM-ddTHH:mm" at the property. */
-export interface Gap {
+export interface FreeTime {
   from: string;
   until: string | null;
 }
@@ -46,14 +46,14 @@ export interface Booking extends Window {
   service_type_key: string;
   plan_id: number | null;
   /** The free time between guests that auto-schedule has booked it for, as it was last seen; null for all other work. */
-  gap: Gap | null;
+  free_time: FreeTime | null;
   /** What it costs with the platform's pros, in cents. A private pro's rate is noted with them. */
   price: number | null;
   /** What it costs instead when a pro takes it for the very day. */
   same_day_price: number | null;
   answers: FormAnswer[];
   /** Who had the job before it was offered anew, and its price then: they take it at that one. */
-  former?: { homekeeper_ids: number[]; price: number | null } | null;
+  previous_offer?: { homekeeper_ids: number[]; price: number | null } | null;
   /** When a substitute may come. */
   backup_times: { date: string; start_time: string }[];
   custom_fields: Record<string, string | number | boolean | null>;
@@ -76,8 +76,8 @@ export const bookingOf = (store: Store, account: number, job: { booking_id: numb
   store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
 
 /** A free time that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
-export function untie(store: Store, account: number, jobs: { booking_id: number }[]): void {
-  for (const job of jobs) store.update(bookings, account, job.booking_id, { gap: null });
+export function forgetFreeTime(store: Store, account: number, jobs: { booking_id: number }[]): void {
+  for (const job of jobs) store.update(bookings, account, job.booking_id, { free_time: null });
 }
 
 /** The one that has its place by now, however often it was moved. */
@@ -98,12 +98,12 @@ export const minuteOf = (local: string): number =>
   Date.parse(local.length > 10 ? `${local}Z` : local) / 60_000;
 
 /** Whether work that begins then cleans up between these guests: it is neither over before nor begins after. */
-export const liesIn = ({ from, until }: Gap, service: string, start: string): boolean =>
+export const liesIn = ({ from, until }: FreeTime, service: string, start: string): boolean =>
   minuteOf(start) + findService(service).duration_in_minutes > minuteOf(from) &&
   (until === null || start < until);
 
 /** Whether work that begins then begins and ends between these guests. */
-export const fitsIn = ({ from, until }: Gap, service: string, start: string): boolean =>
+export const fitsIn = ({ from, until }: FreeTime, service: string, start: string): boolean =>
   from <= start &&
   (until === null || minuteOf(start) + findService(service).duration_in_minutes <= minuteOf(until));
 
@@ -111,7 +111,8 @@ export const fitsIn = ({ from, until }: Gap, service: string, start: string): bo
 const longestWait = 3;
 
 /** Auto-schedule has booked it itself. What a customer books in its place keeps the free time, and joins a plan. */
-export const isAutomatic = ({ gap, plan_id }: Booking): boolean => gap !== null && plan_id === null;
+export const isAutomatic = ({ free_time, plan_id }: Booking): boolean =>
+  free_time !== null && plan_id === null;
 
 /** Work in whose favor a job may have to go. */
 export interface NewWork extends Pick<Booking, 'service_type_key' | 'keeps'> {
@@ -132,14 +133,16 @@ export function givesWay(
   { requested_until }: { requested_until: string | null },
   { service_type_key: service, keeps = [], starts, asked = [], isAdded }: NewWork,
 ): boolean {
-  const { id, gap, end_date_no_later_than: last } = booking;
+  const { id, free_time, end_date_no_later_than: last } = booking;
   const [former, next] = [findService(booking.service_type_key), findService(service)];
-  if (!gap || keeps.includes(id) || former.category !== next.category) return false;
+  if (!free_time || keeps.includes(id) || former.category !== next.category) return false;
   const isAsLong = former.duration_in_minutes <= next.duration_in_minutes;
   if (!(isAdded ? isAsLong && isAutomatic(booking) : isAsLong || requested_until)) return false;
   const isSoon = (day: string) =>
-    day <= last || minuteOf(day) - minuteOf(gap.from.slice(0, 10)) <= longestWait * 24 * 60;
-  return starts.some((start) => liesIn(gap, service, start) && [start.slice(0, 10), ...asked].some(isSoon));
+    day <= last || minuteOf(day) - minuteOf(free_time.from.slice(0, 10)) <= longestWait * 24 * 60;
+  return starts.some(
+    (start) => liesIn(free_time, service, start) && [start.slice(0, 10), ...asked].some(isSoon),
+  );
 }
 
 /** Whether these days lie within its window. */

@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { addresses, placeOf } from './address.ts';
@@ -83,7 +83,7 @@ export function changeJob(store: Store, account: number, id: number, change: Par
   const { address_id, date } = findJob(store, account, id);
   // The guests who leave on that day may go without a cleaning now.
   if (change.cancelled_at || (change.date ?? date) !== date)
-    updateAutoSchedule(store, account, address_id, { has_lost_job: true });
+    updateAutoSchedule(store, account, address_id, { needs_new_look: true });
   return store.update(jobs, account, id, change) ?? findJob(store, account, id);
 }
 
@@ -116,7 +116,7 @@ export const isPast = (
   { address_id, date, time }: { address_id: number; date: string; time: string },
 ): boolean => {
   const zone = store.get(addresses, account, address_id)?.timezone ?? 'UTC';
-  return timeIn(zone, `${date}T${time}`).toMillis() < present();
+  return timeIn(zone, `${date}T${time}`).toMillis() < nowInMs();
 };
 
 /** Ends the request when it is. */
@@ -150,7 +150,7 @@ export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJ
 }
 
 function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>): TimedJob {
-  const at = present();
+  const at = nowInMs();
   const local = startOf(job);
   const start = timeIn(zone, local);
   const end = job.requested_until
@@ -198,22 +198,22 @@ export function findOpenJob(store: Store, account: number, id: number): TimedJob
 }
 
 export const hasPassed = (job: TimedJob): boolean =>
-  job.job_progress === 'completed' || job.end.toMillis() < present();
+  job.job_progress === 'completed' || job.end.toMillis() < nowInMs();
 
 /**
  * When a pro who gets the job now begins. Where nobody has it and its start is over, that is the next half hour that
  * suits. Nothing where they would come too late.
  */
-export function startNow(
+export function nextStart(
   store: Store,
   account: number,
   job: Stored<Job>,
 ): Pick<Job, 'date' | 'start_time'> | undefined {
   const timed = timeJob(store, account, job);
   const { start, end, date, start_time } = timed;
-  if (end.toMillis() <= present()) return undefined;
-  if (start.toMillis() >= present() || sharesOf(store, account, job).length) return { date, start_time };
-  const next = laterStarts(store, account, timed).find((time) => time.toMillis() > present());
+  if (end.toMillis() <= nowInMs()) return undefined;
+  if (start.toMillis() >= nowInMs() || sharesOf(store, account, job).length) return { date, start_time };
+  const next = laterStarts(store, account, timed).find((time) => time.toMillis() > nowInMs());
   return next && startAt(next);
 }
 
@@ -227,7 +227,7 @@ export function lastCall(store: Store, account: number, job: Stored<Job>): numbe
 }
 
 /** On the day of the job it is up to the customer when their own pro still comes. */
-export function startLate(
+export function lateStart(
   store: Store,
   account: number,
   job: Stored<Job>,

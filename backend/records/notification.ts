@@ -1,4 +1,4 @@
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import type { BackEnd } from '../http.ts';
 import { kind, type Store } from '../store.ts';
 import { users } from './account.ts';
@@ -44,14 +44,14 @@ export function notify({ store, events }: BackEnd, account: number, news: News):
   // What comes of a property after it is gone is for the account as a whole.
   const address_id =
     news.address_id && store.get(addresses, account, news.address_id) ? news.address_id : null;
-  const time = news.created_at ? Date.parse(news.created_at) : present();
+  const time = news.created_at ? Date.parse(news.created_at) : nowInMs();
   const { id } = store.create(notifications, account, {
     address_id,
     title,
     template_key,
     page_data,
     unread_by: store.ids(users, account),
-    created_at: new Date(Math.min(time, present())).toISOString(),
+    created_at: new Date(Math.min(time, nowInMs())).toISOString(),
   });
   // Every user hears of a message or an answer; the event holds no more than the id, and their list decides.
   const property = roomKeyOf(news) || conciergeItemOf(news) ? undefined : address_id;

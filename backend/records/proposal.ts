@@ -1,4 +1,4 @@
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { kind, type Store } from '../store.ts';
 import { addresses } from './address.ts';
 
@@ -27,5 +27,5 @@ const offeredFor = 30 * 24 * 60 * 60 * 1000;
 /** Neither rejected, nor left unanswered for more than 30 days, nor for deleted properties only. */
 export function isValid(store: Store, { status, created_at, account_id, address_ids }: Proposal): boolean {
   if (!address_ids.some((id) => store.get(addresses, account_id, id))) return false;
-  return status === 'accepted' || (status === 'pending' && present() - Date.parse(created_at) <= offeredFor);
+  return status === 'accepted' || (status === 'pending' && nowInMs() - Date.parse(created_at) <= offeredFor);
 }

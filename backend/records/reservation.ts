@@ -27,7 +27,7 @@ export interface Reservation {
   /** What was switched for this stay, by service key. Otherwise the property's setting holds. */
   automatic_booking: Record<string, boolean>;
   /** When its dates were new. */
-  told_at: string;
+  dates_changed_at: string;
   /** Its guest has left, and what they used is off the counts. */
   checked_out?: boolean;
 }

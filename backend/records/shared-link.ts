@@ -1,4 +1,4 @@
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { fail } from '../http.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 
@@ -34,4 +34,4 @@ export const findLink = (store: Store, uuid: string): Stored<SharedLink> =>
   store.find(sharedLinks, uuid) ?? fail(404, 'This link does not exist any more.');
 
 export const hasExpired = ({ is_used, expires_at }: ActionLink): boolean =>
-  is_used || Date.parse(expires_at) <= present();
+  is_used || Date.parse(expires_at) <= nowInMs();

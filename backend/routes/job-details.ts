@@ -58,7 +58,7 @@ export default function (app: App): void {
       text,
       happened_at,
     });
-    const how = booking.booked_by ? ` by ${booking.booked_by}` : booking.gap ? ' automatically' : '';
+    const how = booking.booked_by ? ` by ${booking.booked_by}` : booking.free_time ? ' automatically' : '';
     return c.json([
       event('created', `Booked${how}`, booking.created_at),
       ...(cancelled_at ? [event('cancelled', 'Cancelled', cancelled_at)] : []),

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { findCard } from '../checklists/cards.ts';
 import { keepLists } from '../checklists/home.ts';
-import { now, present } from '../clock.ts';
+import { now, nowInMs } from '../clock.ts';
 import { closePlan } from '../concierge/action-plans.ts';
 import { changeTicket } from '../concierge/tickets.ts';
 import { upsellTypes } from '../concierge/upsells.ts';
@@ -92,7 +92,7 @@ const shown: Shown<Address> = {
     open_issues_count: ({ id }, session) => session.at(id, issueReports).filter(isOpen).length,
     low_inventory_count: ({ id }, session) => session.at(id, items).filter(isLow).length,
     maintenance_due_next_month_count: ({ id }, session) => {
-      const month = new Date(present() + 30 * 24 * 60 * 60 * 1000).toISOString();
+      const month = new Date(nowInMs() + 30 * 24 * 60 * 60 * 1000).toISOString();
       return session.at(id, upkeep).filter((task) => task.next_due_date < month).length;
     },
   },

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { present } from '../clock.ts';
+import { nowInMs } from '../clock.ts';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
 import { users } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
@@ -155,7 +155,7 @@ async function change<Schema extends z.ZodType>(
 /** The jobs that were finished in the last seven days. */
 function mapEvents(session: Session): object[] {
   return timeJobs(session, session.list(jobs))
-    .filter((job) => job.job_progress === 'completed' && job.end.toMillis() > present() - WEEK)
+    .filter((job) => job.job_progress === 'completed' && job.end.toMillis() > nowInMs() - WEEK)
     .flatMap((job) => {
       const { latitude = null, longitude = null } = session.get(addresses, job.address_id) ?? {};
       if (latitude === null || longitude === null) return [];

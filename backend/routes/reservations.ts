@@ -4,7 +4,7 @@ import { body, fail, text, type App } from '../http.ts';
 import { showStayDetails } from '../jobs/views/stay-details.ts';
 import { query } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { untie } from '../records/booking.ts';
+import { forgetFreeTime } from '../records/booking.ts';
 import { isCancelled } from '../records/job.ts';
 import { reservations, type Reservation } from '../records/reservation.ts';
 import { find, sendList } from '../resource.ts';
@@ -89,7 +89,7 @@ export default function (app: App): void {
           fail(422, 'Please enable auto-schedule for this property to turn it on for this reservation.');
         }
         if (time && isOn && !turnovers.isOn(time.stays, key)) {
-          untie(store, account.id, turnovers.jobsFor(time, key).filter(isCancelled));
+          forgetFreeTime(store, account.id, turnovers.jobsFor(time, key).filter(isCancelled));
         }
         automatic_booking[key] = isOn;
       }

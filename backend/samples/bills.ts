@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 import { markAsPaid } from '../bills/settling.ts';
-import { at, present } from '../clock.ts';
+import { at, nowInMs } from '../clock.ts';
 import { addCredit } from '../money/ledger.ts';
 import { sendBill, sendProposal, writeBillNote } from '../outside/pros.ts';
 import { paymentOptions, paymentTypes } from '../records/invoice.ts';
@@ -61,7 +61,7 @@ export const sampleBills = new Sample((context) => {
     'The spare key is back in the lockbox.',
     'Thank you, see you next week!',
   ].entries()) {
-    at(Math.min(Date.parse(later.created_at) + position * 60_000, present()), () =>
+    at(Math.min(Date.parse(later.created_at) + position * 60_000, nowInMs()), () =>
       writeBillNote(context, account_id, { invoice_id: withTwoJobs.id, text }),
     );
   }

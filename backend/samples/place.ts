@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { at, present } from '../clock.ts';
+import { at, nowInMs } from '../clock.ts';
 import { listPriceOf } from '../booking/prices.ts';
 import { rateShare, type Rating } from '../feedback/rating.ts';
 import type { BackEnd } from '../http.ts';
@@ -82,11 +82,11 @@ export class Place {
     let reported = job;
     for (const [progress, minutes, distance] of steps) {
       const time = start.toMillis() + minutes * 60_000;
-      if (time > present()) return reported;
+      if (time > nowInMs()) return reported;
       const report = { job_id: job.id, progress, position: this.position(distance) };
       reported = at(time, () => reportProgress(backEnd, account, report));
     }
-    if (end.toMillis() > present()) return reported;
+    if (end.toMillis() > nowInMs()) return reported;
     const minutes = (end.toMillis() - start.toMillis()) / 60_000;
     return at(end.toMillis(), () =>
       completeJob(backEnd, account, { job_id: job.id, position: this.position(), minutes }),
@@ -105,5 +105,5 @@ export class Place {
   }
 }
 
-export const hoursAgo = (hours: number): string => new Date(present() - hours * 3_600_000).toISOString();
+export const hoursAgo = (hours: number): string => new Date(nowInMs() - hours * 3_600_000).toISOString();
 export const daysAgo = (days: number): string => hoursAgo(24 * days);

@@ -104,11 +104,12 @@ class Routine {
         ...(index % 4 === 3 && { source_type_name: 'Add Manually', source_data: null }),
       });
       const next = departure + ((index + stay) % 3);
-      const gap = { from: `${place.day(departure)}T11:00`, until: `${place.day(next)}T16:00` };
-      const order = { gap, price: 9500 };
+      const free_time = { from: `${place.day(departure)}T11:00`, until: `${place.day(next)}T16:00` };
+      const order = { free_time, price: 9500 };
       if ((index * 7 + stay) % 23 === 5) this.#addCancelled(cleaner, departure, order);
       else this.#add(cleaning, cleaner, departure, '11:00', order);
-      if (launderer && stay % 5 === 3) this.#add('laundry.one_hour', launderer, departure, '12:00', { gap });
+      if (launderer && stay % 5 === 3)
+        this.#add('laundry.one_hour', launderer, departure, '12:00', { free_time });
       arrival = next;
     }
   }

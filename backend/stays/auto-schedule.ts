@@ -2,14 +2,14 @@ import { DateTime } from 'luxon';
 import { isBusyAt } from '../booking/marketplace.ts';
 import { listPriceOf } from '../booking/prices.ts';
 import type { BackEnd } from '../http.ts';
-import { endReplacements } from '../jobs/assignment.ts';
+import { endRequestsToReplace } from '../jobs/assignment.ts';
 import { withdrawJob } from '../jobs/cancelling.ts';
 import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate, windowFrom } from '../jobs/times.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { updateAutoSchedule } from '../records/auto-schedule.ts';
-import { bookingOf, bookings, untie, type Gap, type Window } from '../records/booking.ts';
+import { bookingOf, bookings, forgetFreeTime, type FreeTime, type Window } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import {
   changeJob,
@@ -23,7 +23,14 @@ import {
 import { findPro } from '../records/pro.ts';
 import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { dayOf, daysBetween, localMinute, Turnovers, type BookedJob, type FreeTime } from './turnovers.ts';
+import {
+  dayOf,
+  daysBetween,
+  localMinute,
+  Turnovers,
+  type BookedJob,
+  type FreeTimeWithStays,
+} from './turnovers.ts';
 
 /**
  * Brings the jobs of these properties in step with their stays and their setting. It runs after every change of
@@ -35,15 +42,15 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
       const property = backEnd.store.get(addresses, account, id);
       if (!property) continue;
       new Scheduler(backEnd, account, property).run();
-      updateAutoSchedule(backEnd.store, account, id, { has_lost_job: false });
+      updateAutoSchedule(backEnd.store, account, id, { needs_new_look: false });
     }
   });
 }
 
 /** Ends its job without a fee. Should there be room for it again, a new one is booked. */
 export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
-  endReplacements(backEnd, account, job);
-  untie(backEnd.store, account, [job]);
+  endRequestsToReplace(backEnd, account, job);
+  forgetFreeTime(backEnd.store, account, [job]);
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
 
@@ -56,7 +63,7 @@ const shortDelay = 60;
 /** By how many days a guest may move and take the job along before another would be requested. */
 const shortMove = 7;
 
-type AutoJob = TimedJob & { gap: Gap };
+type AutoJob = TimedJob & { free_time: FreeTime };
 
 class Scheduler {
   readonly #backEnd: BackEnd;
@@ -83,21 +90,21 @@ class Scheduler {
   /** What auto-schedule has booked, as far as it has not begun. */
   #coming(): AutoJob[] {
     return this.#turnovers.jobs
-      .flatMap((job) => (job.gap ? { ...job, gap: job.gap } : []))
-      .map((job) => ({ ...timeJob(this.#backEnd.store, this.#account, job), gap: job.gap }))
+      .flatMap((job) => (job.free_time ? { ...job, free_time: job.free_time } : []))
+      .map((job) => ({ ...timeJob(this.#backEnd.store, this.#account, job), free_time: job.free_time }))
       .filter(isMovable);
   }
 
   /** Where the customer put a job, it stays, unless its free time has lost just that part. */
   #keepsTime(job: AutoJob): boolean {
-    const time = this.#turnovers.same(job.gap);
+    const time = this.#turnovers.current(job.free_time);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
     this.#tie(job, time);
     return true;
   }
 
   /** Another calendar may know better when the guests leave. For so little its pros are not asked again. */
-  #beginsLater(job: AutoJob, { from, until }: FreeTime): boolean {
+  #beginsLater(job: AutoJob, { from, until }: FreeTimeWithStays): boolean {
     const { store } = this.#backEnd;
     const delay = DateTime.fromISO(from, { zone: job.start.zone }).diff(job.start, 'minutes').minutes;
     if (delay <= 0 || delay > shortDelay) return false;
@@ -127,7 +134,7 @@ class Scheduler {
         localMinute(job.end) < `${this.#turnovers.lastDayOf(one)}T24`,
     );
     if (!time) return false;
-    const former = this.#turnovers.same(job.gap);
+    const former = this.#turnovers.current(job.free_time);
     this.#tie(job, time);
     if (former && !this.#turnovers.roomIn(former, job.service_type_key)) {
       const day = longDate(dayOf(former.from));
@@ -156,7 +163,7 @@ class Scheduler {
     const order = this.#turnovers.isOn(time.stays, service)
       ? { job_id, price: listPriceOf(store, this.#account, job) }
       : { job_id, onlyFormerPros: true };
-    endReplacements(this.#backEnd, this.#account, job);
+    endRequestsToReplace(this.#backEnd, this.#account, job);
     const moved = requestAgain(this.#backEnd, this.#account, order, window);
     this.#tie({ ...job, ...moved }, time);
     if (!hadPro) return true;
@@ -173,34 +180,42 @@ class Scheduler {
   }
 
   /** The nearest free time that needs a job, else that of its own guest, if no pro comes or is asked again there. */
-  #nextTime(job: AutoJob): FreeTime | undefined {
-    const day = dayOf(job.gap.from);
-    const distance = ({ stays }: FreeTime) =>
+  #nextTime(job: AutoJob): FreeTimeWithStays | undefined {
+    const day = dayOf(job.free_time.from);
+    const distance = ({ stays }: FreeTimeWithStays) =>
       Math.min(...stays.map((stay) => daysBetween(stay.check_out_date, day)));
-    const needsJob = (time: FreeTime) => {
-      const { state } = this.#turnovers.of(time, job.service_type_key);
+    const needsJob = (time: FreeTimeWithStays) => {
+      const { state } = this.#turnovers.stateOf(time, job.service_type_key);
       const isSoon = distance(time) <= shortMove && ['not_yet', 'no_time'].includes(state);
       return (state === 'due' || isSoon) && this.#roomFor(job, time);
     };
     // They may stay longer or leave early: they were there on the night before, or left last.
-    const isOwn = ({ until, stays }: FreeTime) =>
+    const isOwn = ({ until, stays }: FreeTimeWithStays) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
     const givesWay = (one: BookedJob) =>
       one.requested_until !== null &&
       !isCancelled(one) &&
-      !bookingOf(this.#backEnd.store, this.#account, one).former;
+      !bookingOf(this.#backEnd.store, this.#account, one).previous_offer;
     const [nearest] = this.#turnovers.freeTimes.filter(needsJob).sort((a, b) => distance(a) - distance(b));
     return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
   }
 
   /** When it may be done there; where the customer has put it on a later day, until then. */
-  #roomFor({ date, gap, service_type_key: service }: AutoJob, time: FreeTime): Window | undefined {
+  #roomFor(
+    { date, free_time, service_type_key: service }: AutoJob,
+    time: FreeTimeWithStays,
+  ): Window | undefined {
     const room = this.#turnovers.roomIn(time, service);
-    return room || time !== this.#turnovers.same(gap) ? room : this.#turnovers.roomIn(time, service, date);
+    return room || time !== this.#turnovers.current(free_time)
+      ? room
+      : this.#turnovers.roomIn(time, service, date);
   }
 
   /** The free times that could take this job. */
-  #openTimes({ service_type_key: service }: AutoJob, givesWay = (_: BookedJob) => false): FreeTime[] {
+  #openTimes(
+    { service_type_key: service }: AutoJob,
+    givesWay = (_: BookedJob) => false,
+  ): FreeTimeWithStays[] {
     return this.#turnovers.freeTimes.filter(
       (time) =>
         this.#turnovers.jobsFor(time, service).every(givesWay) &&
@@ -224,21 +239,21 @@ class Scheduler {
       // Nothing is due any more for most guests, who left long ago.
       if (this.#turnovers.lastDayOf(time) < this.#turnovers.today) continue;
       for (const service_type_key of service_keys) {
-        const turnover = this.#turnovers.of(time, service_type_key);
+        const turnover = this.#turnovers.stateOf(time, service_type_key);
         if (turnover.state !== 'due') continue;
         const work = { address_id, service_type_key };
         const price = listPriceOf(this.#backEnd.store, this.#account, work);
-        const order = { ...work, price, plan_id: null, gap: gapOf(time) };
+        const order = { ...work, price, plan_id: null, free_time: freeTimeOf(time) };
         requestJob(this.#backEnd, this.#account, order, turnover.window);
       }
     }
   }
 
-  #tie(job: AutoJob, time: FreeTime): void {
-    const gap = gapOf(time);
-    if (gap.from === job.gap.from && gap.until === job.gap.until) return;
-    this.#backEnd.store.update(bookings, this.#account, job.booking_id, { gap });
-    this.#turnovers.count({ ...job, gap });
+  #tie(job: AutoJob, time: FreeTimeWithStays): void {
+    const free_time = freeTimeOf(time);
+    if (free_time.from === job.free_time.from && free_time.until === job.free_time.until) return;
+    this.#backEnd.store.update(bookings, this.#account, job.booking_id, { free_time });
+    this.#turnovers.update({ ...job, free_time });
   }
 
   #tell(job: Job, what: 'cancel' | 'reschedule', title: (property: string) => string): void {
@@ -249,11 +264,11 @@ class Scheduler {
   }
 }
 
-const gapOf = ({ from, until }: Gap): Gap => ({ from, until });
+const freeTimeOf = ({ from, until }: FreeTime): FreeTime => ({ from, until });
 const isWithin = (until: string | null, end: DateTime): boolean =>
   until === null || localMinute(end) <= until;
 
 /** The free time has lost the part in which the job begins or ends. */
-const isCutOff = ({ gap, start, end }: AutoJob, { from, until }: Gap): boolean =>
-  (from > gap.from && localMinute(start) < from) ||
-  (until !== null && (gap.until === null || until < gap.until) && !isWithin(until, end));
+const isCutOff = ({ free_time, start, end }: AutoJob, { from, until }: FreeTime): boolean =>
+  (from > free_time.from && localMinute(start) < from) ||
+  (until !== null && (free_time.until === null || until < free_time.until) && !isWithin(until, end));

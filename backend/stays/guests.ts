@@ -107,5 +107,5 @@ function isKnown(store: Store, account: number, stays: Stay[]): boolean {
     ({ source_id }) => (source_id && store.get(sources, account, source_id)?.last_sync_at) || now(),
   );
   const dayBefore = new Date(Date.parse(earliest(readings)) - 86_400_000).toISOString();
-  return stays.every(({ told_at }) => told_at < dayBefore);
+  return stays.every(({ dates_changed_at }) => dates_changed_at < dayBefore);
 }

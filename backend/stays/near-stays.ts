@@ -1,20 +1,20 @@
-import { course } from '../course.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { addresses, localTime } from '../records/address.ts';
 import { autoSchedules } from '../records/auto-schedule.ts';
 import { reservations } from '../records/reservation.ts';
+import { timedChange } from '../timed-change.ts';
 import { autoSchedule } from './auto-schedule.ts';
 
 /**
  * Auto-schedule looks at a property again when the next stay comes near enough, and on the day after a job
  * there was cancelled or moved: at once might be too early, as somebody may be about to book another.
  */
-export const staysComeNear = course({
+export const staysComeNear = timedChange({
   kind: autoSchedules,
   due({ store }, account, setting) {
     const property = store.get(addresses, account, setting.address_id);
     if (!property || !setting.automatic_booking_enabled) return undefined;
-    if (setting.has_lost_job)
+    if (setting.needs_new_look)
       return localTime(store, account, property.id).plus({ days: 1 }).startOf('day').toMillis();
     const days = setting.book_when_days_left_to_check_in_date_is_within;
     const horizon = addDays(todayAt(property), days);
@@ -24,5 +24,5 @@ export const staysComeNear = course({
       .sort();
     return next ? localTime(store, account, property.id, addDays(next, -days)).toMillis() : undefined;
   },
-  happen: (backEnd, account, { address_id }) => autoSchedule(backEnd, account, [address_id]),
+  run: (backEnd, account, { address_id }) => autoSchedule(backEnd, account, [address_id]),
 });

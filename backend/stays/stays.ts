@@ -3,7 +3,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { longDate } from '../jobs/times.ts';
 import { addresses, propertyName } from '../records/address.ts';
-import { bookingOf, bookings, untie } from '../records/booking.ts';
+import { bookingOf, bookings, forgetFreeTime } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import {
   hasPassed,
@@ -43,7 +43,7 @@ export function showStay(stay: Stored<Reservation>) {
     state: stay.status === 'active' ? 'active' : 'inactive',
     guest_reservation_source_type: { name: stay.source_type_name },
     mapped_keys: undefined,
-    told_at: undefined,
+    dates_changed_at: undefined,
   };
 }
 
@@ -69,7 +69,7 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
       custom_fields: {},
       mapped_keys: [],
       automatic_booking: {},
-      told_at: now(),
+      dates_changed_at: now(),
     },
     given,
   );
@@ -91,7 +91,7 @@ export function forgetSkipped(
 ): void {
   const leftThen = before.filter(({ check_out_date }) => check_out_date === stay.check_out_date);
   if (leftThen.some(({ id, status }) => id === stay.id || status !== 'inactive')) return;
-  untie(store, account, jobsAfter(store, account, stay).filter(isCancelled));
+  forgetFreeTime(store, account, jobsAfter(store, account, stay).filter(isCancelled));
 }
 
 /** The cleanings at the property in these days, as far as they are not over. */
@@ -130,7 +130,7 @@ function tellOfCleanings(
   const { store } = backEnd;
   for (const job of cleaningsDuring(store, account, stay)) {
     if (!isThereDuring(job, stay) || before.some((one) => isThereDuring(job, one))) continue;
-    if (bookingOf(store, account, job).gap && !isUnderWay(job)) continue;
+    if (bookingOf(store, account, job).free_time && !isUnderWay(job)) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
       title: (property) => `A guest will be at ${property} during your job on ${longDate(job.date)}.`,
@@ -176,9 +176,9 @@ export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<R
   const { store } = backEnd;
   const others = activeStaysBeside(store, account, stay);
   for (const job of cleaningsDuring(store, account, stay)) {
-    const { gap, plan_id } = bookingOf(store, account, job);
+    const { free_time, plan_id } = bookingOf(store, account, job);
     const isSingle = !plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once';
-    if (gap || !isSingle || !isFor(job, stay) || others.some((one) => isFor(job, one))) continue;
+    if (free_time || !isSingle || !isFor(job, stay) || others.some((one) => isFor(job, one))) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
       title: (property) =>
@@ -191,7 +191,7 @@ export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<R
 const jobsAfter = (store: Store, account: number, { address_id, check_out_date }: NewStay): TimedJob[] =>
   store
     .where(bookings, account, 'address_id', address_id)
-    .filter(({ gap }) => gap && dayOf(gap.from) === check_out_date)
+    .filter(({ free_time }) => free_time && dayOf(free_time.from) === check_out_date)
     .map(({ id }) => timeJob(store, account, jobOfBooking(store, account, id)));
 
 /** The cleaning after a guest who doesn't come goes: its notes are not for others, unless they leave on the same day. */
@@ -244,9 +244,9 @@ export function changeStay(
 ): boolean {
   const { store } = backEnd;
   const before = store.where(reservations, account, 'address_id', change.address_id ?? stay.address_id);
-  const told_at = hasSameDates(merge<Reservation>(stay, change), stay) ? undefined : now();
+  const dates_changed_at = hasSameDates(merge<Reservation>(stay, change), stay) ? undefined : now();
   const changed =
-    store.update(reservations, account, stay.id, { ...change, told_at }) ??
+    store.update(reservations, account, stay.id, { ...change, dates_changed_at }) ??
     fail(404, 'This record does not exist any more.');
   if (facts(changed) === facts(stay)) return false;
   const isGone = changed.status === 'inactive' || changed.address_id !== stay.address_id;

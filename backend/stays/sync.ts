@@ -1,6 +1,5 @@
 import { DateTime } from 'luxon';
 import { now } from '../clock.ts';
-import { course } from '../course.ts';
 import type { BackEnd } from '../http.ts';
 import { todayAt } from '../jobs/times.ts';
 import { addresses, propertyName, type Address } from '../records/address.ts';
@@ -15,6 +14,7 @@ import {
 } from '../records/reservation.ts';
 import { propertiesOf, sources, syncRuns, type Source, type SyncRun } from '../records/source.ts';
 import type { Store, Stored } from '../store.ts';
+import { timedChange } from '../timed-change.ts';
 import { autoSchedule } from './auto-schedule.ts';
 import { AccessLost, fetchUnits, type Incoming, type Unit } from './fetching.ts';
 import { mappedFields, rulesOf } from './mappings.ts';
@@ -31,11 +31,11 @@ class SuddenlyEmpty extends UnreadableFeed {}
 const daysUntilTold = 3;
 
 /** Every source that has ever worked is read once a day. */
-export const sourcesAreRead = course({
+export const sourcesAreRead = timedChange({
   kind: sources,
   due: (_backEnd, _account, { state, last_sync_at, last_read_at }) =>
     last_sync_at && last_read_at && state !== 'inactive' ? Date.parse(last_read_at) + 86_400_000 : undefined,
-  happen(backEnd, account, source) {
+  run(backEnd, account, source) {
     sync(backEnd, account, source, { isWatched: false });
   },
   isForNow: true,
@@ -85,7 +85,7 @@ export function sync(
       return writeRun(store, account, source, results, { message: error.message });
     }
 
-    const results = units.map((unit) => ({ ...unit, lines: takeIn(backEnd, account, source, unit) }));
+    const results = units.map((unit) => ({ ...unit, lines: saveStays(backEnd, account, source, unit) }));
     const address_ids = units.map(({ property }) => property.id);
     // A property that has a source has a setting, if only one that is switched off.
     for (const address_id of address_ids) saveAutoSchedule(store, account, { address_id });
@@ -113,7 +113,7 @@ interface Line {
   source_data: Record<string, unknown> | null;
 }
 
-function takeIn(
+function saveStays(
   backEnd: BackEnd,
   account: number,
   source: Stored<Source>,
@@ -171,7 +171,11 @@ function takeIn(
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
     if (!stay) {
       // What a new source tells first is no news to the others.
-      const added = { ...values, address_id: property.id, told_at: source.last_sync_at ? now() : '' };
+      const added = {
+        ...values,
+        address_id: property.id,
+        dates_changed_at: source.last_sync_at ? now() : '',
+      };
       if (former.length) forgetSkipped(store, account, added);
       return line('added', addStay(backEnd, account, added));
     }

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { addDays, wallClock } from '../jobs/times.ts';
 import type { Address } from '../records/address.ts';
 import { autoScheduleAt, type AutoSchedule } from '../records/auto-schedule.ts';
-import { bookings, liesIn, limitsOf, windowBetween, type Gap, type Window } from '../records/booking.ts';
+import { bookings, liesIn, limitsOf, windowBetween, type FreeTime, type Window } from '../records/booking.ts';
 import { isCancelled, jobs, startOf, type Job } from '../records/job.ts';
 import type { Reservation } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
@@ -10,10 +10,10 @@ import type { Store, Stored } from '../store.ts';
 import { guestsAt, type Guest } from './guests.ts';
 
 type Stay = Stored<Reservation>;
-export type BookedJob = Stored<Job> & { gap: Gap | null };
+export type BookedJob = Stored<Job> & { free_time: FreeTime | null };
 
 /** The time between two guests, with all entries that tell of those who leave. */
-export interface FreeTime extends Gap {
+export interface FreeTimeWithStays extends FreeTime {
   stays: Stay[];
 }
 
@@ -41,8 +41,8 @@ const endOf = (start: string, service: string): string => {
 const lateFinish = '22:00';
 
 /** Each ends when somebody comes, and begins when the last guest before that has left. The last one is open. */
-function timesBetween(guests: Guest[]): FreeTime[] {
-  const times = new Map<string | null, FreeTime>();
+function timesBetween(guests: Guest[]): FreeTimeWithStays[] {
+  const times = new Map<string | null, FreeTimeWithStays>();
   for (const { leaves, stays } of guests.toSorted((a, b) => a.leaves.localeCompare(b.leaves))) {
     const until = guests.find(({ comes }) => leaves <= comes)?.comes ?? null;
     const same = times.get(until);
@@ -55,7 +55,7 @@ function timesBetween(guests: Guest[]): FreeTime[] {
 /** A property's free times and jobs as they are now, and what follows from them. It changes nothing. */
 export class Turnovers {
   readonly setting: AutoSchedule;
-  readonly freeTimes: FreeTime[];
+  readonly freeTimes: FreeTimeWithStays[];
   jobs: BookedJob[];
   readonly today: string;
   /** The next half hour at the property. */
@@ -63,13 +63,13 @@ export class Turnovers {
 
   constructor(store: Store, account: number, property: Stored<Address>) {
     this.setting = autoScheduleAt(store, property.id);
-    const gaps = new Map(
-      store.where(bookings, account, 'address_id', property.id).map(({ id, gap }) => [id, gap]),
+    const freeTimes = new Map(
+      store.where(bookings, account, 'address_id', property.id).map(({ id, free_time }) => [id, free_time]),
     );
     this.jobs = store
       .where(jobs, account, 'address_id', property.id)
-      .map((job) => ({ ...job, gap: gaps.get(job.booking_id) ?? null }));
-    const agreed = this.jobs.filter((job) => job.gap && !job.requested_until && !isCancelled(job));
+      .map((job) => ({ ...job, free_time: freeTimes.get(job.booking_id) ?? null }));
+    const agreed = this.jobs.filter((job) => job.free_time && !job.requested_until && !isCancelled(job));
     const cleaned = agreed.map(({ date }) => date);
     this.freeTimes = timesBetween(guestsAt(store, account, property.id, cleaned));
     const now = DateTime.now().setZone(property.timezone);
@@ -84,18 +84,18 @@ export class Turnovers {
   }
 
   /** This one has changed. */
-  count(job: BookedJob): void {
+  update(job: BookedJob): void {
     this.disregard([job]);
     this.jobs.push(job);
   }
 
   /** The free time after a stay. While another guest is still there, it has none. */
-  after({ id }: Stay): FreeTime | undefined {
+  after({ id }: Stay): FreeTimeWithStays | undefined {
     return this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id));
   }
 
   /** Two that begin on the same day are the same. */
-  same({ from }: Gap): FreeTime | undefined {
+  current({ from }: FreeTime): FreeTimeWithStays | undefined {
     return this.freeTimes.find((time) => dayOf(time.from) === dayOf(from));
   }
 
@@ -106,17 +106,17 @@ export class Turnovers {
   }
 
   /** The last day on which its jobs may be done. */
-  lastDayOf({ from }: Gap): string {
+  lastDayOf({ from }: FreeTime): string {
     return addDays(dayOf(from), this.setting.max_days_to_perform_job_after_checkout);
   }
 
   afterStay(stay: Stay, service: string): Turnover {
     const time = this.after(stay);
-    if (time) return this.of(time, service);
+    if (time) return this.stateOf(time, service);
     return { state: stay.status !== 'inactive' && this.isOn([stay], service) ? 'not_yet' : 'disabled' };
   }
 
-  of(time: FreeTime, service: string): Turnover {
+  stateOf(time: FreeTimeWithStays, service: string): Turnover {
     const own = this.jobsFor(time, service);
     const booked = own.filter((job) => !isCancelled(job));
     if (booked.length) return { state: 'booked', by: booked };
@@ -134,24 +134,24 @@ export class Turnovers {
    * What auto-schedule has booked for it, also if it was cancelled or moved away. A job that is longer or shorter than
    * the setting says still counts, unless it is another service of the setting.
    */
-  jobsFor(time: Gap, service: string): BookedJob[] {
+  jobsFor(time: FreeTime, service: string): BookedJob[] {
     return this.jobs.filter(
-      ({ gap, service_type_key: key }) =>
-        gap &&
-        dayOf(gap.from) === dayOf(time.from) &&
+      ({ free_time, service_type_key: key }) =>
+        free_time &&
+        dayOf(free_time.from) === dayOf(time.from) &&
         (key === service || (isAlike(key, service) && !this.setting.service_keys.includes(key))),
     );
   }
 
   /** Other work of the kind that is done in it, whoever booked it. */
-  jobsIn(time: Gap, service: string): BookedJob[] {
+  jobsIn(time: FreeTime, service: string): BookedJob[] {
     return this.jobs.filter(
       (job) =>
         job.date <= this.lastDayOf(time) &&
         !isCancelled(job) &&
         isAlike(job.service_type_key, service) &&
         liesIn(time, job.service_type_key, startOf(job)) &&
-        (!job.gap || dayOf(job.gap.from) !== dayOf(time.from)),
+        (!job.free_time || dayOf(job.free_time.from) !== dayOf(time.from)),
     );
   }
 
@@ -170,7 +170,7 @@ export class Turnovers {
   }
 
   /** When the service could be done in it. */
-  roomIn(time: Gap, service: string, lastDay = this.lastDayOf(time)): Window | undefined {
+  roomIn(time: FreeTime, service: string, lastDay = this.lastDayOf(time)): Window | undefined {
     const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
       this.setting;
     const first = latest(time.from, `${dayOf(time.from)}T${opens}`);

@@ -675,7 +675,7 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const set = {
     custom_fields: { work_order: 'WO-77' },
     checklist_id: null,
-    gap: { from: '2027-01-04T11:00', until: null },
+    free_time: { from: '2027-01-04T11:00', until: null },
     // No form asks for them again when a cleaning is moved.
     answers: [{ template_input: { type: 'text_area', label: 'Pets?', data: {} }, data: { value: 'A dog' } }],
   } satisfies Partial<Booking>;

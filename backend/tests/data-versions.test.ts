@@ -22,9 +22,9 @@ const suggestion = { status: 'waiting', data: { booking_id: 5 } };
 const records: [kind: string, before: object, after?: object][] = [
   ['user', { email: 'ana@example.com', role: 'owner' }],
   ['user', { email: 'ben@example.com', role: 'admin' }],
-  ['reservation', { gap }, { told_at: '' }],
-  ['booking', { reservation_id: 3 }, { gap }],
-  ['booking', { reservation_id: null, plan_id: 8 }, { plan_id: 8, gap: null }],
+  ['reservation', { gap }, { dates_changed_at: '' }],
+  ['booking', { reservation_id: 3 }, { free_time: gap }],
+  ['booking', { reservation_id: null, plan_id: 8 }, { plan_id: 8, free_time: null }],
   ['job', { booking_id: 5, date: '2026-12-21', start_time: '10:00' }],
   ['job-pro', { job_id: 6, homekeeper_id: 50, left: null }],
   [
@@ -48,7 +48,11 @@ const records: [kind: string, before: object, after?: object][] = [
   ['reservation-source', { last_sync_at: '2026' }, { last_sync_at: '2026', last_read_at: '2026' }],
   ['workflow-run', {}, { version_id: 0 }],
   ['answered-suggestion', {}, { until: '9999-12-31' }],
-  ['booking', { plan_id: 23, gap: null, ...anyTimeOn('2026-12-22') }],
+  [
+    'booking',
+    { plan_id: 23, ...anyTimeOn('2026-12-22'), former: { price: 9500 } },
+    { plan_id: 23, ...anyTimeOn('2026-12-22'), previous_offer: { price: 9500 }, free_time: null },
+  ],
   ['job', { booking_id: 21, date: '2026-12-22', requested_until: '2026-12-22T17:00', ...open }],
   [
     'plan',
@@ -57,16 +61,17 @@ const records: [kind: string, before: object, after?: object][] = [
   ],
   ['job', { date: '2026-12-01', ...open }, { date: '2026-12-01', ...open, search: 'failed' }],
   ['pro', { is_private: true }],
-  ['booking', { gap: null, service_type_key, price: 9500 }, { gap: null, service_type_key, price: 25000 }],
+  ['booking', { service_type_key, price: 9500 }, { service_type_key, price: 25000, free_time: null }],
   [
     'job',
     { booking_id: 26, is_private: true, job_progress: 'scheduled', pros_needed: 1 },
     { booking_id: 26, is_private: true, job_progress: 'scheduled', pros_needed: 2 },
   ],
   ['job-pro', { job_id: 27, homekeeper_id: 25 }, { job_id: 27, homekeeper_id: 25, rate: 9500 }],
-  ['booking', { gap: null, is_replaced: true }, { gap: null }],
+  ['booking', { is_replaced: true }, { free_time: null }],
   ['job', { booking_id: 29, job_progress: 'scheduled' }],
-  ['booking', { gap: null, is_replaced: true }],
+  ['booking', { is_replaced: true }, { is_replaced: true, free_time: null }],
+  ['auto-schedule', { has_lost_job: true }, { needs_new_look: true }],
   ['job', { booking_id: 31, job_progress: 'client_cancelled' }],
 ];
 

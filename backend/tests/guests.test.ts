@@ -18,7 +18,7 @@ const told = (from: number, until: number, site: number, more: Partial<Reservati
   check_in_date: date(from),
   check_out_date: date(until),
   site,
-  told_at: long,
+  dates_changed_at: long,
   ...more,
 });
 
@@ -34,7 +34,11 @@ const cases: [what: string, entries: ReturnType<typeof told>[], guests: string, 
   ['of their hours the widest', [told(1, 5, 1, late), told(1, 5, 2, early)], '1T14:00-5T12:00'],
   ['a site joins two guests, and another tells the second', [told(1, 9, 1), told(5, 9, 2)], '1-5 5-9'],
   ['or the first', [told(1, 9, 1), told(1, 5, 2)], '1-5 5-9'],
-  ['who may stay longer, as one site has just told', [told(1, 9, 1, { told_at: now }), told(1, 5, 2)], '1-9'],
+  [
+    'who may stay longer, as one site has just told',
+    [told(1, 9, 1, { dates_changed_at: now }), told(1, 5, 2)],
+    '1-9',
+  ],
   ['and the other was not read since', [told(1, 9, 1), told(1, 5, 3)], '1-9'],
   ['a day or two around a guest are preparation', [told(1, 9, 1), told(1, 7, 2)], '1-9'],
   ['two stays that cross each other are two guests', [told(1, 7, 1), told(4, 9, 2)], '1-7 4-9'],

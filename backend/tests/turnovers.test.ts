@@ -3,7 +3,7 @@ import { test, type TestContext } from 'node:test';
 import { payPro } from '../bills/settling.ts';
 import { createJob } from '../jobs/new-jobs.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
-import { takePlace } from '../jobs/handing-over.ts';
+import { replaceOldWork } from '../jobs/handing-over.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { addDays } from '../jobs/times.ts';
 import { saveCard } from '../money/methods.ts';
@@ -84,7 +84,7 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
         { address_id, service_type_key },
         { date, time, homekeeper_ids: [homekeeper_id] },
       );
-      takePlace(server, account, { from: [], to: [work] });
+      replaceOldWork(server, account, { from: [], to: [work] });
       return work;
     },
     ask: (date: string, time: string, job?: Job) =>

@@ -1,8 +1,8 @@
 import { DateTime } from 'luxon';
 import { at } from '../clock.ts';
-import { course } from '../course.ts';
 import { isoDate } from '../jobs/times.ts';
 import { workflows, type InputValues } from '../records/workflow.ts';
+import { timedChange } from '../timed-change.ts';
 import { run, runningWorkflows } from './running.ts';
 import { asText } from './texts.ts';
 import { triggers } from './triggers.ts';
@@ -21,7 +21,7 @@ function hourOf(
 }
 
 /** A workflow for every day runs when its hour has come, and once for all days on which nobody used the account. */
-export const workflowsRunDaily = course({
+export const workflowsRunDaily = timedChange({
   kind: workflows,
   due({ store }, account, { id }) {
     const running = runningWorkflows(store, account, triggers.everyDay).find(
@@ -29,7 +29,7 @@ export const workflowsRunDaily = course({
     );
     return running && hourOf(running.version.trigger.input_values, 'next').toMillis();
   },
-  happen(backEnd, account, { id }) {
+  run(backEnd, account, { id }) {
     const { store } = backEnd;
     const running = runningWorkflows(store, account, triggers.everyDay).find(
       ({ workflow }) => workflow.id === id,

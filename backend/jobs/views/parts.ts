@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { present } from '../../clock.ts';
+import { nowInMs } from '../../clock.ts';
 import { addresses } from '../../records/address.ts';
 import { bidsOf, openOffers, type Bid, type Offer } from '../../records/bid.ts';
 import { jobPros, quotedPrice, sharesOf, type JobPro } from '../../records/job-pro.ts';
@@ -103,7 +103,7 @@ const isChosen = ({ chosen }: Pick<Bid, 'chosen'>, { date, time }: Offer): boole
 
 const hasTimeToCome = ({ chosen, offers }: Bid, { start: { zone } }: TimedJob): boolean =>
   (chosen ? [chosen] : offers).some(
-    ({ date, time }) => DateTime.fromISO(`${date}T${time}`, { zone }).toMillis() > present(),
+    ({ date, time }) => DateTime.fromISO(`${date}T${time}`, { zone }).toMillis() > nowInMs(),
   );
 
 export function showQuote({

@@ -1,4 +1,4 @@
-import { present } from '../../clock.ts';
+import { nowInMs } from '../../clock.ts';
 import { awaitedQuote } from '../../records/bid.ts';
 import { lastCall, type TimedJob } from '../../records/job.ts';
 import { findPro } from '../../records/pro.ts';
@@ -55,7 +55,7 @@ function showStep({ store, account }: Session, step: Stored<SearchStep>) {
       show_at: resolved_at ?? contacted_at ?? due_at,
       hours_until_next_contact: happened
         ? undefined
-        : Math.max(0, Date.parse(due_at) - present()) / 3_600_000,
+        : Math.max(0, Date.parse(due_at) - nowInMs()) / 3_600_000,
       contacted_at,
       resolved_at,
       accepted_at: onlyFor('accepted', resolved_at),
