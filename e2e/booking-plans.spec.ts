@@ -197,7 +197,7 @@ test('a job that becomes a plan keeps its note', async ({ page, signIn, backEnd 
   await choose(page, 'Frequency', 'Weekly');
   await page.getByTestId('submit-job').click();
   await expect(page.getByText('Job rescheduled')).toBeVisible();
-  const first = jobsOf(backEnd, account, 'regular').find(({ id }) => known.every((one) => one.id < id));
+  const first = jobsOf(backEnd, account, 'regular').find(({ id }) => known.every((plan) => plan.id < id));
   expect(await account.get(`${API}/booking-notes?booking_id=${first!.booking_id}`)).toMatchObject([
     { text: 'Side gate' },
   ]);

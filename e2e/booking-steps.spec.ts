@@ -254,7 +254,7 @@ test('a job that is rescheduled by a request is cancelled only once the request 
   const account = await signIn('weekly@example.com');
   const job = backEnd.store
     .list(jobs, account.accountId)
-    .findLast((one) => one.service_type_key.startsWith('regular'))!;
+    .findLast((job) => job.service_type_key.startsWith('regular'))!;
   const isGone = () =>
     isCancelled(backEnd.store.list(jobs, account.accountId).find(({ id }) => id === job.id)!);
   const { made } = watch(page, backEnd, account);

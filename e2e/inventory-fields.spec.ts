@@ -19,7 +19,7 @@ test('a field is defined from More, found, renamed and deleted', async ({ page, 
   const account = await signIn();
   const names = async () =>
     (await account.get(`${api}/custom-fields?model_type=IssueReport`)).map(
-      (one: { field_name: string }) => one.field_name,
+      (field: { field_name: string }) => field.field_name,
     );
   await page.goto('/more');
   await cell(page, 'Custom Fields').click();

@@ -181,8 +181,8 @@ test("a new pro gets the job at the second try, once, and at the job's property"
   );
   const places = store
     .list(proPriorities, account.accountId)
-    .filter((one) => one.homekeeper_id === added[0]?.id);
-  expect(places.map((one) => one.address_id)).toEqual([loft.property.id, loft.property.id]);
+    .filter((entry) => entry.homekeeper_id === added[0]?.id);
+  expect(places.map((entry) => entry.address_id)).toEqual([loft.property.id, loft.property.id]);
 
   await page.goto('/schedule');
   // Only the rows in sight are drawn, and their order changes with the day.

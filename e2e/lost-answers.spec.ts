@@ -291,7 +291,7 @@ const decisions: Decision[] = [
     open: async (page, { accountId }, { store }) => {
       const entry = store
         .list(messages, accountId)
-        .find((one) => one.suggestion?.name === 'reschedule_booking');
+        .find((message) => message.suggestion?.name === 'reschedule_booking');
       const { id, address_id } = store.get(jobs, accountId, entry?.job_id ?? 0)!;
       await page.goto(`/job/${address_id}/${id}`);
       await press(page, 'Message');

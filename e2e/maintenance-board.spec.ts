@@ -35,7 +35,7 @@ async function stored(account: Account, status: string): Promise<number[]> {
 
 async function shown(page: Page, name: string): Promise<number[]> {
   const cards = column(page, name).getByRole('article', { name: /^Task/ });
-  return (await cards.evaluateAll((all) => all.map((one) => one.ariaLabel))).map(numberOf);
+  return (await cards.evaluateAll((all) => all.map((card) => card.ariaLabel))).map(numberOf);
 }
 
 interface Point {
@@ -374,7 +374,7 @@ test.describe('on a phone', () => {
     const [{ title }] = await account.get(`${api}/maintenance-suggestions`);
     const named = async (list: string) =>
       (await account.get(`${api}/${list}`)).filter(
-        (one: Record<string, string>) => (one.name ?? one.title) === title,
+        (record: Record<string, string>) => (record.name ?? record.title) === title,
       ).length;
     const before = await named('maintenance-suggestions');
     await page.goto('/maintenance');

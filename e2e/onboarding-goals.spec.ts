@@ -74,7 +74,7 @@ test.describe('on a phone', () => {
 
     const goals = await account.get('api/v1/customer/user-goals');
     const bills = goals.find(
-      (one: { user_goal_type: { title: string } }) => one.user_goal_type.title === 'Automate Bills',
+      (goal: { user_goal_type: { title: string } }) => goal.user_goal_type.title === 'Automate Bills',
     );
     await account.post(`api/v1/customer/user-goal-steps/${bills.user_goal_steps[0].id}/mark-as-done`);
     await page.reload();

@@ -43,8 +43,8 @@ async function withPoolPros(account: Account, names: string[], propertyCount = 2
     );
     return (list.favorited as Entry[])
       .map(
-        (one) =>
-          `${one.priority} ${one.object.first_name ?? 'new'}${one.ignore_homekeeper_availability ? '!' : ''}`,
+        (entry) =>
+          `${entry.priority} ${entry.object.first_name ?? 'new'}${entry.ignore_homekeeper_availability ? '!' : ''}`,
       )
       .join(', ');
   };

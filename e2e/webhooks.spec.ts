@@ -59,7 +59,7 @@ test('a group gets a Slack channel, which goes with its last event', async ({ pa
   const account = await signIn();
   const added = async () =>
     (await account.get(`${api}/webhooks`)).find(
-      (one: { webhook_url: string }) => one.webhook_url === '/local/hooks/crew',
+      (webhook: { webhook_url: string }) => webhook.webhook_url === '/local/hooks/crew',
     );
   await page.goto('/account-notifications');
   await button(page, 'Add Notifications').click();

@@ -111,7 +111,7 @@ export function showProposal(proposal: Proposal, session: Session) {
       team_service: { name: service_name, key: serviceKeyOf(store, proposal) },
       client_price: price,
     },
-    addresses: proposal.address_ids.flatMap((one) => session.get(addresses, one) ?? []).map(showStreet),
+    addresses: proposal.address_ids.flatMap((id) => session.get(addresses, id) ?? []).map(showStreet),
     customer: { email: ownerOf(store, proposal.account_id).email },
   };
 }

@@ -116,9 +116,9 @@ function standingJob(store: Store, account: number, pro: number, { address_id, j
   const { category } = findService(job.service_type_key);
   const standing = store
     .where(jobs, account, 'address_id', address_id)
-    .filter((one) => one.date === job.date && !isCancelled(one))
-    .filter((one) => findService(one.service_type_key).category === category)
-    .filter((one) => sharesOf(store, account, one).some(({ homekeeper_id }) => homekeeper_id === pro));
+    .filter((other) => other.date === job.date && !isCancelled(other))
+    .filter((other) => findService(other.service_type_key).category === category)
+    .filter((other) => sharesOf(store, account, other).some(({ homekeeper_id }) => homekeeper_id === pro));
   return standing.find(({ start_time }) => start_time === job.start_time) ?? standing[0];
 }
 

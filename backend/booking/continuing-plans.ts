@@ -53,7 +53,7 @@ const dateOf = (start: Start | Window): string =>
 const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
   store
     .where(bookings, account, 'plan_id', plan.id)
-    .filter((one) => findService(one.service_type_key).name === plan.service_type)
+    .filter((booking) => findService(booking.service_type_key).name === plan.service_type)
     .sort((a, b) => a.start_date_no_earlier_than.localeCompare(b.start_date_no_earlier_than));
 
 function bookNext(

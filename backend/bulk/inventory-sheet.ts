@@ -71,7 +71,7 @@ export function importInventory(
 function categoryOf(row: Row<'type' | 'category'>): number {
   const [type, name] = [row.cells.type, row.cells.category].map((cell) => cell.trim().toLowerCase());
   const category = categories.find(
-    (one) => one.name.toLowerCase() === name && (!type || typeOf(one) === type),
+    (known) => known.name.toLowerCase() === name && (!type || typeOf(known) === type),
   );
   return category?.id ?? refuse(row, 'This category does not exist.');
 }

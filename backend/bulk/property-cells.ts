@@ -4,7 +4,7 @@ import { refuse, type Row } from './sheet.ts';
 
 /** The id counts; the name beside it is for the reader. */
 export function propertyCells(session: Session): (id: number) => { property_id: number; property?: string } {
-  const names = new Map(session.list(addresses).map((one) => [one.id, propertyName(one)]));
+  const names = new Map(session.list(addresses).map((property) => [property.id, propertyName(property)]));
   return (id) => ({ property_id: id, property: names.get(id) ?? '' });
 }
 

@@ -14,8 +14,8 @@ export const upsellTypes = Object.keys(upsellNames).map((key) => `upsell.${key}`
 const idAfter = (label: string, body: string) =>
   Number(new RegExp(`${label}:\\s*(\\d+)`).exec(body)?.[1] ?? 0);
 
-export const namesSameStay = (one: string, other: string): boolean =>
-  ['property', 'reservation'].every((label) => idAfter(label, one) === idAfter(label, other));
+export const namesSameStay = (title: string, other: string): boolean =>
+  ['property', 'reservation'].every((label) => idAfter(label, title) === idAfter(label, other));
 
 /** The property that an upsell's body names. The request ends here unless its reservation is there. */
 export function propertyOfUpsell(session: Session, body: string): number {

@@ -27,7 +27,7 @@ export function openDispute({ store }: BackEnd, account: number, claim: Claim): 
   if (findJob(store, account, job_id).is_private)
     fail(422, 'A private pro bills you directly. Please settle this with them.');
   const earlier = store.where(disputes, account, 'job_id', job_id);
-  if (earlier.some((one) => one.homekeeper_job_id === homekeeper_job_id && isUnsettled(one)))
+  if (earlier.some((dispute) => dispute.homekeeper_job_id === homekeeper_job_id && isUnsettled(dispute)))
     fail(422, 'You already have an open dispute with this pro about this job.');
 
   return store.transaction(() => {
@@ -120,7 +120,7 @@ function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashbac
   const price = quotedPrice(store, account, findJob(store, account, job_id)) ?? 0;
   // Refunds have already left what was paid.
   const credited = total(
-    store.where(disputes, account, 'job_id', job_id).filter((one) => one.cashback_type === 'credit'),
+    store.where(disputes, account, 'job_id', job_id).filter((dispute) => dispute.cashback_type === 'credit'),
   );
   const left = paidFor(store, account, { purpose: 'job', job_id }) - credited;
   const amount = Math.min(Math.round((price * percentage) / 100), left);

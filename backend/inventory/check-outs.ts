@@ -15,7 +15,7 @@ export const guestsLeave = timedChange({
     const { store } = backEnd;
     const isCounted = store
       .where(reservations, account, 'address_id', stay.address_id)
-      .some((one) => one.checked_out && one.check_in_date === stay.check_in_date);
+      .some((other) => other.checked_out && other.check_in_date === stay.check_in_date);
     store.update(reservations, account, stay.id, { checked_out: true });
     const left = localTime(store, account, stay.address_id, departureOf(stay));
     // A calendar is read once a day. What it tells of earlier guests is history, and so are their counts.

@@ -28,9 +28,9 @@ export function acceptBid(
     if (!job.search) fail(422, 'This job already has its pro.');
     refusePast(store, account, { address_id: job.address_id, date, time });
     const all = bidsOf(store, account, job);
-    const bid = all.find((one) => one.homekeeper_id === homekeeper_id);
+    const bid = all.find((quote) => quote.homekeeper_id === homekeeper_id);
     const offer =
-      bid && openOffers(store, account, job, bid).find((one) => one.date === date && one.time === time);
+      bid && openOffers(store, account, job, bid).find((offer) => offer.date === date && offer.time === time);
     if (!bid || !offer || bid.chosen?.status === 'declined_by_homekeeper') {
       fail(422, 'This quote is not available any more.');
     }
@@ -41,7 +41,7 @@ export function acceptBid(
     const places = prosLacking(store, account, job);
     const beside = all
       .filter(({ chosen }) => chosen?.status === 'accepted_by_customer')
-      .filter((one) => one !== bid && one.chosen?.date === date && one.chosen.time === time)
+      .filter((other) => other !== bid && other.chosen?.date === date && other.chosen.time === time)
       .slice(0, places - 1);
     for (const other of all) {
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);

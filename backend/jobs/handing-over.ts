@@ -53,7 +53,7 @@ function copySettings(
     const next = nearest(to, booking);
     store.update(bookings, account, booking.id, { successor_id: next.id });
     // Where another job lies nearer to all new ones, as when it was moved alone.
-    if (!to.some((one) => nearest(old, one) === booking)) copyNotes(store, account, booking.id, next);
+    if (!to.some((other) => nearest(old, other) === booking)) copyNotes(store, account, booking.id, next);
     if (booking.address_id === next.address_id) moveUniqueParts(store, account, booking, next);
   }
 }
@@ -193,8 +193,9 @@ export function openTurnover(
 }
 
 function nearest(all: Stored<Booking>[], { start_date_no_earlier_than: date }: Booking): Stored<Booking> {
-  const distance = (one: Booking) => Math.abs(Date.parse(one.start_date_no_earlier_than) - Date.parse(date));
-  return all.reduce((best, one) => (distance(one) < distance(best) ? one : best));
+  const distance = (booking: Booking) =>
+    Math.abs(Date.parse(booking.start_date_no_earlier_than) - Date.parse(date));
+  return all.reduce((best, booking) => (distance(booking) < distance(best) ? booking : best));
 }
 
 export function copyNotes(

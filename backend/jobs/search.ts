@@ -243,7 +243,7 @@ const blocked = { type: 'not_contacted', reason: 'is blocked.' } as const;
 /** Searches that wait for a pro's answer or have a quote of theirs move on, since the customer has blocked them. */
 export function goOnWithout(backEnd: BackEnd, account: number, homekeeper_id: number): void {
   const { store } = backEnd;
-  const isTheirs = (one: { homekeeper_id: number | null }) => one.homekeeper_id === homekeeper_id;
+  const isTheirs = (record: { homekeeper_id: number | null }) => record.homekeeper_id === homekeeper_id;
   for (const job of store.list(jobs, account)) {
     if (!job.search || hasPassed(timeJob(store, account, job))) continue;
     for (const bid of bidsOf(store, account, job).filter(isTheirs)) store.remove(bids, account, bid.id);
@@ -267,9 +267,9 @@ export function declineJob(backEnd: BackEnd, account: number, refusal: Refusal):
   return store.transaction(() => {
     const job = findJob(store, account, job_id);
     const step = stepsOf(store, account, job).find(
-      (one) => one.homekeeper_id === homekeeper_id && !one.resolved_at,
+      (asked) => asked.homekeeper_id === homekeeper_id && !asked.resolved_at,
     );
-    const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === homekeeper_id);
+    const bid = bidsOf(store, account, job).find((quote) => quote.homekeeper_id === homekeeper_id);
     if (!job.search || (!step && !bid)) fail(422, 'This pro is not being asked to do this job.');
     if (step) store.update(searchSteps, account, step.id, { type: 'declined', resolved_at: now(), reason });
     if (bid?.chosen) {
@@ -299,7 +299,8 @@ export function losePro(
     const job = findJob(store, account, job_id);
     const shares = sharesOf(store, account, job);
     const share: Stored<JobPro> =
-      shares.find((one) => one.homekeeper_id === homekeeper_id) ?? fail(422, 'This pro is not on this job.');
+      shares.find((share) => share.homekeeper_id === homekeeper_id) ??
+      fail(422, 'This pro is not on this job.');
     const { date, start_time } = job;
     store.update(jobPros, account, share.id, { left: { at: now(), cause, reason, date, start_time } });
     for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);

@@ -88,7 +88,7 @@ function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMetho
     : 'You have no credit card on file';
   const title = `${reason}, and a payment is owed.`;
   const told = store.list(notifications, account).filter(({ created_at }) => created_at >= oldest.created_at);
-  if (told.some((one) => one.title === title)) return;
+  if (told.some((notification) => notification.title === title)) return;
   notify(backEnd, account, {
     address_id: null,
     template_key: 'customer.payment_failed',

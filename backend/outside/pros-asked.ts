@@ -82,7 +82,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
   return store.transaction(() => {
     const job = findJob(store, account, answer.job_id);
     if (!job.search) fail(422, 'This job is not looking for a pro.');
-    const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === answer.homekeeper_id);
+    const bid = bidsOf(store, account, job).find((quote) => quote.homekeeper_id === answer.homekeeper_id);
     const isChosen = bid?.chosen?.status === 'accepted_by_customer';
     if (!isChosen && awaitedQuote(store, account, job))
       fail(422, 'The customer has chosen the quote of another pro.');

@@ -66,8 +66,8 @@ const texts = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 /** Empty cells come last in both directions. Equal ones follow the direction: of a day's jobs, the latest first. */
 function sorted(rows: Row[], { field_key, sort }: Report['sort']): Row[] {
   const sign = sort === 'asc' ? 1 : -1;
-  return (sort === 'asc' ? rows : rows.toReversed()).toSorted((one, other) => {
-    const [a, b] = [keyOf(one.cells[field_key]), keyOf(other.cells[field_key])];
+  return (sort === 'asc' ? rows : rows.toReversed()).toSorted((row, other) => {
+    const [a, b] = [keyOf(row.cells[field_key]), keyOf(other.cells[field_key])];
     if (a === null || b === null) return Number(a === null) - Number(b === null);
     return (
       sign * (typeof a === 'number' && typeof b === 'number' ? a - b : texts.compare(String(a), String(b)))

@@ -237,7 +237,7 @@ function showService(session: Session, service: Service, address_id?: number) {
   const { key, name, category } = service;
   const plan = address_id
     ? plansAt(session, address_id).find(
-        (one) => one.service_type === name && one.plan_frequency !== 'once' && !one.is_private,
+        (plan) => plan.service_type === name && plan.plan_frequency !== 'once' && !plan.is_private,
       )
     : undefined;
   return {

@@ -62,7 +62,7 @@ export default function (app: App): void {
   app.post(`${path}/:id{[0-9]+}/mark-as-read`, (c) => {
     const session = signedIn(c);
     const { id } =
-      notificationsOf(session).find((one) => one.id === Number(c.req.param('id'))) ??
+      notificationsOf(session).find((notification) => notification.id === Number(c.req.param('id'))) ??
       fail(404, 'This notification does not exist any more.');
     markRead(session.store, session.account.id, session.user, id);
     return c.json({});
@@ -84,7 +84,7 @@ export default function (app: App): void {
     const chosen = store.list(notificationSettings, account.id);
     return c.json(
       notificationTypes.map((type) => {
-        const setting = chosen.find((one) => one.notification_type_id === type.notification_type_id);
+        const setting = chosen.find((choice) => choice.notification_type_id === type.notification_type_id);
         return {
           ...type,
           active_channels: activeChannels(store, account.id, type),

@@ -70,8 +70,8 @@ export default function (app: App): void {
 
 /** A row rests while its pro is off the list or blocked. */
 function offeredRows(session: Session): Stored<TeamService>[] {
-  const placeName = (one: ProPriority | TeamService) =>
-    `${one.address_id}:${one.service_type_id}:${one.homekeeper_id}`;
+  const placeName = (entry: ProPriority | TeamService) =>
+    `${entry.address_id}:${entry.service_type_id}:${entry.homekeeper_id}`;
   const places = new Set(session.list(proPriorities).filter(isInUse).map(placeName));
   return session.list(teamServices).filter((row) => places.has(placeName(row)));
 }

@@ -69,7 +69,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const connected = session
       .list(sources)
-      .filter((one) => one.state !== 'inactive' && seesSource(session, one));
+      .filter((source) => source.state !== 'inactive' && seesSource(session, source));
     return sendList(c, session, connected, shown);
   });
 

@@ -93,9 +93,9 @@ export default function (app: App): void {
         }
         automatic_booking[key] = isOn;
       }
-      for (const one of time?.stays ?? [stay]) {
-        const change = { automatic_booking: { ...one.automatic_booking, ...automatic_booking } };
-        changeStay(c.var, account.id, one, change);
+      for (const entry of time?.stays ?? [stay]) {
+        const change = { automatic_booking: { ...entry.automatic_booking, ...automatic_booking } };
+        changeStay(c.var, account.id, entry, change);
       }
       autoSchedule(c.var, account.id, [stay.address_id]);
     });

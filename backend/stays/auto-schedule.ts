@@ -128,10 +128,10 @@ class Scheduler {
   /** It stays where it is, with its pro, as the cleaning of another free time that has none. */
   #liesRight(job: AutoJob): boolean {
     const time = this.#openTimes(job).find(
-      (one) =>
-        one.from <= localMinute(job.start) &&
-        isWithin(one.until, job.end) &&
-        localMinute(job.end) < `${this.#turnovers.lastDayOf(one)}T24`,
+      (freeTime) =>
+        freeTime.from <= localMinute(job.start) &&
+        isWithin(freeTime.until, job.end) &&
+        localMinute(job.end) < `${this.#turnovers.lastDayOf(freeTime)}T24`,
     );
     if (!time) return false;
     const former = this.#turnovers.current(job.free_time);
@@ -192,10 +192,10 @@ class Scheduler {
     // They may stay longer or leave early: they were there on the night before, or left last.
     const isOwn = ({ until, stays }: FreeTimeWithStays) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
-    const givesWay = (one: BookedJob) =>
-      one.requested_until !== null &&
-      !isCancelled(one) &&
-      !bookingOf(this.#backEnd.store, this.#account, one).previous_offer;
+    const givesWay = (other: BookedJob) =>
+      other.requested_until !== null &&
+      !isCancelled(other) &&
+      !bookingOf(this.#backEnd.store, this.#account, other).previous_offer;
     const [nearest] = this.#turnovers.freeTimes.filter(needsJob).sort((a, b) => distance(a) - distance(b));
     return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
   }

@@ -89,14 +89,17 @@ function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], c
     first < comes ? last < leaves && !cleaned.includes(comes) : !site && comes < first && leaves < last;
   if (source_id && isApart(first, last)) {
     const others = all
-      .filter((one) => one.source_id !== source_id && one.check_in_date < last && first < one.check_out_date)
-      .filter((one) => !isCrossed(one))
+      .filter(
+        (entry) =>
+          entry.source_id !== source_id && entry.check_in_date < last && first < entry.check_out_date,
+      )
+      .filter((entry) => !isCrossed(entry))
       .sort((a, b) => a.check_in_date.localeCompare(b.check_in_date));
-    for (const one of others.toReversed())
-      if (!isApart(one.check_out_date, last)) last = earliest([last, one.check_in_date]);
+    for (const entry of others.toReversed())
+      if (!isApart(entry.check_out_date, last)) last = earliest([last, entry.check_in_date]);
     if (isKnown(store, account, [stay, ...others]))
-      for (const one of others)
-        if (!isApart(first, one.check_in_date)) first = latest([first, one.check_out_date]);
+      for (const entry of others)
+        if (!isApart(first, entry.check_in_date)) first = latest([first, entry.check_out_date]);
   }
   return isApart(first, last) ? { stay, first, last } : { stay, first: check_in_date, last: check_out_date };
 }

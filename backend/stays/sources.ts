@@ -52,13 +52,13 @@ export function createSource(store: Store, account: number, wanted: Wanted): Sto
       .filter(({ name, format }) => name === wanted.name && format === wanted.format)
       .filter(({ address_id }) => address_id === wanted.address_id);
     const paused = earlier.filter(({ state }) => state === 'paused');
-    const former = paused.find((one) => isSame(one, wanted)) ?? paused[0];
+    const former = paused.find((source) => isSame(source, wanted)) ?? paused[0];
     const listings =
       former?.listings ??
       homesOf(
         store,
         account,
-        earlier.findLast((one) => one.listings),
+        earlier.findLast((source) => source.listings),
       );
     const source = store.create(sources, account, {
       ...wanted,

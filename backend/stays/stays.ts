@@ -129,7 +129,7 @@ function tellOfCleanings(
 ): void {
   const { store } = backEnd;
   for (const job of cleaningsDuring(store, account, stay)) {
-    if (!isThereDuring(job, stay) || before.some((one) => isThereDuring(job, one))) continue;
+    if (!isThereDuring(job, stay) || before.some((other) => isThereDuring(job, other))) continue;
     if (bookingOf(store, account, job).free_time && !isUnderWay(job)) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
@@ -141,7 +141,7 @@ function tellOfCleanings(
 const activeStaysBeside = (store: Store, account: number, { id, address_id }: Stored<Reservation>) =>
   store
     .where(reservations, account, 'address_id', address_id)
-    .filter((one) => one.id !== id && one.status === 'active');
+    .filter((other) => other.id !== id && other.status === 'active');
 
 /**
  * A source tells that a guest has cancelled. What the host has entered or booked for that stay may be meant otherwise, so
@@ -151,13 +151,13 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   const { store } = backEnd;
   const { address_id, source_type_name } = stay;
   const others = activeStaysBeside(store, account, stay);
-  const isJoined = (one: Reservation) =>
-    one.source_id === stay.source_id &&
-    one.check_in_date <= stay.check_in_date &&
-    stay.check_out_date <= one.check_out_date &&
-    hasSameTexts(one, stay);
+  const isJoined = (other: Reservation) =>
+    other.source_id === stay.source_id &&
+    other.check_in_date <= stay.check_in_date &&
+    stay.check_out_date <= other.check_out_date &&
+    hasSameTexts(other, stay);
   if (others.some(isJoined)) return;
-  const same = others.filter((one) => hasSameDates(one, stay));
+  const same = others.filter((other) => hasSameDates(other, stay));
   const entered = same.every(({ source_id }) => !source_id) ? same[0] : undefined;
   if (entered) {
     const property = propertyName(store.get(addresses, account, address_id)) || 'your property';
@@ -178,7 +178,7 @@ export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<R
   for (const job of cleaningsDuring(store, account, stay)) {
     const { free_time, plan_id } = bookingOf(store, account, job);
     const isSingle = !plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once';
-    if (free_time || !isSingle || !isFor(job, stay) || others.some((one) => isFor(job, one))) continue;
+    if (free_time || !isSingle || !isFor(job, stay) || others.some((other) => isFor(job, other))) continue;
     notifyOfJob(backEnd, account, job, {
       template_key: 'customer-cleaning-reminder-without-instruction',
       title: (property) =>
@@ -200,10 +200,10 @@ function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reser
   const isStillTold = store
     .where(reservations, account, 'address_id', stay.address_id)
     .some(
-      (one) =>
-        one.id !== stay.id &&
-        one.status !== 'inactive' &&
-        (one.check_out_date === stay.check_out_date || one.check_in_date === stay.check_in_date),
+      (other) =>
+        other.id !== stay.id &&
+        other.status !== 'inactive' &&
+        (other.check_out_date === stay.check_out_date || other.check_in_date === stay.check_in_date),
     );
   if (isStillTold) return;
   for (const job of jobsAfter(store, account, stay).filter(isMovable)) {

@@ -137,26 +137,26 @@ function saveStays(
   const lastRead = DateTime.fromISO(source.last_sync_at ?? now()).setZone(property.timezone);
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
-    const former = [...missing].filter((one) => one.check_out_date === dates.check_out_date);
+    const former = [...missing].filter((entry) => entry.check_out_date === dates.check_out_date);
     // Of a guest who is there, some sites tell only the days to come, and some of these count in UTC.
-    const hasCome = (one: Stay) =>
+    const hasCome = (entry: Stay) =>
       source.format === 'icalendar' &&
-      one.status === 'active' &&
-      hasArrived(one, property, source) &&
+      entry.status === 'active' &&
+      hasArrived(entry, property, source) &&
       [today, dayOf(now())].includes(dates.check_in_date);
     // Where one has told past days, it is another guest.
-    const isThere = (one: Stay) =>
-      hasCome(one) && String(one.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
+    const isThere = (entry: Stay) =>
+      hasCome(entry) && String(entry.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
     // Some sites give their events new ids now and then.
-    const isRenamed = (one: Stay) =>
+    const isRenamed = (entry: Stay) =>
       source.format === 'icalendar' &&
-      !told.has(one.external_id ?? '') &&
-      (hasSameDates(one, dates) || isThere(one)) &&
-      hasSameTexts(one, { source_data: record });
+      !told.has(entry.external_id ?? '') &&
+      (hasSameDates(entry, dates) || isThere(entry)) &&
+      hasSameTexts(entry, { source_data: record });
     const stay = byId.get(external_id) ?? former.find(isRenamed);
     // Nor does a new source tell when they have come, but the others do.
-    const isToldBefore = (one: Stay) =>
-      !source.last_sync_at && hasCome(one) && one.check_out_date === dates.check_out_date;
+    const isToldBefore = (entry: Stay) =>
+      !source.last_sync_at && hasCome(entry) && entry.check_out_date === dates.check_out_date;
     const same = stay ? isThere(stay) && stay : known.find(isToldBefore);
     const fields = same ? { ...dates, check_in_date: same.check_in_date } : dates;
     const values = {
@@ -183,9 +183,9 @@ function saveStays(
     missing.delete(stay);
     // The host's own entry of the stay follows it. By hand it cannot be moved, as this one stands in its way.
     const { check_in_date, check_out_date } = fields;
-    const entered = known.filter((one) => !one.source_id && hasSameDates(one, stay));
-    for (const one of stay.status === 'active' ? entered : []) {
-      changeStay(backEnd, account, one, { check_in_date, check_out_date });
+    const entered = known.filter((entry) => !entry.source_id && hasSameDates(entry, stay));
+    for (const entry of stay.status === 'active' ? entered : []) {
+      changeStay(backEnd, account, entry, { check_in_date, check_out_date });
     }
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
@@ -257,7 +257,7 @@ function writeRun(
   // This is how a sync ends that was waiting.
   const waiting = store
     .list(syncRuns, account)
-    .find((one) => one.source_id === id && one.status === 'running');
+    .find((run) => run.source_id === id && run.status === 'running');
   return (
     (waiting && store.update(syncRuns, account, waiting.id, run)) ?? store.create(syncRuns, account, run)
   );

@@ -535,7 +535,7 @@ test('a job that is moved pays for the new one, also where a pro gets that unask
   const { store } = server;
   const [ingrid, mateo] = [proId('Ingrid'), proId('Mateo')];
   const old = await client.post(`${api}/bookings`, job(5, '14:00', [ingrid]));
-  const place = store.list(proPriorities, account).find((one) => one.homekeeper_id === ingrid);
+  const place = store.list(proPriorities, account).find((entry) => entry.homekeeper_id === ingrid);
   store.update(proPriorities, account, place?.id ?? 0, {
     collection: 'favorited',
     priority: 0,
@@ -662,7 +662,7 @@ test('a job in whose place one pro is asked stands: it costs its fee to cancel, 
   const added = await client.post(`${api}/bookings`, job(18, '14:00', []));
   acceptRequest(server, account, yesToPlan);
   assert.deepEqual(
-    [single, added].map((one) => isCancelled(jobOf(one))),
+    [single, added].map((booking) => isCancelled(jobOf(booking))),
     [true, false],
   );
 });
@@ -735,7 +735,7 @@ test('what was set on a job goes on with the work that takes its place, also whe
   const { id: reschedule_plan_id } = await client.post(`${api}/plans`, plan('every_week', [10], []));
   const single = await ask(11, { reschedule_plan_id });
   acceptRequest(server, account, { request_id: single.id, date: day(11), time: '08:30' });
-  const standing = store.list(jobs, account).filter((one) => !isCancelled(one));
+  const standing = store.list(jobs, account).filter((job) => !isCancelled(job));
   assert.deepEqual(standing.map(({ date }) => date).sort(), [day(9), day(11)]);
 });
 
@@ -855,9 +855,9 @@ test('a job that takes the place of a plan’s job goes with the plan, unless it
     });
     const agreed = acceptRequest(server, account, { request_id: asked.id, date: day(13), time: '08:00' });
     await client.post(`${api}/plans/${id}/cancel`);
-    const ended = [booked, agreed].map((one) => isCancelled(jobOf(one)));
+    const ended = [booked, agreed].map((booking) => isCancelled(jobOf(booking)));
     assert.deepEqual(ended, [goesAlong, goesAlong]);
-    for (const one of [booked, agreed]) withdrawJob(server, account, { job_id: jobOf(one).id });
+    for (const booking of [booked, agreed]) withdrawJob(server, account, { job_id: jobOf(booking).id });
   }
 });
 

@@ -132,7 +132,7 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
     `${api}/calendar-view?calendar_start_date=${day(7)}&calendar_end_date=${day(20)}`,
   );
   assert.deepEqual(
-    calendar.flatMap((one: { reservations: [] }) => one.reservations),
+    calendar.flatMap((day: { reservations: [] }) => day.reservations),
     [],
   );
 

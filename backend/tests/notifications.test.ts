@@ -67,7 +67,7 @@ test('a bill is the newest notification, unread and with its target', async (t) 
   assert.equal(older.at(-1).is_read, true);
   assert.deepEqual(
     await owner.get('api/v1/customer/notifications?filters[is_read]=false'),
-    [newest, ...older].filter((one) => !one.is_read),
+    [newest, ...older].filter((notification) => !notification.is_read),
   );
 });
 
@@ -121,7 +121,7 @@ test('a group manager is told of a message while they have its conversation', as
       assign_to: { id: address.id, type: 'address' },
     });
   const reach = async () => [
-    (await manager.get(path)).some((one: { id: number }) => one.id === id),
+    (await manager.get(path)).some((notification: { id: number }) => notification.id === id),
     (await manager.send('POST', `${path}/${id}/mark-as-read`, {})).status,
   ];
   const own: { id: number }[] = await manager.get('api/v1/customer/addresses');
@@ -130,6 +130,6 @@ test('a group manager is told of a message while they have its conversation', as
   assert.deepEqual(await reach(), [false, 404]);
   await assign(own[0]!);
   assert.deepEqual(await reach(), [true, 200]);
-  await assign(all.find((address) => !own.some((one) => one.id === address.id))!);
+  await assign(all.find((address) => !own.some((property) => property.id === address.id))!);
   assert.deepEqual(await reach(), [false, 404]);
 });

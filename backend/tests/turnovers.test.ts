@@ -605,7 +605,7 @@ test('a cleaning moves with its guest, whatever others who leave before them sti
       jobs.map((count) => `${day(count)}T11:00`),
     );
     assert.equal(standing().find(({ id }) => id === job.id)?.date, day(until));
-    for (const one of [other, stay]) removeStay(server, account, one);
+    for (const entry of [other, stay]) removeStay(server, account, entry);
   }
   // What is booked follows its guest also when no other would be requested yet, or ever.
   const stay = add(1, 9);
@@ -666,7 +666,7 @@ test('through a season of changes each guest leaves one cleaning', async (t) => 
   const any = (count: number) => (seed = (seed * 16807) % 2147483647) % count;
   const guests: { from: number; until: number; stay: Stored<Reservation> }[] = [];
   const isFree = (from: number, until: number, but?: object) =>
-    guests.every((one) => one === but || until <= one.from || one.until <= from);
+    guests.every((guest) => guest === but || until <= guest.from || guest.until <= from);
   for (let step = 0; step < 250; step++) {
     const [act, from, guest, job] = [
       any(7),
@@ -689,7 +689,7 @@ test('through a season of changes each guest leaves one cleaning', async (t) => 
       standing()
         .map(({ date }) => date)
         .sort(),
-      guests.map((one) => day(one.until)).sort(),
+      guests.map((guest) => day(guest.until)).sort(),
       `step ${step}`,
     );
   }

@@ -149,7 +149,7 @@ test('an outside address fails and says why; attempts last 15 days and go with t
   const { id } = await add('', { webhook_url: 'https://example.com/local/hooks/mine' });
   const attempts = () => owner.get(`${api}/webhook-attempts?customer_webhook_id=${id}`);
   const stored = () =>
-    server.store.list(webhookAttempts, account).filter((one) => one.customer_webhook_id === id);
+    server.store.list(webhookAttempts, account).filter((attempt) => attempt.customer_webhook_id === id);
 
   const answer = await owner.send('POST', `${api}/webhooks/${id}/test`, { event_type: 'booking.scheduled' });
   assert.equal(answer.status, 422);

@@ -78,7 +78,7 @@ export function withOperator(
   const values = fieldsOf(operator).map(({ key, kind }): [string, unknown] => {
     const was = earlier.find((field) => field.key === key)?.kind ?? kind;
     const isNumberAndText =
-      [was, kind].every((one) => one === 'number' || one === 'text') && !isNaN(Number(rule[key]));
+      [was, kind].every((type) => type === 'number' || type === 'text') && !isNaN(Number(rule[key]));
     return [key, was === kind || isNumberAndText ? (rule[key] ?? '') : ''];
   });
   return {

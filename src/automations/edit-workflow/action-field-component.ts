@@ -150,7 +150,7 @@ export class ActionFieldComponent implements OnInit {
     // While the file dialog was open, the editor may have taken over a newer draft.
     const step = draft
       .actions()
-      .find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));
+      .find((action) => action === pressed || (action.stepId && action.stepId === pressed.stepId));
     if (step) draft.write(step, { attachments: [...attachmentsOf(step.values()), url] });
     void draft.save();
   }

@@ -35,7 +35,7 @@ export function actionViewValue(
 
 /** The names of the chosen options. Empty if the value is none of the input's options. */
 function namesOf(key: string, value: unknown, inputData: readonly WorkflowStepInputData[]): string {
-  const chosen = [value].flat().flatMap((one) => optionWith(optionsOf(inputData, key), one) ?? []);
+  const chosen = [value].flat().flatMap((entry) => optionWith(optionsOf(inputData, key), entry) ?? []);
   return itemsOf(chosen, key)
     .map(({ viewValue, isName }) => (isName ? viewValue : translate(viewValue)))
     .join(', ');

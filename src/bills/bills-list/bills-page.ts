@@ -175,7 +175,7 @@ export class BillsPage {
     const { from, until } = rollingPeriod(period, this.properties.data());
     return {
       status,
-      team_ids: (this.pros.data() ?? []).filter(({ id }) => pro.includes(id)).map((one) => one.main_team_id),
+      team_ids: (this.pros.data() ?? []).filter(({ id }) => pro.includes(id)).map((row) => row.main_team_id),
       address_ids: property,
       jobs_since_date: from ?? undefined,
       jobs_until_date: until ?? undefined,

@@ -25,7 +25,7 @@ function termsOf(available: number[], more: Partial<PaymentTerms> = {}): Payment
 
 const sent = ({ body }: BillPayment) =>
   [
-    ...body().credits_to_use.map((one) => one.from_type + one.amount_to_use),
+    ...body().credits_to_use.map((credit) => credit.from_type + credit.amount_to_use),
     ...Object.values(body().payment_method ?? {}),
   ].join(' ');
 

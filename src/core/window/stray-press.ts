@@ -33,7 +33,7 @@ export function ignoreStrayPresses(): void {
       // People who go on pressing where a row has gone mean the next row.
       if (last?.control?.isConnected) return;
     }
-    const controls = [...document.querySelectorAll(CONTROLS)].filter((one) => one.checkVisibility());
+    const controls = [...document.querySelectorAll(CONTROLS)].filter((control) => control.checkVisibility());
     last = { control, x, y, controls: new WeakSet(controls) };
   };
   window.addEventListener('click', check, { capture: true });

@@ -36,7 +36,7 @@ export class MaintenanceAnswers {
     const { address_id } = await this.queries.fetch(this.genome.roomObject(room_object.id), 0);
     const due = await this.queries.fetch(this.genome.upcomingMaintenances(address_id, room_object.id), 0);
     const isStillDue = due.some(
-      (one) => one.maintenance.id === maintenance.id && dueDay(one) === dueDay(instance),
+      (other) => other.maintenance.id === maintenance.id && dueDay(other) === dueDay(instance),
     );
     return isStillDue ? undefined : true;
   }

@@ -22,7 +22,7 @@ describe('the catalogue and the items', () => {
     const all = await categories();
     const missing = (table: ReadonlyMap<string, unknown>, consumable: boolean) =>
       [...table.keys()].filter(
-        (name) => !all.some((one) => one.name === name && one.consumable === consumable),
+        (name) => !all.some((item) => item.name === name && item.consumable === consumable),
       );
     expect(missing(RESTOCKING_DEFAULTS, true)).toEqual(['Detergent', 'Trash Bag', 'Coffee Filter']);
     expect(missing(DEFAULT_INSTALLATION_AGES, false)).toEqual(['Washer', 'Air Conditioning Unit']);

@@ -89,7 +89,7 @@ export class GenomeInputComponent {
 
   protected setCheckboxValue(value: unknown): void {
     this.checked.update((all) =>
-      all.includes(value) ? all.filter((one) => one !== value) : [...all, value],
+      all.includes(value) ? all.filter((option) => option !== value) : [...all, value],
     );
     this.form.setValue({ action: this.checked() });
   }

@@ -156,7 +156,9 @@ export class PhotoNotesCarouselComponent {
   }
 
   private replace(photo: CarouselPhoto, by: CarouselPhoto[]): void {
-    this.photos.update((all) => all.flatMap((one) => (this.keyOf(one) === this.keyOf(photo) ? by : [one])));
+    this.photos.update((all) =>
+      all.flatMap((other) => (this.keyOf(other) === this.keyOf(photo) ? by : [other])),
+    );
   }
 
   private showLast(): void {

@@ -24,8 +24,8 @@ it.each([
   [notification('no_page'), 'information-blue'],
   [notification('no_page', {}, 'customers.sa.unassigned.140'), 'notifications/unassigned'],
   [notification('chat_page'), 'message'],
-])('%j has the icon %s', (one, icon) => {
-  expect(getIcon(one)).toBe(`assets/img/${icon}.svg`);
+])('%j has the icon %s', (notification, icon) => {
+  expect(getIcon(notification)).toBe(`assets/img/${icon}.svg`);
 });
 
 it('knows 224 types, titled by their keys unless they have a title of their own', () => {

@@ -87,7 +87,7 @@ export class SelectFindNewProsOptionOnboardingComponent {
         ({ address_id, service_type }) => address_id === address && service_type?.id === category,
       );
     for (const { id } of (places && this.properties.data()) ?? []) {
-      const category = this.categories.data()?.find((one) => isOther(id, one.id));
+      const category = this.categories.data()?.find((other) => isOther(id, other.id));
       if (category) return this.pros.priorityList(category.id, id);
     }
     return null;

@@ -70,7 +70,7 @@ export class IntegrateUpsellProviderComponent {
 
   protected toggle(name: string): void {
     this.selected.update((names) =>
-      names.has(name) ? new Set([...names].filter((one) => one !== name)) : new Set([...names, name]),
+      names.has(name) ? new Set([...names].filter((other) => other !== name)) : new Set([...names, name]),
     );
   }
 

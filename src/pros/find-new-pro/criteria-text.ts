@@ -130,7 +130,7 @@ const READERS: Record<Section, (text: string) => Partial<Criteria>> = {
 };
 
 function readRequirements(text: string): Partial<Criteria> {
-  const entry = (start: string) => entriesOf(text).find((one) => one.startsWith(start));
+  const entry = (start: string) => entriesOf(text).find((line) => line.startsWith(start));
   const backgroundCheck = entry(BACKGROUND_CHECK);
   const equipment = entry('Equipment(');
   const options = (equipment?.split(/[()]/)[1] ?? '').split('|').map((piece) => piece.split(':'));
@@ -176,7 +176,7 @@ function tickedOptions(
 const entriesOf = (text: string) => text.split(',').map((entry) => entry.trim());
 
 const among = (known: string[], chosen: readonly string[] = []) =>
-  known.filter((one) => chosen.includes(one));
+  known.filter((option) => chosen.includes(option));
 
 function valueOf(text: string, key: string): string | undefined {
   return entriesOf(text)

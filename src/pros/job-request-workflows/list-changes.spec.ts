@@ -62,8 +62,8 @@ it.each([
   const shown = shownCards(cards(text));
   const entries = shown.flatMap((card) => card.entries);
   expect(written(cards(text).filter((_, index) => shown[index]?.isDimmed))).toBe(dimmedCards);
-  expect(written(entries.filter((one) => one.isDimmed).map((one) => one.entry))).toBe(dimmedEntries);
-  expect(written(entries.filter((one) => one.isFallback).map((one) => one.entry))).toBe(fallbacks);
+  expect(written(entries.filter((row) => row.isDimmed).map((row) => row.entry))).toBe(dimmedEntries);
+  expect(written(entries.filter((row) => row.isFallback).map((row) => row.entry))).toBe(fallbacks);
 });
 
 it.each([

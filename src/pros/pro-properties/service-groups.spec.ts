@@ -23,6 +23,6 @@ it.each([
 ])('finds "%s"', (search, found) => {
   const shown = searchGroups(groups, search);
   expect(
-    shown.map(({ name, places }) => `${name}: ${places.map((one) => one.property.address_name).join()}`),
+    shown.map(({ name, places }) => `${name}: ${places.map((place) => place.property.address_name).join()}`),
   ).toEqual(found);
 });

@@ -35,9 +35,9 @@ function list(text: string): ProPriorityList {
   return Object.freeze({ favorited, approved, blocked });
 }
 
-const nameOf = (one: ProPriorityEntry) => (isPro(one) ? (one.object.first_name ?? '') : '*');
+const nameOf = (entry: ProPriorityEntry) => (isPro(entry) ? (entry.object.first_name ?? '') : '*');
 const textOf = (entries: ProPriorityEntry[]) =>
-  entries.map((one) => nameOf(one) + (one.priority ?? '')).join(' ');
+  entries.map((entry) => nameOf(entry) + (entry.priority ?? '')).join(' ');
 
 describe('a priority list', () => {
   it.each([

@@ -13,7 +13,7 @@ export type Step = { role: ChosenRole } | { join: number } | { removeMembership:
 export function missingSteps(role: UserRole | undefined, memberships: Membership[], wish: Wish): Step[] {
   const become = (wanted: ChosenRole): Step[] => (role === wanted ? [] : [{ role: wanted }]);
   const remove = (some: Membership[]): Step[] =>
-    some.map((one) => ({ removeMembership: one.team_member_id }));
+    some.map((membership) => ({ removeMembership: membership.team_member_id }));
   if (wish.to === 'becomeAdmin') return [...remove(memberships), ...become('admin')];
 
   const here = memberships.filter(({ team_id }) => team_id === wish.teamId);

@@ -12,7 +12,7 @@ export function keyboardVisibility(): Signal<boolean> {
     ]),
   );
   inject(DestroyRef).onDestroy(
-    () => void listeners.then((own) => Promise.all(own.map((one) => one.remove()))),
+    () => void listeners.then((own) => Promise.all(own.map((listener) => listener.remove()))),
   );
   return isVisible;
 }
