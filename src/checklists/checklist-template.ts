@@ -3,5 +3,5 @@ export interface ChecklistTemplate {
   id: string;
   name: string;
   description: string;
-  sections: { name: string; items: { title: string; note?: string; is_important?: boolean }[] }[];
+  cards: { name: string; items: { title: string; note?: string; is_important?: boolean }[] }[];
 }

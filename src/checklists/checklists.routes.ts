@@ -14,7 +14,7 @@ export const checklistsRoutes = [
   page('select-default-list', () => import('./defaults/select-default-list-page')),
   page('add-card', () => import('./cards/add-card-page')),
   page('add-to-do', () => import('./to-do-pages/add-to-do-page'), { title: 'Add Checklist Item' }),
-  page('add-room-photo', () => import('./cards/add-room-photo-page')),
+  page('add-room-photo', () => import('./cards/add-card-photo-page')),
   page('apply-to-job', () => import('./apply/apply-to-job-page'), { title: 'Apply To-Do List To Job' }),
   page('apply-to-jobs', () => import('./apply/apply-to-jobs-page'), { title: 'Apply To-Do List To Jobs' }),
   page('add-room-detail', () => import('./create-list/create-list-page'), {
@@ -22,7 +22,7 @@ export const checklistsRoutes = [
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
   page('create-list', () => import('./create-list/create-list-page'), { title: 'Create First List' }),
-  page('edit-room-info', () => import('./cards/edit-room-info-page')),
+  page('edit-room-info', () => import('./cards/edit-card-info-page')),
   page('share-list', () => import('./settings/share-list-page')),
   page('default-lists', () => import('./defaults/default-lists-page')),
   page('edit-default-list', () => import('./defaults/edit-default-list-page')),

@@ -45,13 +45,13 @@ export class ListFiller {
 
   private readonly unfinished = new Map<string, Progress>();
 
-  fromTemplate({ id, name, description, sections }: ChecklistTemplate, addressId: number): Promise<number> {
+  fromTemplate({ id, name, description, cards }: ChecklistTemplate, addressId: number): Promise<number> {
     const source: Source = {
       key: `template ${id}`,
       title: (number) => (number === 1 ? name : `${name} ${number}`),
       description,
       before_after_photos_state: 'inactive',
-      cards: sections.map(({ name, items }, id) => ({
+      cards: cards.map(({ name, items }, id) => ({
         id,
         name,
         tasks: items.map((item, id) => ({ id, ...item })),

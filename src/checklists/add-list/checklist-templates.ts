@@ -1,9 +1,9 @@
 import type { ChecklistTemplate } from '../checklist-template';
 
-type Sections = ChecklistTemplate['sections'];
+type Cards = ChecklistTemplate['cards'];
 
 // Not translated: stored as it stands.
-const RENTAL_TURNOVER: Sections = [
+const RENTAL_TURNOVER: Cards = [
   {
     name: 'Arrival',
     items: [
@@ -74,7 +74,7 @@ const RENTAL_TURNOVER: Sections = [
 ];
 
 // Not translated: stored as it stands.
-const STANDARD_CLEAN: Sections = [
+const STANDARD_CLEAN: Cards = [
   {
     name: 'Kitchen',
     items: [
@@ -123,7 +123,7 @@ const STANDARD_CLEAN: Sections = [
 ];
 
 // Not translated: stored as it stands.
-const DEEP_CLEAN: Sections = [
+const DEEP_CLEAN: Cards = [
   {
     name: 'Every Room',
     items: [
@@ -186,7 +186,7 @@ const DEEP_CLEAN: Sections = [
 ];
 
 // Not translated: stored as it stands.
-const MOVE_OUT: Sections = [
+const MOVE_OUT: Cards = [
   {
     name: 'Before You Start',
     items: [
@@ -247,7 +247,7 @@ const MOVE_OUT: Sections = [
 ];
 
 // Not translated: stored as it stands.
-const OFFICE: Sections = [
+const OFFICE: Cards = [
   {
     name: 'Reception',
     items: [
@@ -308,7 +308,7 @@ const OFFICE: Sections = [
 ];
 
 // Not translated: stored as it stands.
-const INSPECTION: Sections = [
+const INSPECTION: Cards = [
   {
     name: 'Safety',
     items: [
@@ -366,37 +366,37 @@ export const CHECKLIST_TEMPLATES: readonly ChecklistTemplate[] = [
     id: 'rental-turnover',
     name: 'Rental Turnover',
     description: 'Between two guests: look for damage, clean, change the linens and restock.',
-    sections: RENTAL_TURNOVER,
+    cards: RENTAL_TURNOVER,
   },
   {
     id: 'standard-clean',
     name: 'Standard Clean',
     description: 'The regular cleaning of a home that is lived in.',
-    sections: STANDARD_CLEAN,
+    cards: STANDARD_CLEAN,
   },
   {
     id: 'deep-clean',
     name: 'Deep Clean',
     description:
       'Once a season: inside the appliances, behind the furniture and all that a regular visit leaves out.',
-    sections: DEEP_CLEAN,
+    cards: DEEP_CLEAN,
   },
   {
     id: 'move-out',
     name: 'Move-Out Clean',
     description: 'An empty home, made ready for the handover or the next tenant.',
-    sections: MOVE_OUT,
+    cards: MOVE_OUT,
   },
   {
     id: 'office',
     name: 'Office Cleaning',
     description: 'After hours: desks, meeting rooms, break room and restrooms.',
-    sections: OFFICE,
+    cards: OFFICE,
   },
   {
     id: 'inspection',
     name: 'Property Inspection',
     description: 'A walk through the whole property for safety, leaks and wear.',
-    sections: INSPECTION,
+    cards: INSPECTION,
   },
 ];

@@ -9,7 +9,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { ROOM_NAME_OPTIONS } from '../room-name-options';
+import { CARD_NAME_OPTIONS } from '../card-name-options';
 import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
@@ -54,7 +54,7 @@ export class AddCardPage {
   private readonly page = cardOfPage('taskListId');
   private readonly steps = new Steps();
 
-  protected readonly suggestions = ROOM_NAME_OPTIONS;
+  protected readonly suggestions = CARD_NAME_OPTIONS;
   protected readonly name = titleControl();
   protected readonly submission = new Submission(new FormGroup({ name: this.name }));
 

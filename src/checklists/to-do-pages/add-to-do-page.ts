@@ -82,8 +82,8 @@ export class AddToDoPage {
   private foundItems: ItemSuggestion[] = [];
 
   /** In the order in which they were chosen. */
-  protected readonly selectedGroups = signal(this.page.cardId ? [this.page.cardId] : []);
-  protected readonly lacksCard = computed(() => !this.isEditing && !this.selectedGroups().length);
+  protected readonly selectedCardIds = signal(this.page.cardId ? [this.page.cardId] : []);
+  protected readonly lacksCard = computed(() => !this.isEditing && !this.selectedCardIds().length);
   /** The to-dos that exist: the edited one, or those of a press whose photos failed. The next press only updates them. */
   protected readonly toDoIds = signal(this.isEditing ? [this.page.toDoId] : []);
   private readonly hasStoredItem = computed(() => !!this.page.toDo()?.room_object);
@@ -142,9 +142,9 @@ export class AddToDoPage {
 
   protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message));
 
-  protected selectRoom(cardId: number): void {
+  protected selectCard(cardId: number): void {
     this.submission.hideErrors();
-    this.selectedGroups.update((ids) =>
+    this.selectedCardIds.update((ids) =>
       ids.includes(cardId) ? ids.filter((id) => id !== cardId) : [...ids, cardId],
     );
   }
@@ -199,7 +199,7 @@ export class AddToDoPage {
 
   /** Once, also when an answer is lost. The to-dos then are as they were sent first. */
   private create(body: Partial<ToDoBody>): Promise<{ ids: number[]; body: Partial<ToDoBody> }> {
-    const cardIds = this.selectedGroups();
+    const cardIds = this.selectedCardIds();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));
     return this.steps.create(
       'to-dos',

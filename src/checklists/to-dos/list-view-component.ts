@@ -24,9 +24,9 @@ import { hasToDos } from '../card-items';
 import type { ListEditing } from './editing/list-editing';
 import { InspectionRowComponent } from './inspection-row-component';
 import { inOrder } from './item-order';
-import { SectionComponent } from './section-component';
+import { ChecklistCardComponent } from './checklist-card-component';
 import { SuggestionLinksComponent } from './suggestion-links-component';
-import { getSectionSuggestions } from './suggestions';
+import { getCardSuggestions } from './suggestions';
 
 /** How many items are drawn at a time, in whole sections: hundreds at once would keep the person waiting. */
 const PORTION = 20;
@@ -41,7 +41,7 @@ const PORTION = 20;
     DragDropListComponent,
     InputComponent,
     InspectionRowComponent,
-    SectionComponent,
+    ChecklistCardComponent,
     SuggestionLinksComponent,
   ],
   templateUrl: './list-view-component.html',
@@ -55,16 +55,16 @@ export class ListViewComponent {
   readonly cards = input.required<readonly ToDoCard[]>();
   readonly editing = input.required<ListEditing>();
 
-  protected readonly rooms = computed(() =>
-    inOrder(this.cards(), this.editing().sections.cardOrder.get(this.list().id), ({ id }) => id),
+  protected readonly orderedCards = computed(() =>
+    inOrder(this.cards(), this.editing().cards.cardOrder.get(this.list().id), ({ id }) => id),
   );
   /** Reorder mode shows no items, and they come in portions again after it. */
   private readonly itemsToDraw = linkedSignal(() =>
-    this.editing().sections.isReordering() ? Infinity : PORTION,
+    this.editing().cards.isReordering() ? Infinity : PORTION,
   );
-  protected readonly drawnRooms = computed(() => {
+  protected readonly drawnCards = computed(() => {
     let left = this.itemsToDraw();
-    return this.rooms().filter(({ tasks, notes, photos }) => {
+    return this.orderedCards().filter(({ tasks, notes, photos }) => {
       const hasRoom = left > 0;
       left -= tasks.length + notes.length + photos.length;
       return hasRoom;
@@ -81,7 +81,7 @@ export class ListViewComponent {
       equal: (one, other) => one.join() === other.join(),
     },
   );
-  protected readonly visibleSuggestions = computed(() => getSectionSuggestions(this.names()));
+  protected readonly visibleSuggestions = computed(() => getCardSuggestions(this.names()));
 
   private readonly addField = viewChild<ElementRef<HTMLElement>>('addField');
 
@@ -91,12 +91,12 @@ export class ListViewComponent {
       injector: this.injector,
     });
   };
-  protected readonly exitReorderMode = () => this.editing().sections.exitReorderMode();
+  protected readonly exitReorderMode = () => this.editing().cards.exitReorderMode();
 
   constructor() {
     afterRenderEffect((onCleanup) => {
       const drawn = this.itemsToDraw();
-      const next = this.drawnRooms().length < this.rooms().length ? drawn + PORTION : Infinity;
+      const next = this.drawnCards().length < this.orderedCards().length ? drawn + PORTION : Infinity;
       const timer = setTimeout(() => this.itemsToDraw.set(next));
       onCleanup(() => clearTimeout(timer));
     });

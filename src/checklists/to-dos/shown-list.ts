@@ -13,8 +13,8 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 import { KeptDrafts } from './editing/kept-drafts';
 
 const DEMO_CARDS: QuerySource<ToDoCard[]> = {
-  key: ['demo', 'checklist-rooms'],
-  fetch: async () => (await import('./demo-checklist-rooms')).DEMO_CHECKLIST_ROOMS,
+  key: ['demo', 'checklist-cards'],
+  fetch: async () => (await import('./demo-checklist-cards')).DEMO_CHECKLIST_CARDS,
 };
 
 /** The property and the checklist that the editor shows, or those of the example. The page provides it. */

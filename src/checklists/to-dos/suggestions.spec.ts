@@ -1,4 +1,4 @@
-import { getSectionSuggestions, getTaskSuggestionsForRoom } from './suggestions';
+import { getCardSuggestions, getTaskSuggestionsForCard } from './suggestions';
 
 describe('the suggestions of the editor', () => {
   const allButGarage = [
@@ -18,14 +18,14 @@ describe('the suggestions of the editor', () => {
       ['Bedroom', 'Bathroom'],
     ],
   ])('name the sections that %j lack', (names, offered) =>
-    expect(getSectionSuggestions(names)).toEqual(offered),
+    expect(getCardSuggestions(names)).toEqual(offered),
   );
 
   it.each([
     ['Dining Room & Kitchen', /dishes|countertops|stove|refrigerator|Sweep and mop/],
     ['Pantry', /bed|sheets|Vacuum floor|Dust surfaces|closet|toilet|tub|sink|mirrors|Mop floor/],
   ])('are three different titles for %s', (name, fitting) => {
-    const titles = getTaskSuggestionsForRoom(name);
+    const titles = getTaskSuggestionsForCard(name);
     expect(new Set(titles.filter((title) => fitting.test(title))).size).toBe(3);
   });
 });

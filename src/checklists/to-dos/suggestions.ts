@@ -1,5 +1,5 @@
 // A link shows its translation, and adds the English text.
-const ROOM_SUGGESTIONS = [
+const CARD_SUGGESTIONS = [
   'Kitchen',
   'Bedroom',
   'Bathroom',
@@ -39,8 +39,8 @@ const TASK_SUGGESTIONS = new Map([
   ],
 ]);
 
-const weighted = (rooms: readonly string[]): string[] =>
-  rooms.flatMap((room) => Array<string>(WEIGHTS.get(room) ?? 1).fill(room));
+const weighted = (names: readonly string[]): string[] =>
+  names.flatMap((name) => Array<string>(WEIGHTS.get(name) ?? 1).fill(name));
 
 /** So many different ones, at random. */
 function draw(lots: readonly string[], count: number): string[] {
@@ -49,14 +49,14 @@ function draw(lots: readonly string[], count: number): string[] {
 }
 
 /** Two names that no section has yet. */
-export function getSectionSuggestions(names: readonly string[]): string[] {
+export function getCardSuggestions(names: readonly string[]): string[] {
   const taken = names.map((name) => name.toLowerCase());
-  const left = ROOM_SUGGESTIONS.filter((room) => !taken.includes(room.toLowerCase()));
+  const left = CARD_SUGGESTIONS.filter((name) => !taken.includes(name.toLowerCase()));
   return left.length ? draw(weighted(left), 2) : [...WEIGHTS.keys()];
 }
 
 /** Three titles that fit a section of this name. */
-export function getTaskSuggestionsForRoom(name: string): string[] {
+export function getTaskSuggestionsForCard(name: string): string[] {
   const kind = [...TASK_SUGGESTIONS.keys()].find((key) => name.toLowerCase().includes(key));
   const kinds = kind ? [kind] : weighted([...WEIGHTS.keys()]);
   return draw(

@@ -42,7 +42,7 @@ const MENU: (HeaderMenuItem & { fullPageOnly?: true })[] = [
   { label: 'View Jobs Applied', action: 'viewJobs', fullPageOnly: true },
   { label: 'Share List', action: 'shareList', fullPageOnly: true },
   { label: 'Edit Name/Description', action: 'editList' },
-  { label: 'Edit Sections', action: 'editSections' },
+  { label: 'Edit Sections', action: 'editCards' },
   { label: 'List Settings', action: 'listSettings', fullPageOnly: true },
   { label: 'Copy Checklist', action: 'copyList' },
   { label: 'Delete Checklist', action: 'deleteList' },
@@ -92,7 +92,7 @@ export class ToDosPage {
     parseAddressList(this.shown.properties.data() ?? [], this.pages.offers('add-property')),
   );
   protected readonly toDoFilter = computed(() => parseToDoFilterItems(this.shown.lists.data() ?? []));
-  private readonly isReordering = computed(() => !!this.shown.editing()?.sections.isReordering());
+  private readonly isReordering = computed(() => !!this.shown.editing()?.cards.isReordering());
 
   private readonly appliedJobs = query(() => {
     const id = this.shown.listId();
@@ -129,7 +129,7 @@ export class ToDosPage {
 
   protected readonly handleBackButton = () => {
     if (!this.isReordering()) return true;
-    this.shown.editing()?.sections.exitReorderMode();
+    this.shown.editing()?.cards.exitReorderMode();
     return false;
   };
 
@@ -163,10 +163,10 @@ export class ToDosPage {
         return this.panel.navigateTo('rename-list', values);
       case 'listSettings':
         return this.panel.navigateTo('list-settings');
-      case 'editSections':
+      case 'editCards':
         return editing.enterReorderMode();
       case 'done':
-        return editing.sections.exitReorderMode();
+        return editing.cards.exitReorderMode();
       case 'copyList':
         editing.toDos.leaveEditors();
         return this.copyList(list, values.addressId);

@@ -42,7 +42,7 @@ export class KeptDrafts {
   /** Others have deleted the list. Returns whether anything was written for it, which can then be copied. */
   handBack(listId: number): boolean {
     const list = this.lists.get(listId);
-    const words = [list?.unsavedWords(), list?.sections.newCardName.value].filter(Boolean).join('\n\n');
+    const words = [list?.unsavedWords(), list?.cards.newCardName.value].filter(Boolean).join('\n\n');
     this.drop(listId);
     if (words) offerToCopy(this.confirmService, 'This checklist does not exist any more.', words);
     return !!words;

@@ -69,7 +69,7 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   expect(offer.mock.lastCall![0].body).toContain('Written too late');
 
   const complaint = vi.spyOn(TestBed.inject(UtilService), 'showError');
-  await editing.sections.updateItemOrder(card.id, itemsOf(card).reverse());
+  await editing.cards.updateItemOrder(card.id, itemsOf(card).reverse());
   expect(complaint).toHaveBeenCalledWith(`Deleted in the meantime: ${note.body}`, 3000);
   backEnd.stop();
 });

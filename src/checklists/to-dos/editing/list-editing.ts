@@ -9,7 +9,7 @@ import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { offerToCopy } from './copy-offer';
 import type { EditorDraft } from './drafts';
 import { PhotoEditing } from './photo-editing';
-import { SectionEditing } from './section-editing';
+import { CardEditing } from './card-editing';
 import { TextEditing } from './text-editing';
 import { ToDoDraft } from './to-do-draft';
 import { ToDoEditing } from './to-do-editing';
@@ -21,7 +21,7 @@ export class ListEditing {
   private readonly util = inject(UtilService);
   private readonly confirmService = inject(ConfirmService);
 
-  readonly sections: SectionEditing;
+  readonly cards: CardEditing;
   readonly toDos: ToDoEditing;
   readonly texts: TextEditing;
   readonly photos: PhotoEditing;
@@ -32,7 +32,7 @@ export class ListEditing {
   );
 
   constructor(readonly at: ListAt) {
-    this.sections = new SectionEditing(at, (cardId) => this.dropDraftsOf(cardId));
+    this.cards = new CardEditing(at, (cardId) => this.dropDraftsOf(cardId));
     this.toDos = new ToDoEditing(at);
     this.texts = new TextEditing(at);
     this.photos = new PhotoEditing(at);
@@ -60,7 +60,7 @@ export class ListEditing {
 
   enterReorderMode(): void {
     this.toDos.leaveEditors();
-    this.sections.isReordering.set(true);
+    this.cards.isReordering.set(true);
   }
 
   /** The item is stored, but the panel that adds it is still open and stands for it. */
@@ -80,7 +80,7 @@ export class ListEditing {
 
   leave(): void {
     this.toDos.leaveEditors();
-    this.sections.exitReorderMode();
+    this.cards.exitReorderMode();
     for (const kind of [this.toDos, this.texts, this.photos]) kind.added.dropUntouched();
     for (const kind of [this.texts, this.photos]) kind.edited.dropUntouched();
   }
@@ -96,7 +96,7 @@ export class ListEditing {
   }
 
   isUnsaved(): boolean {
-    return this.sections.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
+    return this.cards.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
   }
 
   /** All that was typed and not saved, an item after the other. */
@@ -110,16 +110,16 @@ export class ListEditing {
 
   private leaveDeleted(cards: readonly ToDoCard[]): void {
     const { toDos, texts, photos } = this;
-    const isSectionGone = ({ cardId }: EditorDraft) => !cards.some(({ id }) => id === cardId);
+    const isCardGone = ({ cardId }: EditorDraft) => !cards.some(({ id }) => id === cardId);
     const isGoneFrom = (shelf: 'tasks' | 'notes' | 'photos') => (_: EditorDraft, itemId: number) =>
       !cards.some((card) => card[shelf].some(({ id }) => id === itemId));
     const gone = [
       ...toDos.edited.dropWhere(isGoneFrom('tasks')),
-      ...toDos.added.dropWhere(isSectionGone),
+      ...toDos.added.dropWhere(isCardGone),
       ...texts.edited.dropWhere(isGoneFrom('notes')),
       ...photos.edited.dropWhere(isGoneFrom('photos')),
-      ...texts.added.dropWhere(isSectionGone),
-      ...photos.added.dropWhere(isSectionGone),
+      ...texts.added.dropWhere(isCardGone),
+      ...photos.added.dropWhere(isCardGone),
     ];
     if (!gone.length) return;
     const { message } = missingRecord();

@@ -33,7 +33,7 @@ export class PhotoEditing {
     await this.saves.watch(photos.list.addSeveral(), 'Failed to add photo');
   }
 
-  async saveSectionPhotos(photos: NewPhotos): Promise<void> {
+  async saveCardPhotos(photos: NewPhotos): Promise<void> {
     if (photos.isUploading()) return;
     const owner = { type: 'group', folder: 'room', objectId: photos.cardId, addressId: this.at.addressId };
     const saving = photos.save(owner, () => this.refresh());

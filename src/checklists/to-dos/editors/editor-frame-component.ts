@@ -66,7 +66,7 @@ export class EditorFrameComponent {
     const { injector } = inject(ApplicationRef);
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      const home = this.element.closest('app-section-item, app-section');
+      const home = this.element.closest('app-card-item, app-checklist-card');
       destroyRef.onDestroy(() => afterNextRender(() => giveFocusBack(home, this.isInUse), { injector }));
       this.takeFocus();
     });

@@ -13,7 +13,7 @@ import { TO_DO_SUGGESTIONS } from '../../to-do-suggestions';
 import type { ListEditing } from '../editing/list-editing';
 import { type ToDoDraft, fieldForm } from '../editing/to-do-draft';
 import { SuggestionLinksComponent } from '../suggestion-links-component';
-import { getTaskSuggestionsForRoom } from '../suggestions';
+import { getTaskSuggestionsForCard } from '../suggestions';
 import { CustomFieldsComponent } from './custom-fields-component';
 import { EditorFrameComponent } from './editor-frame-component';
 import { InventoryEntryComponent } from './inventory-entry-component';
@@ -44,14 +44,14 @@ export class ToDoFormComponent {
   readonly draft = input.required<ToDoDraft>();
   /** As it is stored; a new one has none. */
   readonly toDo = input<ToDo | null>(null);
-  readonly sectionName = input.required<string>();
+  readonly cardName = input.required<string>();
   readonly editing = input.required<ListEditing>();
 
   protected readonly titleId = uniqueFieldId();
   protected readonly toDoAutoComplete = TO_DO_SUGGESTIONS;
   protected readonly captionOf = captionOf;
 
-  private readonly drawn = computed(() => getTaskSuggestionsForRoom(this.sectionName()));
+  private readonly drawn = computed(() => getTaskSuggestionsForCard(this.cardName()));
   protected readonly suggestions = computed(() => this.drawn().slice(0, this.window.isDesktopRes ? 3 : 2));
   protected readonly savedPhotos = computed(() =>
     (this.toDo()?.photo_notes ?? []).filter(({ id }) => !this.draft().photos.holds(id)),

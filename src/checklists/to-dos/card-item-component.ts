@@ -11,12 +11,12 @@ import { previewsOf } from './to-do-previews';
 
 /** A to-do, text or photo of a section: its row, or its editor. Lists have hundreds, so a row is plain HTML. */
 @Component({
-  selector: 'app-section-item',
+  selector: 'app-card-item',
   imports: [DragHandleDirective, MarkdownComponent, TextEditorComponent, ToDoFormComponent, TranslatePipe],
-  templateUrl: './section-item-component.html',
-  styleUrl: './section-item-component.scss',
+  templateUrl: './card-item-component.html',
+  styleUrl: './card-item-component.scss',
 })
-export class SectionItemComponent {
+export class CardItemComponent {
   readonly card = input.required<ToDoCard>();
   readonly item = input.required<CardItem>();
   readonly editing = input.required<ListEditing>();

@@ -1,7 +1,7 @@
 import type { Suggestion } from '~/ui-kit/elements/auto-complete/suggestion';
 
 // Not translated: the names are stored as they stand.
-export const ROOM_NAME_OPTIONS: readonly Suggestion[] = [
+export const CARD_NAME_OPTIONS: readonly Suggestion[] = [
   'Bedroom',
   'Bathroom',
   'Back Yard',

@@ -25,11 +25,11 @@ import { EditorFrameComponent } from './editors/editor-frame-component';
 import { NewPhotosComponent } from './editors/new-photos-component';
 import { ToDoFormComponent } from './editors/to-do-form-component';
 import { inOrder, isListed, keyOf, withHidden } from './item-order';
-import { SectionItemComponent } from './section-item-component';
+import { CardItemComponent } from './card-item-component';
 
 /** One section of a checklist: its name, its items and the panels that add more. */
 @Component({
-  selector: 'app-section',
+  selector: 'app-checklist-card',
   imports: [
     DragDropItemDirective,
     DragDropListComponent,
@@ -40,31 +40,31 @@ import { SectionItemComponent } from './section-item-component';
     InputComponent,
     NewPhotosComponent,
     PillButtonComponent,
-    SectionItemComponent,
+    CardItemComponent,
     SmallButtonComponent,
     TextareaComponent,
     ToDoFormComponent,
     TranslatePipe,
   ],
-  templateUrl: './section-component.html',
-  styleUrl: './section-component.scss',
+  templateUrl: './checklist-card-component.html',
+  styleUrl: './checklist-card-component.scss',
   host: { role: 'group', '[attr.aria-label]': 'name()' },
 })
-export class SectionComponent {
+export class ChecklistCardComponent {
   protected readonly window = inject(WindowService);
 
   readonly card = input.required<ToDoCard>();
   readonly editing = input.required<ListEditing>();
 
   protected readonly name = computed(
-    () => this.editing().sections.names.get(this.card().id) ?? this.card().name,
+    () => this.editing().cards.names.get(this.card().id) ?? this.card().name,
   );
   protected readonly nameField = computed(() => {
-    const renaming = this.editing().sections.renaming();
+    const renaming = this.editing().cards.renaming();
     return renaming?.card.id === this.card().id ? renaming.name : null;
   });
 
-  private readonly pendingOrder = computed(() => this.editing().sections.itemOrders.get(this.card().id));
+  private readonly pendingOrder = computed(() => this.editing().cards.itemOrders.get(this.card().id));
   private readonly allItems = computed(() =>
     inOrder(itemsOf(this.card()), this.pendingOrder()?.map(keyOf), keyOf),
   );
@@ -87,15 +87,15 @@ export class SectionComponent {
 
   protected rename(): void {
     this.editing().enterReorderMode();
-    this.editing().sections.editRoomNameInline(this.card());
+    this.editing().cards.editCardNameInline(this.card());
   }
 
   protected saveName(): void {
     // A field that goes loses the focus, when that of another section may be open already.
-    if (this.nameField()) void this.editing().sections.saveRoomNameInline();
+    if (this.nameField()) void this.editing().cards.saveCardNameInline();
   }
 
   protected updateItemOrder(moved: readonly CardItem[]): void {
-    void this.editing().sections.updateItemOrder(this.card().id, withHidden(this.allItems(), moved));
+    void this.editing().cards.updateItemOrder(this.card().id, withHidden(this.allItems(), moved));
   }
 }

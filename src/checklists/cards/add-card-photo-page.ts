@@ -23,7 +23,7 @@ import { cardOfPage } from './card-of-page';
  * `multiple` for more than one photo.
  */
 @Component({
-  selector: 'app-add-room-photo-page',
+  selector: 'app-add-card-photo-page',
   imports: [
     ButtonComponent,
     CardComponent,
@@ -35,7 +35,7 @@ import { cardOfPage } from './card-of-page';
     TextComponent,
     TextareaComponent,
   ],
-  templateUrl: './add-room-photo-page.html',
+  templateUrl: './add-card-photo-page.html',
   styles: `
     @use '../lines';
 
@@ -51,7 +51,7 @@ import { cardOfPage } from './card-of-page';
     }
   `,
 })
-export class AddRoomPhotoPage {
+export class AddCardPhotoPage {
   private readonly toDos = inject(ToDosProvider);
   private readonly camera = inject(CameraProvider);
   private readonly page = cardOfPage('taskListId', 'addressId', 'roomId');

@@ -15,7 +15,7 @@ import { cardOfPage } from './card-of-page';
 
 /** The name of a card and the captions of its photos. Parameters: `taskListId`, `addressId`, `roomId`. */
 @Component({
-  selector: 'app-edit-room-info-page',
+  selector: 'app-edit-card-info-page',
   imports: [
     ButtonComponent,
     CardComponent,
@@ -47,7 +47,7 @@ import { cardOfPage } from './card-of-page';
     </app-page>
   `,
 })
-export class EditRoomInfoPage {
+export class EditCardInfoPage {
   private readonly toDos = inject(ToDosProvider);
 
   protected readonly page = cardOfPage('taskListId', 'addressId', 'roomId');

@@ -4,7 +4,7 @@ type DemoToDo = [title: string, minutes: number, order: number];
 
 const FIRST_TO_DO_ID = 8816223;
 
-function room(id: number, name: string, category: string, toDos: DemoToDo[]): ToDoCard {
+function card(id: number, name: string, category: string, toDos: DemoToDo[]): ToDoCard {
   const tasks = toDos.map(([title, estimated_time, order]) => ({
     id: FIRST_TO_DO_ID + order - 1,
     title,
@@ -22,8 +22,8 @@ function room(id: number, name: string, category: string, toDos: DemoToDo[]): To
 
 // Not translated: they stand for stored names and titles.
 /** What every checklist of the example holds. */
-export const DEMO_CHECKLIST_ROOMS: ToDoCard[] = [
-  room(1366424, 'Kitchen', 'kitchen', [
+export const DEMO_CHECKLIST_CARDS: ToDoCard[] = [
+  card(1366424, 'Kitchen', 'kitchen', [
     ['Wash dishes', 10, 25],
     ['Take out trash & wipe can', 2, 26],
     ['Mop floors', 4, 27],
@@ -35,7 +35,7 @@ export const DEMO_CHECKLIST_ROOMS: ToDoCard[] = [
     ['Wipe down cabinets', 2, 39],
     ['Light refrigerator clean', 4, 42],
   ]),
-  room(1366425, 'Bedroom 1', 'bedroom', [
+  card(1366425, 'Bedroom 1', 'bedroom', [
     ['Make bed', 4, 1],
     ['Wipe down mirrors', 2, 3],
     ['Mop floors', 4, 5],
@@ -46,7 +46,7 @@ export const DEMO_CHECKLIST_ROOMS: ToDoCard[] = [
     ['Wipe down baseboards', 2, 35],
     ['Dust ceiling fans', 2, 40],
   ]),
-  room(1366426, 'Bedroom 2', 'bedroom', [
+  card(1366426, 'Bedroom 2', 'bedroom', [
     ['Make bed', 4, 2],
     ['Wipe down mirrors', 2, 4],
     ['Mop floors', 4, 6],
@@ -57,7 +57,7 @@ export const DEMO_CHECKLIST_ROOMS: ToDoCard[] = [
     ['Wipe down baseboards', 2, 36],
     ['Dust ceiling fans', 2, 41],
   ]),
-  room(1366427, 'Bathroom 1', 'bathroom', [
+  card(1366427, 'Bathroom 1', 'bathroom', [
     ['Clean toilet', 2, 9],
     ['Mop floors', 3, 11],
     ['Wipe down mirrors', 2, 13],
@@ -69,7 +69,7 @@ export const DEMO_CHECKLIST_ROOMS: ToDoCard[] = [
     ['Clean scuffs on doors & walls', 3, 45],
     ['Dust blinds', 2, 47],
   ]),
-  room(1366428, 'Bathroom 2', 'bathroom', [
+  card(1366428, 'Bathroom 2', 'bathroom', [
     ['Clean toilet', 2, 10],
     ['Mop floors', 3, 12],
     ['Wipe down mirrors', 2, 14],

@@ -13,7 +13,7 @@ import { keyOf } from '../item-order';
 import { PendingValues } from './pending-values';
 
 /** Adds, renames, orders and deletes the sections of one list, and orders their items. */
-export class SectionEditing {
+export class CardEditing {
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
   private readonly queries = inject(QueryClient);
@@ -50,7 +50,7 @@ export class SectionEditing {
   }
 
   exitReorderMode(): void {
-    void this.saveRoomNameInline();
+    void this.saveCardNameInline();
     void this.addCardInline();
     this.isReordering.set(false);
   }
@@ -66,20 +66,20 @@ export class SectionEditing {
     this.hasRefusedName.set(true);
   }
 
-  async addSuggestedSection(name: string): Promise<void> {
+  async addSuggestedCard(name: string): Promise<void> {
     if (this.suggestedOnTheirWay.has(name)) return;
     this.suggestedOnTheirWay.add(name);
     await this.add(name);
     this.suggestedOnTheirWay.delete(name);
   }
 
-  editRoomNameInline(card: ToDoCard): void {
-    void this.saveRoomNameInline();
+  editCardNameInline(card: ToDoCard): void {
+    void this.saveCardNameInline();
     const name = new FormControl(this.names.get(card.id) ?? card.name, { nonNullable: true });
     this.renaming.set({ card, name });
   }
 
-  async saveRoomNameInline(): Promise<void> {
+  async saveCardNameInline(): Promise<void> {
     const renaming = this.renaming();
     this.renaming.set(null);
     const name = renaming?.name.value.trim();
@@ -89,7 +89,7 @@ export class SectionEditing {
     await this.names.show(id, name, this.saves.save(write, 'Failed to rename section'));
   }
 
-  async deleteRoom({ id }: ToDoCard): Promise<void> {
+  async deleteCard({ id }: ToDoCard): Promise<void> {
     await this.confirmService.confirm({
       title: 'Delete Section?',
       body: 'This will remove this section and all its checklist items from this checklist. You will not be able to undo this action.',
