@@ -16,7 +16,7 @@ const holds = (card: ToDoCard, shelf: Shelf, id: number) => card[shelf].some((it
 
 const addItem = <S extends Shelf>(shelf: S, cardId: number, item: ItemOn<S>): CardsChange =>
   changeCard(cardId, (card) => {
-    // A read may have brought it before the answer to the write came.
+    // A read may have brought the item before the write was answered.
     if (holds(card, shelf, item.id)) return {};
     const order = item.order ?? (itemsOf(card).at(-1)?.record.order ?? 0) + 1;
     return { [shelf]: [...card[shelf], { ...item, order }] };
@@ -27,7 +27,7 @@ const changeShelf =
   (cards) =>
     cards.map((card) => (holds(card, shelf, id) ? { ...card, [shelf]: change(card[shelf]) } : card));
 
-/** Those that are named change places among themselves; the others keep theirs. */
+/** Puts the named items into their new order. All others keep their places. */
 function reordered<T extends object>(all: readonly T[], named: readonly (T | undefined)[]): T[] {
   const moved = named.filter((item) => item !== undefined);
   const queue = [...moved];
@@ -47,7 +47,7 @@ const orderItems = (cardId: number, refs: readonly ItemRef[]): CardsChange =>
     return ordered;
   });
 
-/** What each write does to the cards of a list, for the time until they have been read again. */
+/** What each write does to the cards of a list. The screen shows this until the cards have been read again. */
 export const cardChanges = {
   addCard:
     (card: ToDoCard): CardsChange =>

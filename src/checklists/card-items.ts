@@ -2,7 +2,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { PhotoNote } from '~/models/photo-note';
 import type { TextNote, ToDo, ToDoCard } from '~/models/to-do-card';
 
-/** A to-do, a text or a photo of a card. Its id tells it from the others of its type only. */
+/** A to-do, text or photo of a card. Items of different types may have the same id. */
 export type CardItem =
   | { type: 'task'; id: number; record: ToDo }
   | { type: 'note'; id: number; record: TextNote }
@@ -10,7 +10,7 @@ export type CardItem =
 
 export type ItemRef = Pick<CardItem, 'type' | 'id'>;
 
-/** In their one order; where that is the same, to-dos come before texts and texts before photos. */
+/** The items in the order of the card. At the same place, to-dos come before texts, and texts before photos. */
 export function itemsOf({ tasks, notes, photos }: Pick<ToDoCard, 'tasks' | 'notes' | 'photos'>): CardItem[] {
   const items: CardItem[] = [
     ...tasks.map((record) => ({ type: 'task' as const, id: record.id, record })),
@@ -20,7 +20,7 @@ export function itemsOf({ tasks, notes, photos }: Pick<ToDoCard, 'tasks' | 'note
   return items.sort((a, b) => (a.record.order ?? 0) - (b.record.order ?? 0));
 }
 
-/** It only stands for a video of the remote inspection, and is not listed. */
+/** Whether the to-do only stands for a video of the remote inspection. Lists do not show such to-dos. */
 export const isVideoToDo = ({ task_type }: Pick<ToDo, 'task_type'>): boolean =>
   !!task_type?.includes('video');
 
@@ -33,6 +33,6 @@ export function titleOf({ type, record }: CardItem): string {
   return (type === 'note' ? record.body : captionOf(record)) || translate('Photo');
 }
 
-/** For the `[style]` of a to-do's title. */
+/** The marking of an important to-do, for the `[style]` of its title. */
 export const important = (isImportant: boolean | null | undefined): Record<string, string> | null =>
   isImportant ? { background: 'rgba(254, 205, 78, 0.2)', padding: '2px' } : null;

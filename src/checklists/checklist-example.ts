@@ -4,7 +4,7 @@ import type { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/o
 import { pageExample } from '~/onboarding/shared/demo-data/page-example';
 import { ToDosProvider } from './shared/to-dos-provider';
 
-/** As `pageExample('checklists')`, but an account that has a checklist sees its own behind the introduction. */
+/** Like `pageExample('checklists')`, but an account that has a checklist sees its own behind the introduction. */
 export function checklistExample(): Signal<OnboardingDummyDataService | null> {
   const toDos = inject(ToDosProvider);
   const introduction = pageExample('checklists');

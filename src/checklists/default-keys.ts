@@ -3,7 +3,7 @@ import type { ToDoList } from '~/models/to-do-list';
 
 const PREFIX = 'default_list.';
 
-/** What makes a list the default of some jobs. Where several fit a job, the first of these wins. */
+/** The keys that make a list the default of some jobs. If several fit a job, the first of these wins. */
 export const defaultKeys = {
   propertyService: (addressId: number, service: string) => `${PREFIX}address.${addressId}.${service}`,
   accountService: (service: string) => `${PREFIX}${service}`,
@@ -11,7 +11,7 @@ export const defaultKeys = {
   account: `${PREFIX}account`,
 } as const;
 
-/** The property and the service that a key names. The account's key names neither. */
+/** The property and the service that a key names. The key of the account names neither. */
 export function readDefaultKey(key: string): { addressId: number | null; service: string | null } {
   if (key === defaultKeys.account) return { addressId: null, service: null };
   const rest = key.slice(PREFIX.length);
@@ -25,13 +25,13 @@ export const holdsKey = (list: ToDoList, key: string): boolean =>
 export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | undefined =>
   lists.filter((list) => holdsKey(list, key)).at(-1);
 
-/** A default that nobody has chosen is one for some work only, such as "Regular Cleaning". */
+/** The only work ("Regular Cleaning") for which a default counts that nobody has chosen. Empty for chosen ones. */
 export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
   const setting = list?.default_list_settings?.find((setting) => setting.key === key);
   return readDefaultKey(key).service ? '' : serviceTitle(setting?.service_name ?? '');
 }
 
-/** "Sunset Loft (Regular Cleaning)" */
+/** Such as "Sunset Loft (Regular Cleaning)". */
 export const withWork = (name: string, work: string): string => (work ? `${name} (${work})` : name);
 
 export const isPropertyDefault = (list: ToDoList, addressId: number): boolean =>

@@ -3,10 +3,10 @@ import type { ToDoList } from '~/models/to-do-list';
 
 const KEY = 'taskListId';
 
-/** The list that the editor opens when nobody names one. */
+/** Remembers the list that the editor opens if no list is named. */
 @Injectable({ providedIn: 'root' })
 export class LastOpenList {
-  /** The one that was open last, else the first; null without lists. */
+  /** The list that was open last, else the first; null without lists. */
   getSelectedTaskListId(lists: readonly Pick<ToDoList, 'id'>[]): number | null {
     const last = Number(localStorage.getItem(KEY));
     return (lists.find(({ id }) => id === last) ?? lists[0])?.id ?? null;

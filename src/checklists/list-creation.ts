@@ -6,7 +6,7 @@ import type { NewList, ToDosProvider } from './shared/to-dos-provider';
 const wordsOf = ({ title, description }: Pick<ToDoList, 'title' | 'description'>): string =>
   `${title}\n${description?.trim() ?? ''}`;
 
-/** Makes one list, however often it is asked to, and also when an answer is lost. */
+/** Makes a single list, also if `create` is called again or an answer is lost. */
 export class ListCreation {
   private readonly steps = new Steps();
 
@@ -15,7 +15,7 @@ export class ListCreation {
     private readonly queries: QueryClient,
   ) {}
 
-  /** Resolves with the list as it was made, perhaps by an earlier wish. */
+  /** Makes the list that `wish` describes. Resolves with the list as it was made, perhaps by an earlier call. */
   async create(wish: (former: readonly ToDoList[]) => NewList): Promise<ToDoList> {
     const former = await this.queries.fetch(this.toDos.allLists);
     const list = wish(former);

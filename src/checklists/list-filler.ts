@@ -9,20 +9,20 @@ import { ListCreation } from './list-creation';
 import { type ListAt, type NewList, ToDosProvider } from './shared/to-dos-provider';
 import { storedFieldBody } from './to-do-fields';
 
-/** What a new list is made of. */
+/** The content of which a new list is made. */
 interface Source extends Omit<NewList, 'title'> {
-  /** Tells it from other sources. */
+  /** Differs from the key of every other source. */
   key: string;
-  /** The first title to try is number 1. */
+  /** The titles to try, from number 1 on, until one is free. */
   title: (number: number) => string;
   cards: readonly Pick<ToDoCard, 'id' | 'name' | 'tasks' | 'notes' | 'photos'>[];
 }
 
-/** What is kept from one press to the next. */
+/** What has been made so far, kept from one press to the next. */
 interface Progress {
   creation: ListCreation;
   steps: Steps;
-  /** The items and photos of the new list that stand for one of the source, by `keyOf`. */
+  /** The items and photos of the new list that already stand for one of the source, by `keyOf`. */
   made: Set<string>;
   listId?: number;
 }
@@ -35,8 +35,8 @@ interface Filling extends ListAt, Pick<Progress, 'steps' | 'made'> {
 const ITEMS_AT_ONCE = 2;
 
 /**
- * Makes a list of a template or of another list, one request after the other, and resolves with its id. When that has
- * broken off, the next call for the same source completes the list that was begun.
+ * Makes a list from a template or another list, and resolves with its id. If that breaks off, the next call for the
+ * same source completes the list.
  */
 @Injectable({ providedIn: 'root' })
 export class ListFiller {
@@ -62,7 +62,7 @@ export class ListFiller {
     return this.fill(source, addressId);
   }
 
-  /** As the list is now, whoever has changed it. The copy is no default, and does not demand its fields. */
+  /** Copies the list with all changes of others. The copy is no default, and does not require its custom fields. */
   async copy(listId: number, addressId: number): Promise<number> {
     const lists = await this.queries.fetch(this.toDos.allLists, 0);
     const list = lists.find(({ id }) => id === listId);
@@ -85,7 +85,7 @@ export class ListFiller {
     try {
       for (const card of source.cards) await this.addCard(card, filling);
     } catch (error) {
-      // What was begun has been edited since, and can never be completed.
+      // Somebody has deleted a part of the unfinished list, so it can never be completed.
       if (isNotFound(error)) this.unfinished.delete(source.key);
       throw error;
     }
@@ -142,7 +142,7 @@ export class ListFiller {
     return id;
   }
 
-  /** Gives a card or a to-do of the new list its like of `item`, and resolves with the id of that. */
+  /** Copies `item` to a card or a to-do of the new list, but only once. Resolves with the copy's id. */
   private addOnce(
     item: CardItem,
     { cardId, toDoId }: { cardId: number; toDoId?: number },

@@ -4,14 +4,14 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 export type IdName = 'taskListId' | 'addressId' | 'roomId' | 'toDoId' | 'jobId';
 
-/** For a page that lacks what it needs. Call it where `inject()` works. */
+/** Opens the editor in place of a page that lacks what it needs. Call it where `inject()` works. */
 export function leadToEditor(): void {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);
   afterNextRender(() => void panel.returnTo(params, 'to-dos'));
 }
 
-/** A page that lacks one of these parameters leads to the editor. Tells whether it has them all. */
+/** Returns whether the page has all these parameters. If not, the editor opens in its place. */
 export function requireIds(...names: IdName[]): boolean {
   const params = inject(PageParams);
   const hasAll = names.every((name) => Number(params.get(name)));

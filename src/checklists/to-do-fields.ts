@@ -2,13 +2,13 @@ import type { ToDoOption } from '~/models/job-to-do-room';
 import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
 import { choicesOf } from './shared/job-to-dos';
 
-/** A custom field of a to-do while it is edited. */
+/** A custom field of a to-do while a person edits it. */
 export interface ToDoField {
-  /** The name of its type. */
+  /** The name of the field's type. */
   type: string;
   label: string;
   required: boolean;
-  /** None may hold a comma: they travel as one text. */
+  /** No choice may hold a comma: they are sent as one text. */
   choices: string[];
 }
 
@@ -22,7 +22,7 @@ export const FIELD_TYPES = {
   photos: 'Take Photos',
 } as const;
 
-// Not translated: names of types.
+// Not translated: the back end knows the types by these names.
 const NEVER_OFFERED = ['Vacuum', 'Mop'];
 
 const ICONS = new Map<string, string>([
@@ -36,7 +36,7 @@ const ICONS = new Map<string, string>([
 
 export const getCustomFieldIcon = (type: string): string | null => ICONS.get(type) ?? null;
 
-/** The types that a person may choose, the count among them. */
+/** The types that a person may choose, including the one for counting. */
 export const offeredTypes = (catalogue: readonly TaskCategoryOption[]): TaskCategoryOption[] =>
   catalogue.filter(({ name }) => !NEVER_OFFERED.includes(name));
 
@@ -51,7 +51,7 @@ export const fieldOf = (option: ToDoOption): ToDoField => ({
   choices: choicesOf(option).filter(Boolean),
 });
 
-// Not translated: the label is stored, and read by the pro.
+// Not translated: the label is stored, and the pro reads it.
 const COUNT_LABEL = 'Count # of ';
 
 /** The field in which the pro counts the to-do's item. */
@@ -62,15 +62,15 @@ export const countField = (itemName: string): ToDoField => ({
   choices: [],
 });
 
-/** Whether the field is one that `countField` has made. */
+/** Whether `countField` has made this field. */
 export const isItemCount = ({ type, label }: Pick<ToDoField, 'type' | 'label'>): boolean =>
   type === FIELD_TYPES.count && label.startsWith(COUNT_LABEL);
 
-/** An edited field as it is sent. Choices that are left over from another type stay behind. */
+/** The body for an edited field. Choices left over from another type are not sent. */
 export const fieldBody = (field: ToDoField, catalogue: readonly TaskCategoryOption[]): ToDoOptionBody =>
   bodyOf({ ...field, choices: leastChoices(field.type) ? field.choices : [] }, catalogue);
 
-/** A stored field as it is sent back unchanged, whatever its type. */
+/** The body that sends a stored field back unchanged, whatever its type. */
 export const storedFieldBody = (
   option: ToDoOption,
   catalogue: readonly TaskCategoryOption[],

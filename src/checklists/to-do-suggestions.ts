@@ -1,6 +1,6 @@
 import type { Suggestion } from '~/ui-kit/elements/auto-complete/suggestion';
 
-/** A title, or a title and how it is listed. */
+/** A title, or a title and the text by which the list shows it. */
 type Entry = string | [value: string, display: string];
 
 // Not translated: the titles are stored as they stand.
@@ -197,7 +197,7 @@ const ENTRIES: Entry[] = [
   'Wipe down shelves',
 ];
 
-/** What the title field of a to-do offers while one types. */
+/** The suggestions in the title field of a to-do. */
 export const TO_DO_SUGGESTIONS: readonly Suggestion[] = ENTRIES.map((entry) =>
   typeof entry === 'string' ? { value: entry, display: entry } : { value: entry[0], display: entry[1] },
 );

@@ -72,11 +72,11 @@ export interface TextNote {
   order?: number | null;
 }
 
-/** A section of a checklist: a room of a property, or a free group. */
+/** A card of a checklist. It is a room of a property, or belongs to the checklist alone. */
 export interface ToDoCard {
   id: number;
   name: string;
-  /** "bedroom", "kitchen" …; "group" for a free group. */
+  /** "bedroom", "kitchen" …; "group" for a card that is no room. */
   category: string | null;
   floor?: number | null;
   type: 'room' | 'group';

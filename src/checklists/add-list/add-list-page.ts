@@ -26,7 +26,7 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
 import { TemplateCardsComponent } from './template-cards-component';
 
-/** Makes a checklist, an empty one or of a template. Parameter: `hasToDoLists`. */
+/** Makes a checklist, empty or from a template. Parameter: `hasToDoLists`. */
 @Component({
   selector: 'app-add-list-page',
   imports: [
@@ -73,7 +73,7 @@ export class AddListPage {
     const list = { title: listName.trim(), description: listDescription, before_after_photos_state: state };
     const isRepeated = this.presses++ > 0;
     const { id } = await this.creation.create(() => list);
-    // An earlier press may have made it, and the form may have been changed since.
+    // An earlier press may have made the list, and the person may have changed the form since.
     if (isRepeated) await this.toDos.updateTaskList(id, list);
     if (isDefault) await this.toDos.saveDefaultList(id, { key: defaultKeys.account, value: true });
     void this.onboarding.markGoalAsCompleted('toDos');

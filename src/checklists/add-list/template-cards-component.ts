@@ -14,7 +14,7 @@ import type { ChecklistTemplate } from '../checklist-template';
 import { LastOpenList } from '../last-open-list';
 import { ListFiller } from '../list-filler';
 
-/** Templates, of which a press makes a checklist. */
+/** Shows templates. A press on one makes a checklist from it. */
 @Component({
   selector: 'app-template-cards',
   imports: [
@@ -56,7 +56,7 @@ export class TemplateCardsComponent {
   private readonly util = inject(UtilService);
 
   readonly templates = input.required<readonly ChecklistTemplate[]>();
-  /** Where to go on with the complete list. */
+  /** Called with the complete list: where the person goes on. */
   readonly finish = input.required<(listId: number) => Promise<void>>();
 
   protected readonly isCreating = signal(false);

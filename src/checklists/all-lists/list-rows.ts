@@ -17,7 +17,7 @@ export interface ListRow {
   'Remote Inspection': TableCell & { truncate: string };
 }
 
-/** What the keys of defaults are told by: the properties by their ids, the services by their keys. */
+/** The names that stand for the keys of defaults: of properties by their ids, of services by their keys. */
 export interface Names {
   properties: ReadonlyMap<number, string>;
   services: ReadonlyMap<string, string>;
@@ -34,7 +34,7 @@ export function buildRow(list: ToDoList, names: Names): ListRow {
   };
 }
 
-/** A key of a property or service that is not known says nothing. */
+/** Leaves out keys whose property or service is unknown. */
 function getListDefaultSettings(list: ToDoList, names: Names): string {
   const entries = (list.default_list_settings ?? []).map(({ key }) => {
     const { addressId, service } = readDefaultKey(key);

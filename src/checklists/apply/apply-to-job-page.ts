@@ -73,7 +73,7 @@ export class ApplyToJobPage {
     getAllToDoListItems(this.lists.data() ?? [], "Don't Use Checklists"),
   );
 
-  /** What the person has chosen here, and the last such choice that was saved. */
+  /** The list that the person has chosen here, and the last such choice that was saved. */
   private readonly chosenId = signal<number | null>(null);
   private savedId: number | null = null;
   protected readonly list = computed(() => {
@@ -87,7 +87,7 @@ export class ApplyToJobPage {
     const list = this.list();
     return list ? this.toDos.getListDetail(list.id) : null;
   });
-  /** Videos that are only taken afterwards are not announced. */
+  /** The page does not announce videos that pros take only after the job. */
   protected readonly inspection = computed(() => {
     const videos = getVideoInspectionSettings(this.cards.data() ?? []);
     return videos === 'After Videos' ? null : videos;

@@ -13,13 +13,13 @@ export interface JobRow {
   /** ISO, in the job's time zone. */
   start: string;
   usesList: boolean;
-  /** How the job has ended. Its checklist can be changed no longer. */
+  /** How the job has ended, after which its checklist cannot change. Null for other jobs. */
   end: 'Completed' | 'Cancelled' | null;
 }
 
 type Titled = Pick<ToDoList, 'id' | 'title'>;
 
-/** A job's checklist that is none of the account's other lists counts as this one by its title. */
+/** Whether a job uses `list`. If its checklist is none of the account's lists, the title decides. */
 export function usesList(
   job: Pick<CalendarJob, 'task_list' | 'address_task_list'>,
   list: Titled,
@@ -36,7 +36,7 @@ function endOf({ job_progress }: CalendarJob): JobRow['end'] {
   return job_progress === 'completed' ? 'Completed' : 'Cancelled';
 }
 
-/** The earliest first. */
+/** The rows of all jobs, the earliest first. */
 export function jobRows(
   days: readonly CalendarViewDay[],
   properties: readonly Address[],

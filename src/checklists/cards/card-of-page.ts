@@ -7,8 +7,8 @@ import { type IdName, requireIds } from '../require-ids';
 import { ToDosProvider } from '../shared/to-dos-provider';
 
 /**
- * What a page about one card was opened for, by its parameters `taskListId`, `addressId`, `roomId` and `toDoId`. It
- * names those that it cannot do without.
+ * What a page about a card needs: the ids from its parameters `taskListId`, `addressId`, `roomId` and `toDoId`, and
+ * the records. `required` names the parameters without which the page leads to the editor.
  */
 export function cardOfPage(...required: IdName[]) {
   const params = inject(PageParams);
@@ -33,12 +33,12 @@ export function cardOfPage(...required: IdName[]) {
     addressId,
     cardId,
     toDoId,
-    /** For another page about the same card. */
+    /** The parameters for another page about the same card. */
     values,
     cards,
-    /** What the back end holds at this moment. */
+    /** Reads the cards as the back end has them now. */
     readCards: () => queries.fetch(toDos.getListDetail(listId), 0),
-    /** The custom fields that the to-do has at this moment. */
+    /** Reads the custom fields that the to-do has now. */
     readFields: async () => {
       const stored = await queries.fetch(toDos.getListDetail(listId), 0);
       return stored.flatMap(({ tasks }) => tasks).find(({ id }) => id === toDoId)?.options ?? [];
@@ -51,7 +51,7 @@ export function cardOfPage(...required: IdName[]) {
         .find(({ id }) => id === toDoId),
     ),
     returnToList: () => panel.returnTo(params, 'to-dos', listValues),
-    /** Without a card, to the editor. */
+    /** Leads back to the card, or to the editor if the page was opened without a card. */
     returnToCard: () => panel.returnTo(params, cardId ? 'card' : 'to-dos', cardId ? values : listValues),
   };
 }

@@ -13,7 +13,7 @@ import { RecordMissingComponent } from '../shared/record-missing-component';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
-/** The name of a card and the captions of its photos. Parameters: `taskListId`, `addressId`, `roomId`. */
+/** Changes the name of a card and the captions of its photos. Parameters: `taskListId`, `addressId`, `roomId`. */
 @Component({
   selector: 'app-edit-card-info-page',
   imports: [
@@ -58,7 +58,7 @@ export class EditCardInfoPage {
   constructor() {
     const stored = computed(() => this.page.card()?.photos);
     effect(() => {
-      // Those of a room's own pages are not the card's to change.
+      // If the card is a room, it also has photos from the room's own pages. They are changed there.
       const photos = stored()?.filter(({ type }) => type === 'group');
       untracked(() => this.photos.fill(photos));
     });

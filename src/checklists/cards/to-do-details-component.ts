@@ -8,7 +8,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { fieldOf, getCustomFieldIcon } from '../to-do-fields';
 import { PhotoSlidesComponent } from './photo-slides-component';
 
-/** What a to-do holds besides its title: note, counted item, custom fields and photos. */
+/** Shows what a to-do has besides its title: note, counted item, custom fields and photos. */
 @Component({
   selector: 'app-to-do-details',
   imports: [

@@ -1,7 +1,7 @@
-/** The values of "edit-default-list". */
+/** The parameters of the page "edit-default-list". */
 export interface EditDefaultListParams {
   type?: 'account' | 'address';
   addressId?: number | null;
-  /** The default that is to be changed; without one, one is added. */
+  /** The default to change. If missing, the page adds one. */
   edited?: { taskListId: number; key: string };
 }

@@ -38,8 +38,9 @@ const NOT_USED = {
 };
 
 /**
- * Chooses the default list of a property. Parameters: `addressId`, else it is the current one; `defaultListId` to
- * start with; `deletedList`, `cameFromApplyListToJobs` or `hasNoDefaultList`, which say why there is none.
+ * Chooses the default list of a property. Parameters: `addressId`, else the current property; `defaultListId`, the
+ * list that starts chosen; `deletedList`, `cameFromApplyListToJobs` or `hasNoDefaultList`, which say why there is no
+ * default.
  */
 @Component({
   selector: 'app-select-default-list-page',
@@ -123,7 +124,7 @@ export class SelectDefaultListPage {
   });
 }
 
-/** Where a property has no default list, that of the account counts. */
+/** Says what happens without a default list: the account's default takes its place, if there is one. */
 function unsetNotice(lists: readonly ToDoList[]) {
   const ofAccount = holderOf(lists, defaultKeys.account);
   if (!ofAccount) return NOT_USED;

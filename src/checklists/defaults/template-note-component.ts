@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Tells which lists can be a default of the account's services, and leads to the page of all defaults. */
+/** Says which lists can be a default of the account's services, and links to the page of all defaults. */
 @Component({
   selector: 'app-template-note',
   imports: [TextComponent],

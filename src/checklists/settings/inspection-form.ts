@@ -8,7 +8,7 @@ import {
   type InspectionTime,
 } from '../remote-inspection';
 
-/** What a person chooses of the remote inspection. `<app-inspection-fields>` shows it. */
+/** The person's choices for the remote inspection. `<app-inspection-fields>` shows them. */
 export class InspectionForm {
   readonly isOn = signal(false);
   readonly media = new FormControl<InspectionMedia | null>(null, Validators.required);
@@ -21,7 +21,7 @@ export class InspectionForm {
     this.time.reset(choices?.time);
   }
 
-  /** Null while it is on and a choice is missing. */
+  /** The chosen state; null if the inspection is on and a choice is missing. */
   state(): RemoteInspectionState | null {
     const [media, time] = [this.media.value, this.time.value];
     if (!this.isOn()) return inspectionState(null);

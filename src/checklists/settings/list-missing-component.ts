@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { RecordMissingComponent } from '../shared/record-missing-component';
 import type { ListOfPage } from './list-of-page';
 
-/** Says why the list of a page is not there. */
+/** Says why a page cannot show its list. */
 @Component({
   selector: 'app-list-missing',
   imports: [RecordMissingComponent],

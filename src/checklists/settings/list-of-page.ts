@@ -9,15 +9,15 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 export interface ListOfPage {
   id: number;
   lists: Query<ToDoList[]>;
-  /** Undefined until it has come, and when it is gone. */
+  /** Undefined before the list has been read, and if it does not exist any more. */
   list: () => ToDoList | undefined;
-  /** Back to the editor, or to the page that the opener has named as `finishPage`. */
+  /** Leads back to the editor, or to the page that the opener has named as `finishPage`. */
   finish(): Promise<void>;
 }
 
 /**
- * The list that a page was opened for, by its parameter `taskListId`. A page without one leads to the editor.
- * `<app-list-missing>` stands in the place of a list that is not there.
+ * The list that a page was opened for, by its parameter `taskListId`. Without the parameter the editor opens instead.
+ * If the list is missing, show `<app-list-missing>`.
  */
 export function listOfPage(): ListOfPage {
   const params = inject(PageParams);
@@ -26,7 +26,7 @@ export function listOfPage(): ListOfPage {
 
   const id = Number(params.get('taskListId'));
   const hasId = requireIds('taskListId');
-  // Others edit them too: every opening reads them afresh.
+  // Other people edit the lists, too, so the page reads them again whenever it opens.
   const lists = query(() => (hasId ? { ...toDos.allLists, age: 0 } : null));
   return {
     id,

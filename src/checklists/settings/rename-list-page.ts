@@ -23,7 +23,7 @@ import { listOfPage } from './list-of-page';
 import { RequiredFieldsComponent } from './required-fields-component';
 import { titleControl } from './title-control';
 
-/** The name and the description of a list, whether it demands its fields, and its end. Parameters: `taskListId`, `addressId`. */
+/** Changes a list's name, description and required fields, or deletes it. Parameters: `taskListId`, `addressId`. */
 @Component({
   selector: 'app-rename-list-page',
   imports: [

@@ -3,7 +3,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 
-/** The switch that keeps pros from finishing a job while fields of its list are empty. */
+/** The switch that keeps pros from finishing a job while custom fields of its list are empty. */
 @Component({
   selector: 'app-required-fields',
   imports: [ImageComponent, TextComponent, ToggleComponent],

@@ -63,7 +63,7 @@ export class ShareListPage {
 
   protected readonly chosen = signal<number | null>(null);
   protected readonly addressId = computed(() => this.chosen() ?? this.propertyChoices()[0]?.value);
-  /** Empty while that of the chosen property is not there. */
+  /** Empty until the link for the chosen property has been made. */
   protected readonly link = signal('');
   protected readonly failure = signal('');
   protected readonly copied = new CopyMark();

@@ -8,7 +8,7 @@ const MESSAGE_TIME = 3000;
 
 type Failure = string | (() => Promise<string>);
 
-/** The editor's writes: one at a time, in the order in which they were asked for, also when the page has gone. */
+/** Sends the editor's writes one at a time, in the order of the calls, also after the page has gone. */
 @Injectable({ providedIn: 'root' })
 export class ChecklistSaves {
   private readonly util = inject(UtilService);
@@ -19,10 +19,10 @@ export class ChecklistSaves {
 
   readonly isBusy = this.queue.unsaved;
 
-  /** Ends as the write does. */
+  /** Waits for the earlier writes, then runs this one. Resolves or rejects as the write does. */
   inTurn<T>(write: () => Promise<T>): Promise<T> {
     const work = new Promise<T>((resolve, reject) => {
-      // Each carries its own changes, so none may take the place of another.
+      // Each write carries its own changes, so it needs an id of its own: a later one must not replace it.
       this.queue.push(() => write().then(resolve, reject), this.count++);
       void this.queue.flush();
     });
@@ -30,12 +30,12 @@ export class ChecklistSaves {
     return work;
   }
 
-  /** Resolves with whether it has succeeded. If not, `failure` has been shown, which may look for the reason first. */
+  /** Resolves with whether the write has succeeded. If not, shows `failure`, which may first look for the reason. */
   save(write: () => Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     return this.watch(this.inTurn(write), failure, duration);
   }
 
-  /** The same for uploads, which take too long for anything to wait behind them. */
+  /** Like `save`, but for work that has begun, such as uploads: other writes do not wait for it. */
   async watch(work: Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     try {
       await work;
@@ -48,7 +48,7 @@ export class ChecklistSaves {
     }
   }
 
-  /** Resolves when all that was asked for so far has ended. */
+  /** Resolves when all writes so far have ended. */
   settled(): Promise<void> {
     return this.queue.flush();
   }
@@ -58,8 +58,8 @@ export class ChecklistSaves {
   }
 
   /**
-   * What was refused may have been for something that others have deleted. Also tells whether the list is gone. Once
-   * for each failure, though more than one method here may hear of it.
+   * Reads the cards again after a refusal: others may have deleted the item or the whole list. Several methods here
+   * may hear of the same failure; only the first time counts.
    */
   private readAgainAfter(error: unknown): void {
     if (isRefusal(error) && error !== this.lastFailure) this.queries.invalidate(['checklists', 'cards']);

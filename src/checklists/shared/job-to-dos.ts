@@ -1,12 +1,12 @@
 import { translate } from '~/core/translation/translation-service';
 import type { JobToDo, ToDoMark, ToDoOption } from '~/models/job-to-do-room';
 
-// Not translated: the back end's titles of the to-dos that only stand for the before and after media.
+// Not translated: the back end's titles of the to-dos that only stand for photos and videos before and after a job.
 const INSPECTION_TITLES = ['Take Before Photo', 'Take After Photo', 'Take Before Video', 'Take After Video'];
 
 export const isInspection = ({ title }: Pick<JobToDo, 'title'>): boolean => INSPECTION_TITLES.includes(title);
 
-/** Copies of the rooms with `icon`: the category, which bedrooms and bathrooms follow with their number. */
+/** Copies rooms or cards and adds their `icon`: the category, for bedrooms and bathrooms with a number. */
 export function buildRoomIcons<Room extends { category: string | null }>(
   rooms: readonly Room[],
 ): (Room & { icon: string | null })[] {
@@ -31,20 +31,20 @@ export function getToDoTooltip(mark: ToDoMark): string {
 /** The customer's mark, else the pro's. */
 export const shownMark = (toDo: JobToDo): ToDoMark => toDo.customer_performance || toDo.performance || null;
 
-/** The customer's mark after a press. None shows the pro's again, so it cannot follow the pro's own "not performed". */
+/** The customer's mark after a press. Null shows the pro's mark, so it is left out if that is "not performed". */
 export function nextMark(toDo: JobToDo): ToDoMark {
   const shown = shownMark(toDo);
   if (shown === 'performed') return 'not_performed';
   return shown === 'not_performed' && toDo.performance !== 'not_performed' ? null : 'performed';
 }
 
-/** The field's entry: the customer's, also an emptied one, else the pro's; empty without any. */
+/** The customer's entry in a field, even if emptied, else the pro's. Empty if there is neither. */
 export const valueOf = (option: ToDoOption): string | string[] =>
   option.customer_value ?? [option.json_value, option.value].find((value) => String(value ?? '')) ?? '';
 
 export const valueText = (option: ToDoOption): string => [valueOf(option)].flat().join(', ');
 
-/** The choices that a check-box field's entry names. */
+/** The choices that are ticked in a field with check boxes. */
 export function tickedChoices(option: ToDoOption): string[] {
   const value = valueOf(option);
   return Array.isArray(value) ? value : String(value).split(', ');
@@ -57,7 +57,7 @@ export function choicesOf({ allowed_values }: ToDoOption): string[] {
   );
 }
 
-/** The addresses of a field's photos. The customer's list takes the place of the pro's. */
+/** The addresses of a field's photos. The customer's list replaces the pro's. */
 export function photosOf({ value, json_value, customer_value }: ToDoOption): string[] {
   const photos = [value, listIn(customer_value) ?? json_value].flat();
   return [...new Set(photos.filter((url): url is string => !!url))];

@@ -4,7 +4,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { MediaMetadataService } from './media-metadata';
 
-/** Where and when a stored photo or video was taken, once the file has told: `<app-media-facts [url]="photo" />`. */
+/** Where and when a stored photo or video was taken, as its file says: `<app-media-facts [url]="photo" />`. */
 @Component({
   selector: 'app-media-facts',
   imports: [ParseDateTimePipe, TranslatePipe],

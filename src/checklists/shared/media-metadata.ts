@@ -5,9 +5,9 @@ import { AwsService, type MediaMetadata as StoredMetadata } from '~/core/media/a
 
 /** When and where a photo or video of a job was taken. */
 export interface MediaMetadata extends StoredMetadata {
-  /** ISO date-time in the zone where it was taken. */
+  /** ISO date-time, in the time zone of the place. */
   displayDate: string | null;
-  /** "latitude, longitude", or `LOCATION_UNAVAILABLE`; to be shown through `translate`. */
+  /** "latitude, longitude", or `LOCATION_UNAVAILABLE`. Show it through `translate`. */
   location: string;
 }
 
@@ -18,7 +18,7 @@ export class MediaMetadataService {
   private readonly aws = inject(AwsService);
   private readonly queries = inject(QueryClient);
 
-  /** A stored file never changes, so each is asked once. */
+  /** The metadata of a stored file, which never change: each file is read once. */
   of(url: string): QuerySource<MediaMetadata> {
     return {
       key: ['outside', 'media-metadata', url],
@@ -27,7 +27,7 @@ export class MediaMetadataService {
     };
   }
 
-  /** Null for a file that cannot be read. */
+  /** The metadata of a file; null if it cannot be read. */
   getMetadata(url: string): Promise<MediaMetadata | null> {
     return this.queries.fetch(this.of(url)).catch(() => null);
   }

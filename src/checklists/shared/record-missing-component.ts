@@ -4,7 +4,7 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 
-/** Says why the record of a page is not there: the read is under way, has failed, or did not bring it. */
+/** Says why a page cannot show its record: the read is under way, has failed, or did not bring the record. */
 @Component({
   selector: 'app-record-missing',
   imports: [AlertComponent, LoadErrorComponent, TextComponent],

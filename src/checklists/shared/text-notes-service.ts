@@ -4,7 +4,7 @@ import type { TextNote } from '~/models/to-do-card';
 
 type Created = TextNote & { created_at: string };
 
-/** Texts that are attached to the card of a checklist or to an item. */
+/** Writes texts that belong to a card of a checklist or to an item of a property. */
 @Injectable({ providedIn: 'root' })
 export class TextNotesService {
   private readonly http = inject(HttpClientService);

@@ -16,7 +16,7 @@ import { type ItemRef, hasToDos } from '../card-items';
 import { buildRoomIcons } from './job-to-dos';
 import { TextNotesService } from './text-notes-service';
 
-/** What the customer says of one to-do of a job. */
+/** The customer's answer about one to-do of a job. */
 export interface ToDoAnswer {
   task_id: number;
   performance: ToDoMark;
@@ -27,7 +27,7 @@ export interface NewList extends Pick<ToDoList, 'title' | 'description'> {
   before_after_photos_state: RemoteInspectionState;
 }
 
-/** A list, and the property at which it is being edited: 0 without one. */
+/** A list, and the property at which a person edits it: 0 without a property. */
 export interface ListAt {
   addressId: number;
   listId: number;
@@ -40,8 +40,8 @@ const APPLIED_JOBS: QueryKey = ['checklists', 'applied-jobs'];
 const TIMES = { age: 300_000, keep: 900_000 };
 
 /**
- * The account's checklists, and the checklist of a job. When a write has succeeded, `allLists` and `getListDetail`
- * show it already.
+ * Reads and writes the account's checklists, and the checklists of jobs. After a successful write, `allLists` and
+ * `getListDetail` show the change at once.
  */
 @Injectable({ providedIn: 'root' })
 export class ToDosProvider {
@@ -51,7 +51,7 @@ export class ToDosProvider {
   private readonly scheduleWrites = inject(ScheduleWrites);
   private readonly photoNotes = inject(PhotoNotesService);
 
-  /** Newest first. */
+  /** All lists of the account, the newest first. */
   readonly allLists: QuerySource<ToDoList[]> = {
     key: [...LISTS, 'all'],
     fetch: async () =>
@@ -67,13 +67,13 @@ export class ToDosProvider {
     keep: 3_600_000,
   };
 
-  /** All in one, for a search or an export. */
+  /** Like `getAllToDoLists`, but not in pages: for a search or an export. */
   listsAt(addressIds: readonly number[]): QuerySource<ToDoList[]> {
     const path = api`api/v1/customer/task-lists?${{ per_page: 1000, page: 1, 'filters[address_ids]': addressIds }}`;
     return { key: [...LISTS, 'at', addressIds], fetch: () => this.http.get(path), ...TIMES };
   }
 
-  /** The lists that are used at one of these properties; without any, all. */
+  /** The lists that are used at one of these properties; without properties, all lists. */
   getAllToDoLists(addressIds: readonly number[]): PagedSource<ToDoList> {
     const per_page = LISTS_PER_PAGE;
     return {
@@ -87,7 +87,7 @@ export class ToDosProvider {
     };
   }
 
-  /** The cards in their order, with their icons. */
+  /** The cards of a list in their order, with their icons. */
   getListDetail(listId: number): QuerySource<ToDoCard[]> {
     const path = api`api/v1/customer/task-lists/${listId}/tasks?includes=tasks,notes,photos`;
     return {
@@ -97,7 +97,7 @@ export class ToDosProvider {
     };
   }
 
-  /** Whether a checklist has to-dos in this room. Rooms stand only on lists that were made for their property. */
+  /** Whether a checklist has to-dos in this room. Rooms are only on lists that were made for their property. */
   async hasToDosIn(addressId: number, roomId: number): Promise<boolean> {
     const lists = (await this.queries.fetch(this.allLists, 0)).filter(
       (list) => list.address_id === addressId,
@@ -106,7 +106,7 @@ export class ToDosProvider {
     return hasToDos(cards.flat().filter(({ id }) => id === roomId));
   }
 
-  /** The next job first. */
+  /** The coming jobs that use the list, the next one first. */
   getAppliedJobs(listId: number): QuerySource<AppliedJob[]> {
     return {
       key: [...APPLIED_JOBS, listId],
@@ -115,18 +115,18 @@ export class ToDosProvider {
     };
   }
 
-  /** "18 coming jobs use it.", for the question before a list is deleted; empty for none. */
+  /** For the question before a list is deleted: "18 coming jobs use it." Empty if no job does. */
   async usesOf(listId: number): Promise<string> {
     const n = (await this.queries.fetch(this.getAppliedJobs(listId), 0)).length;
     return n ? translate(n === 1 ? '1 coming job uses it.' : '{n} coming jobs use it.', { n }) : '';
   }
 
-  /** After somebody else has deleted one of them. Resolves when the screen shows it, and never rejects. */
+  /** Call it after others have deleted a list. Resolves when the screen shows the change, and never rejects. */
   refreshLists(): Promise<void> {
     return this.queries.refresh(LISTS);
   }
 
-  /** After photos were saved or deleted by `PhotoList`. Resolves when the screen shows them, and never rejects. */
+  /** Call it after `PhotoList` has saved or deleted photos. Resolves when the screen shows them, and never rejects. */
   refreshCards(listId: number): Promise<void> {
     return this.queries.refresh(this.getListDetail(listId).key);
   }
@@ -153,7 +153,7 @@ export class ToDosProvider {
     this.scheduleWrites.jobsChanged();
   }
 
-  /** Refused for a list that holds rooms of a property. */
+  /** The back end refuses to copy a list that holds rooms of a property. */
   async copyListToAddress({ addressId, listId }: ListAt, targetAddressId: number): Promise<void> {
     await this.http.post(api`api/v1/customer/addresses/${addressId}/task-lists/${listId}/copy-task-list`, {
       target_address_id: targetAddressId,
@@ -169,7 +169,7 @@ export class ToDosProvider {
     this.jobsChanged();
   }
 
-  /** Gives the list one of `defaultKeys`, or with the value false takes it away. */
+  /** Gives one of `defaultKeys` to the list, or takes it away if `value` is false. */
   async saveDefaultList(
     listId: number,
     setting: { key: string; value: boolean },
@@ -189,7 +189,7 @@ export class ToDosProvider {
     this.changeList(listId, { block_complete_on_missing_fields: value });
   }
 
-  /** The new card is on no list until `updateGroup` has put it there. */
+  /** Makes a card. It is on no list until `updateGroup` has put it there. */
   async addGroup(name: string): Promise<ToDoCard> {
     const card = await this.http.post<ToDoCard>('api/v1/customer/address-task-groups', { name });
     return wholeCard({ ...card, name, category: card.category ?? 'group', type: card.type ?? 'group' });
@@ -247,7 +247,7 @@ export class ToDosProvider {
     this.changeCards(listId, cardChanges.orderToDos(cardId, toDoIds));
   }
 
-  /** Resolves with one to-do for each card, in their order. */
+  /** Adds a to-do to each of these cards. Resolves with the new to-dos, in the order of the cards. */
   async addToDo({ addressId, listId }: ListAt, cardIds: readonly number[], toDo: ToDoBody): Promise<ToDo[]> {
     const created = await this.http.post<ToDo[]>(
       api`api/v1/customer/addresses/${addressId}/task-lists/${listId}/tasks`,
@@ -263,7 +263,7 @@ export class ToDosProvider {
     return created;
   }
 
-  /** What the changes leave out stays. A key without a value is sent as null, which empties it. */
+  /** Changes a to-do. Keys that are missing in `changes` stay; a key with the value null is emptied. */
   async updateToDo(list: ListAt, toDoId: number, changes: Partial<ToDoBody>): Promise<ToDo> {
     const toDo = await this.http.put<ToDo>(toDoPath(list, toDoId), changes);
     this.changeCards(list.listId, cardChanges.changeItem('tasks', toDoId, toDo));
@@ -291,7 +291,7 @@ export class ToDosProvider {
     this.changeCards(listId, cardChanges.removeItem('notes', noteId));
   }
 
-  /** For a file that is stored already; new photos go through `PhotoList`. */
+  /** Adds a photo whose file is stored already. New photos go through `PhotoList`. */
   addGroupPhotoNote(listId: number, cardId: number, url: string, caption: string): Promise<PhotoNote> {
     return this.addPhotoNote(listId, { type: 'group', object_id: cardId, photo_url: url, caption });
   }
@@ -300,7 +300,7 @@ export class ToDosProvider {
     return this.addPhotoNote(listId, { type: 'task', object_id: toDoId, photo_url: url, caption });
   }
 
-  /** The rooms of a job, past or under way, with their icons. There are none before the pros start. */
+  /** The rooms of a past or ongoing job, with their icons. Before the pros start there are none. */
   getToDosForPastJob(jobId: number): QuerySource<JobToDoRoom[]> {
     return {
       key: ['jobs', 'rooms', jobId],
@@ -309,7 +309,7 @@ export class ToDosProvider {
     };
   }
 
-  /** With null the jobs lose their checklist. */
+  /** Gives the jobs this checklist, or with null takes theirs away. */
   async assignListToJob(jobIds: number[], listId: number | null): Promise<void> {
     await this.http.put('api/v1/customer/cleanings/assign-address-task-list-jobs', {
       job_ids: jobIds,
@@ -318,7 +318,7 @@ export class ToDosProvider {
     this.jobsChanged();
   }
 
-  /** The rooms on the screen take the answers at once, without being read again. */
+  /** Saves the customer's answers. The screen shows them at once, without another read. */
   async updateInputedToDos(payload: { to_dos: ToDoAnswer[] }, jobId: number): Promise<void> {
     await this.http.put(api`api/v1/customer/cleanings/${jobId}/to-dos`, payload);
     const { key } = this.getToDosForPastJob(jobId);
@@ -336,7 +336,7 @@ export class ToDosProvider {
     return created;
   }
 
-  /** What was saved shows at once; the read that follows brings what the back end has made of it. */
+  /** Shows the change at once. The read that follows brings what the back end has made of it. */
   private changeLists(change: (lists: ToDoList[]) => ToDoList[]): void {
     const lists = this.queries.get<ToDoList[]>(this.allLists.key);
     if (lists) this.queries.set(this.allLists.key, change(lists));
@@ -352,7 +352,7 @@ export class ToDosProvider {
     const cards = this.queries.get<ToDoCard[]>(key);
     if (cards) this.queries.set(key, change(cards));
     this.queries.invalidate(key);
-    // A job that has begun meanwhile keeps the list as it was.
+    // A job that has begun meanwhile keeps the list as it was, and is no applied job any more.
     this.queries.invalidate(APPLIED_JOBS);
   }
 
@@ -372,7 +372,7 @@ const wholeCard = (card: ToDoCard): ToDoCard => ({
   photos: card.photos ?? [],
 });
 
-/** A key has one holder: the list that gets it takes it from the others. */
+/** Only one list can hold the key of a default: the list that gets it takes it from the others. */
 function withDefault(
   list: ToDoList,
   listId: number,

@@ -35,8 +35,8 @@ import { FieldEntriesComponent } from './field-entries-component';
 import { sentValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
 
 /**
- * Adds a to-do to one or more cards, or with `toDoId` edits that one. Parameters: `taskListId`, `addressId`, and `roomId`
- * for the card that starts ticked and is returned to.
+ * Adds a to-do to one or more cards, or edits the to-do `toDoId`. Other parameters: `taskListId`, `addressId`, and
+ * `roomId`, the card that starts ticked and to which the page returns.
  */
 @Component({
   selector: 'app-add-to-do-page',
@@ -81,7 +81,7 @@ export class AddToDoPage {
   protected readonly categoryItems = computed(() => consumableChoices(this.categories.data() ?? []));
   private foundItems: ItemSuggestion[] = [];
 
-  /** In the order in which they were chosen. */
+  /** In the order in which the person has ticked the cards. */
   protected readonly selectedCardIds = signal(this.page.cardId ? [this.page.cardId] : []);
   protected readonly lacksCard = computed(() => !this.isEditing && !this.selectedCardIds().length);
   /** The to-dos that exist: the edited one, or those of a press whose photos failed. The next press only updates them. */
@@ -90,7 +90,7 @@ export class AddToDoPage {
   protected readonly hasInventoryField = linkedSignal(
     () => this.hasStoredItem() || this.form.controls.itemName.dirty,
   );
-  /** The back end has, or has had, an item for the to-do. */
+  /** Whether the back end has, or has had, an item for the to-do. */
   private hadItem = false;
 
   protected readonly photos = new PhotoList();
@@ -166,7 +166,7 @@ export class AddToDoPage {
     this.form.controls.itemCategory.markAsDirty();
   }
 
-  /** Whole for a new to-do, else what was changed. */
+  /** The body to send: everything for a new to-do, else only the changes. */
   private async body(): Promise<Partial<ToDoBody>> {
     const { itemName, itemCategory } = this.form.getRawValue();
     const sent = this.isEditing ? this.submission.changes() : this.form.getRawValue();
@@ -197,7 +197,7 @@ export class AddToDoPage {
     for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
   }
 
-  /** Once, also when an answer is lost. The to-dos then are as they were sent first. */
+  /** Makes the to-dos once, also if an answer is lost. Resolves with the body that was sent first, which they hold. */
   private create(body: Partial<ToDoBody>): Promise<{ ids: number[]; body: Partial<ToDoBody> }> {
     const cardIds = this.selectedCardIds();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));

@@ -14,7 +14,7 @@ import { leastChoices, offeredTypes } from '../to-do-fields';
 import type { FieldEntries } from './field-entries';
 import { LONGEST_LABEL, hasLabelLimit } from './field-entries';
 
-/** The custom fields of a to-do, on the pages that add and edit one. */
+/** The custom fields of a to-do, on the pages that add and edit to-dos. */
 @Component({
   selector: 'app-field-entries',
   imports: [
@@ -47,7 +47,7 @@ export class FieldEntriesComponent {
   readonly types = input.required<readonly TaskCategoryOption[]>();
   /** The `Submission` of the page's form. */
   readonly submission = input.required<{ submitted(): boolean; hideErrors(): void }>();
-  /** Each entry on a card of its own, or one after another under a head. */
+  /** Each field on a card of its own, or all below one another with a heading each. */
   readonly layout = input.required<'cards' | 'headed'>();
   readonly requiredText = input.required<string>();
   readonly addText = input.required<string>();
@@ -56,7 +56,7 @@ export class FieldEntriesComponent {
   protected readonly hasLabelLimit = hasLabelLimit;
   protected readonly leastChoices = leastChoices;
 
-  /** For each entry: a stored one keeps its type among the choices, also where that is offered no more. */
+  /** The types to choose from, by field. A stored field can keep a type that is not offered any more. */
   protected readonly typeItems = computed(() => {
     const offered = offeredTypes(this.types());
     const itemsFor = (stored?: string) =>

@@ -14,20 +14,20 @@ export const hasLabelLimit = (type: string): boolean =>
   type === FIELD_TYPES.text || type === FIELD_TYPES.count;
 
 const FILLED = [Validators.required, CustomValidators.notBlank];
-// The choices travel as one text, parted by commas.
+// The choices are sent as one text, separated by commas.
 const withoutComma = ({ value }: AbstractControl<string>) => (value.includes(',') ? { comma: true } : null);
 
 /**
- * The custom fields of a to-do while a page edits them. Those that the page does not show keep their places, and are
- * written back as they came.
+ * The custom fields of a to-do while a page edits them. Fields that the page does not show keep their places, and are
+ * sent back unchanged.
  */
 export class FieldEntries {
-  /** Belongs into the page's form. Hidden entries and hidden choices are disabled, and so go unchecked. */
+  /** Put this into the page's form. Hidden fields and hidden choices are disabled, so they are not validated. */
   readonly form = new FormArray<FieldForm>([]);
   readonly shown = signal<readonly FieldForm[]>([]);
   readonly isOpen = signal(false);
 
-  /** As they were when the person began. */
+  /** The fields as they were when the person began to edit. */
   private known: EditedField[] = [];
 
   /** Shows the stored fields of the types that the page can edit, unless the person has changed something. */
@@ -56,7 +56,7 @@ export class FieldEntries {
     this.addCustomField().patchValue({ type, label });
   }
 
-  /** The field for the count of an item, made above, is named after the item that is chosen now. */
+  /** Renames the fields that `addCustomCountField` has made, after another item was chosen. */
   nameCounts(itemName: string): void {
     const { label } = countField(`${itemName}s`);
     for (const entry of this.counts().filter((count) => isItemCount(count.getRawValue()))) {
@@ -74,7 +74,7 @@ export class FieldEntries {
     return this.form.controls.filter(({ controls }) => controls.type.value === FIELD_TYPES.count);
   }
 
-  /** After the person has chosen the entry's type. */
+  /** Call it after the person has chosen the field's type. */
   selectFieldType(entry: FieldForm): void {
     const { type, label } = entry.controls;
     showChoices(entry);
@@ -93,7 +93,7 @@ export class FieldEntries {
     this.form.markAsDirty();
   }
 
-  /** All fields that the to-do is to keep, less those of the type `dropped`: `stored` with what was changed here. */
+  /** The bodies of all fields to keep: the `stored` ones with the changes made here, without the type `dropped`. */
   bodies(
     catalogue: readonly TaskCategoryOption[],
     stored: readonly ToDoOption[] = [],
@@ -123,7 +123,7 @@ function checked(entry: FieldForm): FieldForm {
   return entry;
 }
 
-/** The choices of another type stay with the entry, for when that type is chosen again. */
+/** Shows choices if the type has any. Otherwise they are kept, in case the person chooses the old type again. */
 function showChoices({ controls: { type, choices } }: FieldForm): void {
   if (leastChoices(type.value)) choices.enable();
   else choices.disable();

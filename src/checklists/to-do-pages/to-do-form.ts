@@ -9,7 +9,7 @@ import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import type { FieldEntries } from './field-entries';
 
-/** The controls that both pages of a to-do have. */
+/** The controls that the pages for adding and editing a to-do share. */
 export const toDoControls = (fields: FieldEntries, minutes: number | null) => ({
   title: titleControl(),
   note: new FormControl('', { nonNullable: true }),
@@ -18,7 +18,7 @@ export const toDoControls = (fields: FieldEntries, minutes: number | null) => ({
   fields: fields.form,
 });
 
-/** What those controls show of a stored to-do. */
+/** The values of `toDoControls` for a stored to-do. */
 export const shownValues = ({ title, note, estimated_time, is_important }: ToDo) => ({
   title,
   note: note ?? '',
@@ -26,7 +26,7 @@ export const shownValues = ({ title, note, estimated_time, is_important }: ToDo)
   important: !!is_important,
 });
 
-/** What they send, once they are valid: of a stored to-do only what was changed. */
+/** The body for values of `toDoControls`. Missing values are not sent. */
 export const sentValues = ({
   title,
   note,
@@ -45,7 +45,7 @@ export const estimatedTimes = (): SelectItem<number>[] =>
     viewValue: translate(index ? '{n} minutes' : '1 minute', { n: index + 1 }),
   }));
 
-/** What "Delete To-Do" does on a page. Call it where `inject()` works; `onFailure` hears what the question shows. */
+/** The action of "Delete To-Do". Call this where `inject()` works. `onFailure` gets the message of a failure. */
 export function toDoDeletion(page: CardOfPage, onFailure: (message: string) => void): () => Promise<void> {
   const confirmService = inject(ConfirmService);
   const toDos = inject(ToDosProvider);

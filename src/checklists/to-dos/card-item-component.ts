@@ -9,7 +9,7 @@ import { TextEditorComponent } from './editors/text-editor-component';
 import { ToDoFormComponent } from './editors/to-do-form-component';
 import { previewsOf } from './to-do-previews';
 
-/** A to-do, text or photo of a section: its row, or its editor. Lists have hundreds, so a row is plain HTML. */
+/** A to-do, text or photo of a card: its row, or its editor. Lists have hundreds, so a row is plain HTML. */
 @Component({
   selector: 'app-card-item',
   imports: [DragHandleDirective, MarkdownComponent, TextEditorComponent, ToDoFormComponent, TranslatePipe],
@@ -32,7 +32,7 @@ export class CardItemComponent {
     return type === 'task' ? undefined : this.editing()[type === 'note' ? 'texts' : 'photos'].edited.get(id);
   });
 
-  /** While it is being saved, as it was written. */
+  /** The to-do of the row. While a save is under way, it shows what the person has written. */
   protected readonly toDo = computed<ToDo | null>(() => {
     const item = this.item();
     if (item.type !== 'task') return null;

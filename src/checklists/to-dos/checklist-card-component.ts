@@ -27,7 +27,7 @@ import { ToDoFormComponent } from './editors/to-do-form-component';
 import { inOrder, isListed, keyOf, withHidden } from './item-order';
 import { CardItemComponent } from './card-item-component';
 
-/** One section of a checklist: its name, its items and the panels that add more. */
+/** One card of a checklist: its name, its items and the panels that add more. */
 @Component({
   selector: 'app-checklist-card',
   imports: [
@@ -91,7 +91,7 @@ export class ChecklistCardComponent {
   }
 
   protected saveName(): void {
-    // A field that goes loses the focus, when that of another section may be open already.
+    // The field also loses the focus when it is removed. By then the name field of another card may be open.
     if (this.nameField()) void this.editing().cards.saveCardNameInline();
   }
 

@@ -20,8 +20,8 @@ function card(id: number, name: string, category: string, toDos: DemoToDo[]): To
   return { id, name, category, floor: null, type: 'room', tasks, notes: [], photos: [] };
 }
 
-// Not translated: they stand for stored names and titles.
-/** What every checklist of the example holds. */
+// Not translated: the texts stand for stored names and titles.
+/** The cards of every checklist in the example. */
 export const DEMO_CHECKLIST_CARDS: ToDoCard[] = [
   card(1366424, 'Kitchen', 'kitchen', [
     ['Wash dishes', 10, 25],

@@ -19,7 +19,7 @@ import { PendingValues } from './editing/pending-values';
 
 const MESSAGE_TIME = 5000;
 
-/** Whether pros take photos or videos of the jobs of a list, and when. Every change is saved at once. */
+/** Sets whether pros take photos or videos on the jobs of a list, and when. Saves every change at once. */
 @Component({
   selector: 'app-inspection-row',
   imports: [HeaderSelectComponent, ImageComponent, ToggleComponent, TranslatePipe],
@@ -84,14 +84,14 @@ export class InspectionRowComponent {
     { viewValue: 'After', value: 'after' },
   ];
 
-  /** The choices stand where the sentence of the language has them. */
+  /** The parts of the sentence. Each language has the two choices in places of its own. */
   protected readonly phrase = computed(() =>
     translate('Take {media} {time} Job')
       .split(/(\{\w+\})/)
       .filter((part) => part.trim()),
   );
 
-  /** They come back when inspection is switched on again. */
+  /** The choices that come back when the inspection is switched on again. */
   private lastChoices: InspectionChoices = { media: 'photos', time: 'before_and_after' };
   private readonly pending = new PendingValues<RemoteInspectionState>();
   protected readonly choices = computed(() =>

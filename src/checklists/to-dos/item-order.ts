@@ -4,7 +4,7 @@ export const keyOf = ({ type, id }: ItemRef): string => `${type} ${id}`;
 
 export const isListed = (item: CardItem): boolean => item.type !== 'task' || !isVideoToDo(item.record);
 
-/** A copy in the order of the keys. What they do not name has come since, and stands at the end. */
+/** A copy of `all` in the order of `keys`. Items whose key is missing there are new, and stand at the end. */
 export function inOrder<T, Key>(
   all: readonly T[],
   keys: readonly Key[] | undefined,
@@ -15,7 +15,7 @@ export function inOrder<T, Key>(
   return all.toSorted((a, b) => placeOf(a) - placeOf(b));
 }
 
-/** All items of a card after the listed ones were moved: the hidden ones keep their places. */
+/** All items of a card after a person has moved the listed ones. Hidden items keep their places. */
 export function withHidden(all: readonly CardItem[], moved: readonly CardItem[]): CardItem[] {
   const next = [...moved];
   return all.map((item) => (isListed(item) ? (next.shift() ?? item) : item));

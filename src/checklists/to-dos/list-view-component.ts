@@ -28,10 +28,10 @@ import { ChecklistCardComponent } from './checklist-card-component';
 import { SuggestionLinksComponent } from './suggestion-links-component';
 import { getCardSuggestions } from './suggestions';
 
-/** How many items are drawn at a time, in whole sections: hundreds at once would keep the person waiting. */
+/** How many items are drawn at a time, in whole cards: hundreds at once would keep the person waiting. */
 const PORTION = 20;
 
-/** One checklist in the editor: its description, its remote inspection and its sections. */
+/** One checklist in the editor: its description, its remote inspection and its cards. */
 @Component({
   selector: 'app-list-view',
   imports: [
@@ -58,7 +58,7 @@ export class ListViewComponent {
   protected readonly orderedCards = computed(() =>
     inOrder(this.cards(), this.editing().cards.cardOrder.get(this.list().id), ({ id }) => id),
   );
-  /** Reorder mode shows no items, and they come in portions again after it. */
+  /** How many items to draw: all in reorder mode, which shows none. Afterwards they come in portions again. */
   private readonly itemsToDraw = linkedSignal(() =>
     this.editing().cards.isReordering() ? Infinity : PORTION,
   );
@@ -71,7 +71,7 @@ export class ListViewComponent {
     });
   });
   protected readonly hasToDos = computed(() => hasToDos(this.cards()));
-  /** They are drawn at random, so only other sections bring other ones. */
+  /** The names of the cards. Suggestions are drawn at random, so they may only change when the names do. */
   private readonly names = computed(
     () =>
       this.cards()

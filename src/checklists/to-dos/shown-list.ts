@@ -17,7 +17,7 @@ const DEMO_CARDS: QuerySource<ToDoCard[]> = {
   fetch: async () => (await import('./demo-checklist-cards')).DEMO_CHECKLIST_CARDS,
 };
 
-/** The property and the checklist that the editor shows, or those of the example. The page provides it. */
+/** The property and the checklist that the editor shows, or those of the example. The page provides this service. */
 @Injectable()
 export class ShownList {
   private readonly params = inject(PageParams);
@@ -29,7 +29,7 @@ export class ShownList {
 
   readonly example = checklistExample();
   readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
-  // Others edit them too: every opening reads the lists and the cards afresh.
+  // Other people edit the lists, too, so every opening reads the lists and the cards again.
   readonly lists = query(() => this.example()?.checklists() ?? { ...this.toDos.allLists, age: 0 });
 
   private readonly property = computed(() => {
@@ -43,7 +43,7 @@ export class ShownList {
     const lists = this.lists.data() ?? [];
     const wanted = Number(this.params.get('taskListId'));
     if (lists.some(({ id }) => id === wanted)) return wanted;
-    // One that was made a moment ago may come with the read that is under way.
+    // The wanted list may be new, and come with the read that is under way.
     return wanted && this.lists.fetching() ? null : this.lastOpen.getSelectedTaskListId(lists);
   });
   readonly list = computed(() => this.lists.data()?.find(({ id }) => id === this.listId()));
@@ -80,7 +80,7 @@ export class ShownList {
     });
   }
 
-  /** The first list is shown there. */
+  /** Shows another property, with the first list. */
   changeAddress(addressId: number): void {
     if (addressId === this.addressId()) return;
     this.editing()?.toDos.leaveEditors();
@@ -92,7 +92,7 @@ export class ShownList {
     this.params.set({ taskListId });
   }
 
-  /** Else every later read of the lists would be waited for. */
+  /** Forgets a wanted list that does not exist. Otherwise every later read of the lists would be waited for. */
   private forgetMissingList(shownId: number): void {
     const wanted = this.params.get('taskListId');
     if (wanted !== undefined && Number(wanted) !== shownId) this.params.set({ taskListId: undefined });

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** A few names or titles in a row, of which one press takes one. */
+/** A few suggested names or titles in a row. A press chooses one. */
 @Component({
   selector: 'app-suggestion-links',
   imports: [TranslatePipe],

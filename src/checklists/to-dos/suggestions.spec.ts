@@ -17,9 +17,7 @@ describe('the suggestions of the editor', () => {
       [...allButGarage, 'Garage'],
       ['Bedroom', 'Bathroom'],
     ],
-  ])('name the sections that %j lack', (names, offered) =>
-    expect(getCardSuggestions(names)).toEqual(offered),
-  );
+  ])('name the cards that %j lack', (names, offered) => expect(getCardSuggestions(names)).toEqual(offered));
 
   it.each([
     ['Dining Room & Kitchen', /dishes|countertops|stove|refrigerator|Sweep and mop/],

@@ -1,4 +1,4 @@
-// A link shows its translation, and adds the English text.
+// A link shows the translated name, but the card gets the English one.
 const CARD_SUGGESTIONS = [
   'Kitchen',
   'Bedroom',
@@ -10,7 +10,7 @@ const CARD_SUGGESTIONS = [
   'Laundry Room',
 ];
 
-/** A home has more of these than of other rooms, so they come up more often. */
+/** Homes have more bedrooms and bathrooms than other rooms, so these come up more often. */
 const WEIGHTS = new Map([
   ['Bedroom', 3],
   ['Bathroom', 2],
@@ -42,20 +42,20 @@ const TASK_SUGGESTIONS = new Map([
 const weighted = (names: readonly string[]): string[] =>
   names.flatMap((name) => Array<string>(WEIGHTS.get(name) ?? 1).fill(name));
 
-/** So many different ones, at random. */
+/** Draws `count` different texts at random. */
 function draw(lots: readonly string[], count: number): string[] {
   const shuffled = lots.map((lot) => ({ lot, place: Math.random() })).sort((a, b) => a.place - b.place);
   return [...new Set(shuffled.map(({ lot }) => lot))].slice(0, count);
 }
 
-/** Two names that no section has yet. */
+/** Two names that no card has yet. */
 export function getCardSuggestions(names: readonly string[]): string[] {
   const taken = names.map((name) => name.toLowerCase());
   const left = CARD_SUGGESTIONS.filter((name) => !taken.includes(name.toLowerCase()));
   return left.length ? draw(weighted(left), 2) : [...WEIGHTS.keys()];
 }
 
-/** Three titles that fit a section of this name. */
+/** Three titles of to-dos that fit a card of this name. */
 export function getTaskSuggestionsForCard(name: string): string[] {
   const kind = [...TASK_SUGGESTIONS.keys()].find((key) => name.toLowerCase().includes(key));
   const kinds = kind ? [kind] : weighted([...WEIGHTS.keys()]);

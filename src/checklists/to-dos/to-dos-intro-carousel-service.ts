@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** What the slides say that introduce checklists. */
+/** The slides that introduce checklists. */
 @Injectable({ providedIn: 'root' })
 export class ToDosIntroCarouselService {
   readonly caroselContent = {

@@ -15,7 +15,7 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 
 const MOST_POPULAR_HOME = { beds: 2, baths: 2, floors_amount: 2 };
 
-/** Stands in the place of the editor while the account has no checklist, with three ways to the first one. */
+/** Stands in place of the editor while the account has no checklist, and offers three ways to make the first. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- named after the page whose empty state it is
   selector: 'to-dos-onboarding',
@@ -98,7 +98,7 @@ export class ToDosOnboardingComponent {
     const home = { address_id: this.addressId(), address_instructions: MOST_POPULAR_HOME };
     const readLists = () => this.queries.fetch(this.toDos.allLists, 0);
     this.lastOpen.forget();
-    // There was no list before, so any that is there now is the one.
+    // There was no list before, so any list that exists now is the new one.
     await this.steps.create<unknown>(
       'list',
       () => this.client.saveHomeData(home),

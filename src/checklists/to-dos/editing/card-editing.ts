@@ -12,30 +12,30 @@ import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { keyOf } from '../item-order';
 import { PendingValues } from './pending-values';
 
-/** Adds, renames, orders and deletes the sections of one list, and orders their items. */
+/** Adds, renames, orders and deletes the cards of one list, and orders their items. */
 export class CardEditing {
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
   private readonly queries = inject(QueryClient);
   private readonly confirmService = inject(ConfirmService);
 
-  /** The mode in which sections are dragged, renamed and added, and their items are hidden. */
+  /** Reorder mode: a person can drag, rename and add cards, and their items are hidden. */
   readonly isReordering = signal(false);
-  /** The section whose name field is open. */
+  /** The card whose name field is open. */
   readonly renaming = signal<{ card: ToDoCard; name: FormControl<string> } | null>(null);
   readonly newCardName = new FormControl('', { nonNullable: true });
-  /** Its field then stays on the screen outside that mode as well. */
+  /** Whether `newCardName` holds a name that could not be added. The field then also shows outside reorder mode. */
   readonly hasRefusedName = signal(false);
 
-  /** By card. */
+  /** The names and orders that are being saved, by card. */
   readonly names = new PendingValues<string>();
   readonly itemOrders = new PendingValues<readonly ItemRef[]>();
-  /** By list. */
+  /** The orders of cards that are being saved, by list. */
   readonly cardOrder = new PendingValues<readonly number[]>();
 
   private readonly steps = new Steps();
   private readonly suggestedOnTheirWay = new Set<string>();
-  /** They could not be added, and wait for the field to be free. */
+  /** Names that could not be added, and wait until the field is free. */
   private readonly refusedNames: string[] = [];
 
   constructor(
@@ -55,7 +55,7 @@ export class CardEditing {
     this.isReordering.set(false);
   }
 
-  /** The field is free for the next name at once, and gets this one back when it could not be added. */
+  /** Frees the field for the next name at once, but puts this name back if the card could not be added. */
   async addCardInline(): Promise<void> {
     const name = this.newCardName.value.trim();
     this.newCardName.setValue(this.refusedNames.shift() ?? '');
@@ -119,7 +119,7 @@ export class CardEditing {
     await this.itemOrders.show(cardId, items, this.saves.save(write, failure));
   }
 
-  /** An order is refused when somebody else has deleted a part of it. */
+  /** The message for a refused order. The back end refuses it if somebody else has deleted a card or an item in it. */
   private async whyNotOrdered(namesOfGone: (stored: ToDoCard[]) => string[]): Promise<string> {
     const stored = this.queries.fetch(this.toDos.getListDetail(this.at.listId));
     const names = await stored.then(namesOfGone).catch(() => []);
@@ -127,7 +127,7 @@ export class CardEditing {
     return translate('Deleted in the meantime: {names}', { names: names.join(', ') });
   }
 
-  /** A card that was made but did not reach the list is used by the next attempt. */
+  /** Adds a card. If it was made but did not get onto the list, the next attempt uses it. */
   private add(name: string): Promise<boolean> {
     return this.saves.save(async () => {
       const card = await this.steps.run(name, () => this.toDos.addGroup(name));

@@ -3,7 +3,7 @@ import { COPY_FAILED } from '~/core/util/copy-mark';
 import { writeToClipboard } from '~/core/util/write-to-clipboard';
 import type { ConfirmService } from '~/shell/confirm/confirm-service';
 
-/** Others have deleted what these words were written for: they are shown once more, to be copied. */
+/** Shows a person's unsaved words once more, to be copied, after others have deleted what they were written for. */
 export function offerToCopy(confirmService: ConfirmService, title: string, words: string): void {
   void confirmService.confirm({
     title,

@@ -1,17 +1,17 @@
 import { computed, signal } from '@angular/core';
 
-/** What a person is writing in one editor. No answer of the back end changes it. */
+/** What a person is writing in one editor. Answers of the back end never overwrite it. */
 export interface EditorDraft {
   readonly cardId: number;
-  /** From when the person has opened it until its editor is drawn. */
+  /** True from the moment the person opens the editor until it is drawn. */
   wantsFocus: boolean;
-  /** It holds something that the back end does not have. */
+  /** Whether the draft holds something that the back end does not have. */
   isUnsaved(): boolean;
-  /** All that was typed, one line for each field. */
+  /** All words that the person has typed, one line for each field. */
   words(): string;
 }
 
-/** The drafts of one kind, by the id of their item, or of their card for those that add one. */
+/** The drafts of one kind, by the id of their item. Drafts that add an item are kept by the id of their card. */
 export class Drafts<D extends EditorDraft> {
   private readonly entries = signal<readonly (readonly [id: number, draft: D])[]>([]);
 
@@ -21,12 +21,12 @@ export class Drafts<D extends EditorDraft> {
     return this.allOf(id)[0];
   }
 
-  /** One or none, as a list: what is drawn for each of its entries is drawn anew for the next. */
+  /** Like `get`, but as a list of one or none. With `@for`, the next draft then gets an editor of its own. */
   allOf(id: number): D[] {
     return this.entries().flatMap(([key, draft]) => (key === id ? draft : []));
   }
 
-  /** The one that is kept under this id, else a new one. */
+  /** The draft that is kept under this id, else a new one. */
   open(id: number, create: () => D): D {
     const draft = this.get(id) ?? this.add(id, create());
     draft.wantsFocus = true;
@@ -42,12 +42,12 @@ export class Drafts<D extends EditorDraft> {
     this.dropWhere((other) => other === draft);
   }
 
-  /** Closes the editors in which nothing would be lost. */
+  /** Closes the editors that hold nothing unsaved. */
   dropUntouched(): void {
     this.dropWhere((draft) => !draft.isUnsaved());
   }
 
-  /** Returns those that it has dropped. */
+  /** Drops some drafts, and returns them. */
   dropWhere(isDropped: (draft: D, id: number) => boolean): D[] {
     const dropped = this.entries().filter(([id, draft]) => isDropped(draft, id));
     if (dropped.length) this.entries.update((entries) => entries.filter((entry) => !dropped.includes(entry)));

@@ -43,7 +43,7 @@ describe('the custom fields of a to-do', () => {
     ]);
   });
 
-  it('are put onto those that others have changed since', () => {
+  it('are added to the fields that others have changed since', () => {
     const option = (id: number, notes: string): ToDoOption => ({ id, name: 'Text Area', notes });
     const known = ['Kept', 'Renamed', 'Removed', 'Theirs'].map((label, id) => opened(option(id, label)));
     const own = [
@@ -52,7 +52,7 @@ describe('the custom fields of a to-do', () => {
       known[3]!,
       field({ type: 'Text Area', label: 'New' }),
     ];
-    // A write gives all fields new ids.
+    // Every write gives all fields new ids.
     const now = ['Added', 'Kept', 'Renamed', 'Removed', 'Theirs, changed'].map((label, id) =>
       option(id, label),
     );

@@ -11,7 +11,7 @@ import {
   storedFieldBody,
 } from '../../to-do-fields';
 
-/** A custom field in the editor, with what it was when the editor opened. */
+/** A custom field in the editor, with the stored field as it was when the editor opened. */
 export interface EditedField extends ToDoField {
   stored: ToDoOption | null;
 }
@@ -19,7 +19,7 @@ export interface EditedField extends ToDoField {
 export const isBlankField = ({ type, label, stored }: EditedField): boolean =>
   !stored && !type && !label.trim();
 
-/** The stored field, as long as nobody has changed it. It is not checked, and goes back as it came. */
+/** The stored field if the person has not changed it. Such a field is not checked, and is sent back as it came. */
 function untouched({ stored, type, label, required, choices }: EditedField): ToDoOption | null {
   if (!stored) return null;
   const was = fieldOf(stored);
@@ -30,7 +30,7 @@ function untouched({ stored, type, label, required, choices }: EditedField): ToD
 const filledChoices = ({ choices }: ToDoField): string[] =>
   choices.map((choice) => choice.trim()).filter(Boolean);
 
-/** Why these fields cannot be saved; null when they can. */
+/** The reason why these fields cannot be saved; null if they can. */
 export function fieldsProblem(fields: readonly EditedField[], withoutLabel: string): string | null {
   for (const field of fields) {
     if (isBlankField(field) || untouched(field)) continue;
@@ -49,7 +49,7 @@ export function fieldsProblem(fields: readonly EditedField[], withoutLabel: stri
   return null;
 }
 
-/** The fields of a to-do that counts another item now: the one for the count bears its name, or goes with it. */
+/** The fields for another item to count: the count field is named after it, or removed if `item` is null. */
 export const fieldsCounting = (
   item: { name: string } | null,
   fields: readonly EditedField[],
@@ -72,15 +72,15 @@ export function fieldBodies(
   });
 }
 
-/** As it is stored. */
+/** The field's content as the back end would store it, for comparing. */
 function contentOf(field: ToDoField): string {
   const { type, label, required } = field;
   return JSON.stringify([type, label.trim(), required, leastChoices(type) ? filledChoices(field) : []]);
 }
 
 /**
- * The fields are sent all together: what was changed of those that were `known`, put onto what is stored now. A field
- * that others have changed as well is told by its content, for a write gives all of them new ids.
+ * All fields to send, because a write replaces all of them: the `stored` ones with the person's changes from `known`
+ * to `own`. Fields are compared by their content, because every write gives them new ids.
  */
 export function fieldsOnto(
   stored: readonly ToDoOption[],
@@ -90,7 +90,7 @@ export function fieldsOnto(
   const isAmong = (fields: readonly EditedField[], field: EditedField) =>
     fields.some((other) => contentOf(other) === contentOf(field));
   const before = stored.map((option) => ({ ...fieldOf(option), stored: option }));
-  // Also when an earlier save has stored it, and only its answer or what came after it was lost.
+  // An earlier save may have stored the field, although its answer was lost or a later step failed.
   const isStored = (field: EditedField) => isAmong(before, field);
   const fields: EditedField[] = [...before];
   for (const was of known) {

@@ -7,7 +7,7 @@ import type { ListAt } from '../../shared/to-dos-provider';
 import { offerToCopy } from './copy-offer';
 import { ListEditing } from './list-editing';
 
-/** Keeps what is being written in each list beyond the end of the page. The browser asks before any of it is lost. */
+/** Keeps the drafts of each list after the page has gone. The browser asks before unsaved words are lost. */
 @Injectable({ providedIn: 'root' })
 export class KeptDrafts {
   private readonly injector = inject(Injector);
@@ -24,7 +24,7 @@ export class KeptDrafts {
       });
   }
 
-  /** From now on its writes name this property. */
+  /** The drafts of a list. Their writes name this property from now on. */
   of({ listId, addressId }: ListAt): ListEditing {
     const editing =
       this.lists.get(listId) ??
@@ -34,12 +34,12 @@ export class KeptDrafts {
     return editing;
   }
 
-  /** Others have deleted the rest. */
+  /** Gives up the drafts of all other lists, which somebody else has deleted. */
   keepOnly(lists: readonly { id: number }[]): void {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }
 
-  /** Others have deleted the list. Returns whether anything was written for it, which can then be copied. */
+  /** Call it if others have deleted the list. Returns whether there were unsaved words, which can then be copied. */
   handBack(listId: number): boolean {
     const list = this.lists.get(listId);
     const words = [list?.unsavedWords(), list?.cards.newCardName.value].filter(Boolean).join('\n\n');
@@ -48,7 +48,7 @@ export class KeptDrafts {
     return !!words;
   }
 
-  /** The person has deleted the list. */
+  /** Forgets the drafts of a list that the person has deleted. */
   drop(listId: number): void {
     this.lists.delete(listId);
   }

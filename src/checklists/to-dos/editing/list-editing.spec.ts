@@ -19,7 +19,7 @@ async function openList() {
   return { backEnd, listId, readCards, editing: TestBed.inject(KeptDrafts).of({ listId, addressId: 0 }) };
 }
 
-it('leaves to others what they have changed or deleted of the list meanwhile', async () => {
+it('keeps what others have changed or deleted in the list meanwhile', async () => {
   const { backEnd, listId, readCards, editing } = await openList();
   const find = async () => {
     const found = (await readCards()).flatMap(({ id: cardId, tasks }) =>
@@ -74,7 +74,7 @@ it('leaves to others what they have changed or deleted of the list meanwhile', a
   backEnd.stop();
 });
 
-it('adds once what got no answer, as it reads by then, beside another like it', async () => {
+it('adds an item once, with its newest words, though an answer is lost and an equal item exists', async () => {
   const backEnd = await startBackEnd();
   TestBed.configureTestingModule({ providers: [provideHttp()] });
   const [toDos, queries] = [TestBed.inject(ToDosProvider), TestBed.inject(QueryClient)];
@@ -112,7 +112,7 @@ it('adds once what got no answer, as it reads by then, beside another like it', 
   backEnd.stop();
 });
 
-it('offers for copying what was written for a section, or the whole list, that others have deleted', async () => {
+it('lets a person copy unsaved words after others have deleted the card or the whole list', async () => {
   const { backEnd, listId, readCards, editing } = await openList();
   const cards = await readCards();
   const [{ id: first, tasks }, { id: second }] = cards as [ToDoCard, ToDoCard];

@@ -14,7 +14,7 @@ import { TextEditing } from './text-editing';
 import { ToDoDraft } from './to-do-draft';
 import { ToDoEditing } from './to-do-editing';
 
-/** All that is being written in one list, and what opening one editor means for the others. `KeptDrafts` holds it. */
+/** All drafts of one list, and what opening one editor means for the others. `KeptDrafts` holds it. */
 export class ListEditing {
   private readonly lists = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
@@ -26,7 +26,7 @@ export class ListEditing {
   readonly texts: TextEditing;
   readonly photos: PhotoEditing;
 
-  /** Items cannot be dragged then. */
+  /** While an editor is open, items cannot be dragged. */
   readonly hasOpenEditor = computed(
     () => this.toDos.hasOpenEditor() || this.texts.edited.all().length + this.photos.edited.all().length > 0,
   );
@@ -38,7 +38,7 @@ export class ListEditing {
     this.photos = new PhotoEditing(at);
   }
 
-  /** Others may have changed the item since it was read. */
+  /** Opens the editor of an item, and reads the cards again: others may have changed the item since. */
   edit(cardId: number, item: CardItem): void {
     void this.lists.refreshCards(this.at.listId);
     if (item.type === 'task') return this.toDos.enterEditMode(cardId, item.record);
@@ -63,14 +63,14 @@ export class ListEditing {
     this.cards.isReordering.set(true);
   }
 
-  /** The item is stored, but the panel that adds it is still open and stands for it. */
+  /** Whether the panel that has added this item is still open. Then the item has no row yet. */
   isBeingAdded(cardId: number, { type, id }: CardItem): boolean {
     if (type === 'photo') return !!this.photos.added.get(cardId)?.holds(id);
     const { added } = type === 'task' ? this.toDos : this.texts;
     return added.get(cardId)?.id() === id;
   }
 
-  /** The list comes on the screen, and what waits to be saved in sight. */
+  /** Call it when the list comes on the screen: brings an unsaved draft into sight. */
   enter(): void {
     const waiting = this.drafts().find(
       (draft) => draft.isUnsaved() && !(draft instanceof ToDoDraft && draft.isSaving()),
@@ -85,7 +85,7 @@ export class ListEditing {
     for (const kind of [this.texts, this.photos]) kind.edited.dropUntouched();
   }
 
-  /** The editors take up what others have changed. What was written for something that they have deleted can be copied. */
+  /** Shows others' changes in the editors. Unsaved words for something that others have deleted can be copied. */
   follow(cards: readonly ToDoCard[]): void {
     this.leaveDeleted(cards);
     for (const { tasks, notes, photos } of cards) {
@@ -99,7 +99,7 @@ export class ListEditing {
     return this.cards.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
   }
 
-  /** All that was typed and not saved, an item after the other. */
+  /** All words that were typed and not saved, item by item. */
   unsavedWords(drafts = this.drafts()): string {
     return drafts
       .filter((draft) => draft.isUnsaved())
@@ -126,7 +126,7 @@ export class ListEditing {
     this.saves.complain(message);
     const words = this.unsavedWords(gone);
     if (!words) return;
-    // The question takes its place, and with it that of the same notice from a refused save.
+    // The dialog replaces this message, and also the same message of a refused save.
     this.util.closeLastOpenedToast();
     offerToCopy(this.confirmService, message, words);
   }

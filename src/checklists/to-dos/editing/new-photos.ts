@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { PhotoList, type PhotoOwner } from '~/properties/shared/photo-notes/photo-list';
 import type { EditorDraft } from './drafts';
 
-/** Photos that were picked for a to-do or a section, with their captions. Create it where `inject()` works. */
+/** Photos that a person has picked for a to-do or a card, with their captions. Create it where `inject()` works. */
 export class NewPhotos implements EditorDraft {
   readonly list = new PhotoList();
   readonly hasAny = computed(() => this.list.photos().length > 0);
@@ -24,14 +24,14 @@ export class NewPhotos implements EditorDraft {
       .join('\n');
   }
 
-  /** Also saves what is picked or typed meanwhile. `show` brings the saved ones to their place on the screen. */
+  /** Also saves photos that are picked meanwhile. `show` makes the screen show the saved ones in their place. */
   save(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
     return (this.saving ??= this.saveAll(owner, show).finally(() => (this.saving = undefined)));
   }
 
-  /** After a save that broke off, a photo is stored and still listed here. */
+  /** Whether a stored photo is still listed here, as after a save that broke off. */
   holds(photoId: number): boolean {
-    // A photo gets its id during the upload, and tells nobody.
+    // A photo gets its id during the upload without a signal. So this follows the signal of the upload.
     this.isUploading();
     return this.list.photos().some(({ id }) => id === photoId);
   }

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-/** What the screen shows in place of the stored value while it is being saved. After that, the stored one counts. */
+/** The values that the screen shows while they are being saved. Afterwards it shows the stored ones again. */
 export class PendingValues<T> {
   private readonly pending = signal<readonly { id: number; value: T }[]>([]);
 

@@ -8,16 +8,16 @@ import { Drafts } from './drafts';
 import { NewPhotos } from './new-photos';
 import { TextDraft } from './text-draft';
 
-/** Adds, captions and deletes the photos of one list's sections. */
+/** Adds, captions and deletes the photos on the cards of one list. */
 export class PhotoEditing {
   private readonly injector = inject(Injector);
   private readonly toDos = inject(ToDosProvider);
   private readonly photoNotes = inject(PhotoNotesService);
   private readonly saves = inject(ChecklistSaves);
 
-  /** The captions, by photo. */
+  /** The drafts of captions, by photo. */
   readonly edited = new Drafts<TextDraft>();
-  /** By card. */
+  /** The photos that are being added, by card. */
   readonly added = new Drafts<NewPhotos>();
 
   constructor(private readonly at: ListAt) {}

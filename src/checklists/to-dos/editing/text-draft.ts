@@ -3,12 +3,12 @@ import { FormControl } from '@angular/forms';
 import { Steps } from '~/core/data/steps';
 import type { EditorDraft } from './drafts';
 
-/** A text of a section, or the caption of a photo, while it is written. */
+/** A text of a card, or the caption of a photo, while a person writes it. */
 export class TextDraft implements EditorDraft {
   readonly text: FormControl<string>;
-  /** Of its note or photo; null until a new text has been created. */
+  /** The id of the note or photo; null until a new text has been stored. */
   readonly id = signal<number | null>(null);
-  /** Makes a new text once, also when an answer is lost. */
+  /** Stores a new text only once, also if an answer is lost. */
   readonly creation = new Steps();
   /** The newest text that is on its way. */
   private sending: string | null = null;
@@ -17,14 +17,14 @@ export class TextDraft implements EditorDraft {
   constructor(
     readonly cardId: number,
     id: number | null = null,
-    /** What the back end is known to hold. */
+    /** The text that the back end has, as far as we know. */
     private saved = '',
   ) {
     this.text = new FormControl(saved, { nonNullable: true });
     this.id.set(id);
   }
 
-  /** Shows what is stored. What the person has changed stays. */
+  /** Shows the stored text, unless the person has changed it. */
   fill(stored: string): void {
     if (this.sending !== null) return;
     if (!this.isUnsaved() && stored !== this.saved) this.text.setValue(stored);
@@ -39,7 +39,7 @@ export class TextDraft implements EditorDraft {
     return this.text.value;
   }
 
-  /** `send` tells whether it has succeeded. Resolves with whether all is saved, also what was typed meanwhile. */
+  /** Resolves with whether all is saved, also what was typed meanwhile. `send` must resolve with its success. */
   async save(send: (text: string) => Promise<boolean>): Promise<boolean> {
     const text = this.text.value.trim();
     if (text === this.sending) return false;

@@ -12,9 +12,9 @@ export class TextEditing {
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
 
-  /** By note. */
+  /** The drafts of stored texts, by note. */
   readonly edited = new Drafts<TextDraft>();
-  /** By card. */
+  /** The drafts of new texts, by card. */
   readonly added = new Drafts<TextDraft>();
 
   constructor(private readonly at: ListAt) {}
@@ -43,7 +43,7 @@ export class TextEditing {
     await this.saves.save(write, 'Failed to delete note');
   }
 
-  /** Resolves with whether the editor may close. A blank text changes nothing. */
+  /** Saves the draft, and resolves with whether its editor may close. A blank text changes nothing. */
   private async save(draft: TextDraft, failure: string): Promise<boolean> {
     if (!draft.text.value.trim()) return true;
     return draft.save((text) => this.saves.save(() => this.write(draft, text), failure));
@@ -58,7 +58,7 @@ export class TextEditing {
     await this.toDos.updateRoomNote(this.at.listId, Number(draft.id()), text);
   }
 
-  /** Once, also when an answer is lost. The note then has the text that was sent first. */
+  /** Makes the note once, also if an answer is lost. It then has the text that was sent first. */
   private async create(draft: TextDraft, text: string): Promise<TextNote> {
     const former = (await this.notesOf(draft)).map(({ id }) => id);
     return draft.creation.create(
@@ -69,7 +69,7 @@ export class TextEditing {
     );
   }
 
-  /** Those on the card of the draft; with 0 as the back end holds them now. */
+  /** The notes on the draft's card. With the age 0 they are read again. */
   private async notesOf({ cardId }: TextDraft, age?: 0): Promise<TextNote[]> {
     const cards = await this.queries.fetch(this.toDos.getListDetail(this.at.listId), age);
     return cards.find(({ id }) => id === cardId)?.notes ?? [];

@@ -45,7 +45,7 @@ function storedEntry({ title, note, is_important, options, room_object: item }: 
   };
 }
 
-/** A to-do while it is written: a new one, or a stored one after `fill`. */
+/** A to-do while a person writes it: a new one, or a stored one after `fill`. */
 export class ToDoDraft implements EditorDraft {
   readonly form = new FormGroup({
     title: control(''),
@@ -58,7 +58,7 @@ export class ToDoDraft implements EditorDraft {
   });
   readonly value = signal(this.form.getRawValue());
 
-  /** Null until a new one has been created. */
+  /** Null until a new to-do has been stored. */
   readonly id = signal<number | null>(null);
   /** A stored to-do's editor closes at once, and its draft stays until the save has succeeded. */
   readonly isOpen = signal(true);
@@ -66,14 +66,14 @@ export class ToDoDraft implements EditorDraft {
   readonly isSaving = computed(() => this.writes() > 0);
   wantsFocus = false;
 
-  /** Makes a new one once, also when an answer is lost. */
+  /** Stores a new to-do only once, also if an answer is lost. */
   readonly creation = new Steps();
 
-  /** What the back end is known to hold. */
+  /** The to-do that the back end has, as far as we know. */
   saved = this.entry();
-  /** How many writes of the star were asked for. Only the last one's failure puts it back. */
+  /** Counts the writes of the star. If the last one fails, the star goes back. */
   starWrites = 0;
-  /** A new one was told to save while it was saving. */
+  /** Whether the person has pressed "Save" again while a new to-do was being saved. */
   isAskedAgain = false;
 
   constructor(
@@ -84,7 +84,7 @@ export class ToDoDraft implements EditorDraft {
     this.form.valueChanges.subscribe(() => this.value.set(this.form.getRawValue()));
   }
 
-  /** Shows what is stored. What the person has changed stays. */
+  /** Shows the stored to-do, but keeps what the person has changed. */
   fill(toDo: ToDo): void {
     if (this.isSaving()) return;
     const [entered, known, stored] = [this.entry(), this.saved, storedEntry(toDo)];
@@ -100,7 +100,7 @@ export class ToDoDraft implements EditorDraft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    // What the person has changed of the fields is put onto those of others when it is saved.
+    // While the person changes fields, the known ones stay: a save puts the changes onto the newest stored fields.
     const isWriting = !isSame(entered.fields, known.fields);
     this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }
@@ -113,14 +113,14 @@ export class ToDoDraft implements EditorDraft {
     });
   }
 
-  /** Names the field for the count after the item, when that is another one now. */
+  /** Names the count field after the item, if the item has changed. */
   nameCounts(): void {
     const { item } = this.entry();
     if (!item || item.name === this.saved.item?.name) return;
     for (const { controls } of this.counts()) controls.label.setValue(countField(item.name).label);
   }
 
-  /** The field goes with the item. */
+  /** Removes the count field, which goes with the item, and returns it. */
   removeCounts(): FieldForm[] {
     const { fields } = this.form.controls;
     const counts = this.counts();
@@ -140,7 +140,7 @@ export class ToDoDraft implements EditorDraft {
     };
   }
 
-  /** Why it cannot be saved; null when it can. */
+  /** The reason why the to-do cannot be saved; null if it can. */
   problem(): string | null {
     const { title, fields } = this.entry();
     if (this.kind === 'new') {
@@ -158,7 +158,7 @@ export class ToDoDraft implements EditorDraft {
   }
 
   isUnsavedEntry(entry: ToDoEntry): boolean {
-    // An emptied name leaves the item as it is.
+    // If the item's name was emptied, the stored item stays.
     return !isSame({ ...entry, item: entry.item ?? this.saved.item }, this.saved);
   }
 

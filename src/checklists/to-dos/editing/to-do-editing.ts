@@ -21,12 +21,12 @@ export class ToDoEditing {
   private readonly saves = inject(ChecklistSaves);
   private readonly confirmService = inject(ConfirmService);
 
-  /** By to-do. */
+  /** The drafts of stored to-dos, by to-do. */
   readonly edited = new Drafts<ToDoDraft>();
-  /** By card. */
+  /** The drafts of new to-dos, by card. */
   readonly added = new Drafts<ToDoDraft>();
   readonly hasOpenEditor = computed(() => this.edited.all().some((draft) => draft.isOpen()));
-  /** The to-do that says "Saved". */
+  /** The to-do whose row says "Saved". */
   readonly savedToDoId = signal<number | null>(null);
   private savedTimer?: ReturnType<typeof setTimeout>;
 
@@ -45,7 +45,7 @@ export class ToDoEditing {
     draft.isOpen.set(true);
   }
 
-  /** Every way out of an editor saves it. A new to-do waits for its "Save", unless that was pressed already. */
+  /** Saves the open editors and closes them. A new to-do is saved only if the person has pressed its "Save" before. */
   leaveEditors(): void {
     for (const draft of this.edited.all()) if (draft.isOpen()) void this.saveAndExitEditMode(draft);
     for (const draft of this.added.all()) {
@@ -53,7 +53,7 @@ export class ToDoEditing {
     }
   }
 
-  /** The panel closes with the last write, unless the person has written on meanwhile. */
+  /** Saves a new to-do. Its panel closes after the last write, unless the person has written on meanwhile. */
   async saveNewToDo(draft: ToDoDraft): Promise<void> {
     draft.isAskedAgain = draft.isSaving();
     if (draft.isAskedAgain || !this.check(draft)) return;
@@ -63,7 +63,7 @@ export class ToDoEditing {
     else if (draft.isAskedAgain) await this.saveNewToDo(draft);
   }
 
-  /** With the photos that were picked. What is refused, here or by the back end, stays open. */
+  /** Closes the editor and saves the to-do with its new photos. If anything is refused, the editor is open again. */
   async saveAndExitEditMode(draft: ToDoDraft): Promise<void> {
     if (!this.check(draft)) return;
     draft.nameCounts();
@@ -156,7 +156,7 @@ export class ToDoEditing {
     this.savedTimer = setTimeout(() => this.savedToDoId.set(null), SAVED_MARK_TIME);
   }
 
-  /** A second call goes on with the to-do and the photos that the first has made. */
+  /** Adds a to-do with its photos. A second call goes on with what the first has made. */
   private async add(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
     if (draft.id() === null) await this.saves.inTurn(() => this.create(draft, entry));
     if (draft.isUnsavedEntry(entry)) await this.saves.inTurn(() => this.writeWhole(draft, entry));
@@ -188,15 +188,15 @@ export class ToDoEditing {
     draft.saved = made.entry;
   }
 
-  /** Those on the card of the draft; with 0 as the back end holds them now. */
+  /** The to-dos on the draft's card. With the age 0 they are read again. */
   private async toDosOf({ cardId }: ToDoDraft, age?: 0): Promise<ToDo[]> {
     const cards = await this.queries.fetch(this.toDos.getListDetail(this.at.listId), age);
     return cards.find(({ id }) => id === cardId)?.tasks ?? [];
   }
 
   /**
-   * Sends what was changed; somebody else may have changed the rest. Compares when its turn has come: the writes
-   * before it may have changed what is stored.
+   * Sends only the person's changes, because somebody else may have changed the rest. Call it when the write's turn
+   * has come: earlier writes may have changed what is stored.
    */
   private async writeWhole(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
     const { title, note, isImportant, fields, item } = entry;
@@ -228,7 +228,7 @@ export class ToDoEditing {
     draft.saved = { ...draft.saved, ...part };
   }
 
-  /** A new to-do that counts an item gets the field for the count as well. */
+  /** The bodies of all fields to send. A new to-do that counts an item also gets the count field. */
   private async fieldsOf(
     draft: ToDoDraft,
     { fields, item }: Pick<ToDoEntry, 'fields' | 'item'>,

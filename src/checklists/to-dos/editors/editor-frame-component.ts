@@ -16,9 +16,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { EditorDraft } from '../editing/drafts';
 
 /**
- * The box around an editor inside a section; its buttons carry the attribute `footer`. It comes into sight and
- * takes the focus when the person has just opened it or its list, never when a refused save brings it back, and hands
- * the focus on to the row that follows it.
+ * The box around an editor inside a card. Its buttons carry the attribute `footer`. The box comes into sight and takes
+ * the focus if the person has just opened the editor or its list, but not if a refused save brings it back. When it
+ * closes, the row in its place gets the focus.
  */
 @Component({
   selector: 'app-editor-frame',
@@ -51,7 +51,7 @@ import type { EditorDraft } from '../editing/drafts';
 })
 export class EditorFrameComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The last press was in here. */
+  /** Whether the last press was inside this box. */
   private isInUse = true;
 
   readonly draft = input.required<EditorDraft>();
@@ -85,7 +85,7 @@ export class EditorFrameComponent {
   }
 }
 
-/** An editor may be taller than the window: who closes it from its end is to see the row that it leaves. */
+/** Focuses the row that an editor leaves. A tall editor may have pushed the row out of sight, so it scrolls there. */
 function giveFocusBack(home: Element | null, isInUse: boolean): void {
   if (document.activeElement !== document.body) return;
   const row = home?.querySelector(':scope > div.keeps-editor');

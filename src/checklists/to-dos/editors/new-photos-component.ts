@@ -4,7 +4,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import type { NewPhotos } from '../editing/new-photos';
 
-/** Photos that wait to be saved, each with its caption. What is put inside stands beside the way to pick more. */
+/** Photos that wait to be saved, each with its caption. Projected content stands beside the button that picks more. */
 @Component({
   selector: 'app-new-photos',
   imports: [InputComponent, PillButtonComponent, TranslatePipe],

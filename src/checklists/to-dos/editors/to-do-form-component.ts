@@ -42,7 +42,7 @@ export class ToDoFormComponent {
   private readonly window = inject(WindowService);
 
   readonly draft = input.required<ToDoDraft>();
-  /** As it is stored; a new one has none. */
+  /** The stored to-do; null for a new one. */
   readonly toDo = input<ToDo | null>(null);
   readonly cardName = input.required<string>();
   readonly editing = input.required<ListEditing>();
@@ -63,7 +63,7 @@ export class ToDoFormComponent {
   }
 
   protected async pressEnter(event: Event): Promise<void> {
-    // The key has chosen from the list below the field, or from that of an input method.
+    // Here Enter has chosen an entry from the list below the field, or from the list of an input method.
     if (event.defaultPrevented || (event as KeyboardEvent).isComposing) return;
     await (this.toDo() ? this.editing().toDos.saveTitle(this.draft()) : this.save());
   }
