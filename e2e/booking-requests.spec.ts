@@ -289,6 +289,7 @@ test('pros join the list from the page, and a request to one of them needs times
   freeAllDays(backEnd, account.accountId);
   await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
   await expect(field(page, 'Pro')).toHaveText('Pro Search Agent');
+  await expect(page.getByText(/^If somebody other than your own pros .+ costs \$\d+\.$/)).toBeVisible();
   await choose(page, 'Latest Finish Time', '11:30pm');
   await expect(page.getByText(/Find New Pros feature only works/)).toBeVisible();
 

@@ -183,15 +183,20 @@ export class SelectCategoryPage {
   protected readonly sameDayNote = computed(() =>
     this.terms.isSubstitute(this.choices.service()) ? '' : SAME_DAY_NOTE,
   );
-  /** The account's own pros, whom the agent asks as well, have rates of their own. */
-  protected readonly isPriced = computed(() =>
-    this.isAgent() ? !hasPrivatePro(this.choices.pros.data() ?? []) : !isPrivatePro(this.choices.pro()),
-  );
   /** Markup. */
   protected readonly price = computed(() => {
     const [service, prices] = [this.choices.service(), this.terms.prices()];
-    if (!service || !prices || !this.isPriced()) return '';
-    return getDisplayPriceForJob({ service, frequency: this.choices.frequency(), isPrivate: false }, prices);
+    if (!service || !prices) return '';
+    const choice = {
+      service,
+      frequency: this.choices.frequency(),
+      isPrivate: isPrivatePro(this.choices.pro()),
+    };
+    const price = getDisplayPriceForJob(choice, prices);
+    // The account's own pros, whom the agent asks as well, have rates of their own.
+    return service.price && this.isAgent() && hasPrivatePro(this.choices.pros.data() ?? [])
+      ? translate('If somebody other than your own pros takes the job, it costs {price}.', { price })
+      : price;
   });
   /** The work that stands now is given up for a request, which a pro may turn down: at once, or once one pro says yes. */
   protected readonly givesUpWork = computed(() => {
@@ -209,7 +214,7 @@ export class SelectCategoryPage {
   /** What the person has to read before the press: the price, and the job that is given up. */
   private readonly isTold = computed(
     () =>
-      (!this.isPriced() || !!this.terms.prices()) &&
+      !!this.terms.prices() &&
       (!this.givesUpWork() || !this.choices.movedBookingId || !!this.choices.movedBooking.data()),
   );
   protected readonly priorityList = query(() => {
