@@ -187,7 +187,7 @@ test('a gift code by link is told at once, and from the next visit by a banner u
     await expect(page).toHaveURL('/overview');
     await expect(banner).toHaveText('');
     await page.reload();
-    await expect(banner).toContainText(`"${code}" code applied`);
+    await expect(banner).toContainText(`Gift code "${code}"`);
   }
   await page.getByRole('button', { name: 'Remove gift code' }).click();
   await page.reload();

@@ -182,6 +182,12 @@ test('a code that somebody came with is taken off the sum, also with a card on f
   await expect(page.getByRole('button', { name: 'Remove gift code' })).toBeHidden();
   expect([paid(), await balance()]).toEqual([12500, before - 2500]);
 
+  await page.goto('/r/happyhome');
+  await expect(page.getByText('"HAPPYHOME" code applied!')).toBeVisible();
+  await openWith(page, 'confirm-booking', { draft: weekly });
+  await expect(page.getByText('This code has already been used.')).toBeVisible();
+  await expect(total).toHaveText('Total: $125');
+
   // A partner gives $15 beside the discount and another code.
   await page.goto('/r/welcome25');
   await expect(page.getByText('"WELCOME25" code applied!')).toBeVisible();

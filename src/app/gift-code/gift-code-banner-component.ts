@@ -9,7 +9,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
   template: `
     @if (giftCodes.waiting(); as code) {
       <p>
-        "{{ code.toUpperCase() }}" {{ 'code applied' | translate }}
+        {{ 'Gift code "{code}"' | translate: { code: code.toUpperCase() } }}
         <button type="button" [attr.aria-label]="'Remove gift code' | translate" (click)="giftCodes.remove()">
           ×
         </button>

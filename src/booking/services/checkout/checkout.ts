@@ -112,6 +112,10 @@ export class Checkout {
     const applied = coupon ? { code: coupon.code, gift: coupon } : this.codeField.applied();
     return this.takesCodes() && applied?.code !== this.entered().redeemed?.code ? applied : undefined;
   });
+  /** Why the person's code is refused, for a page without `<app-checkout>`. */
+  readonly codeError = computed(() =>
+    this.takesCodes() && this.codeField.isOpen() ? this.codeField.error() : '',
+  );
   /** That of a partner's offer is redeemed beside any other code. */
   private readonly partnerGift = query(() => {
     const code = this.terms.partner?.code;

@@ -81,7 +81,7 @@ export class ConfirmBookingPage {
   protected readonly submission = new BookingSubmission();
   protected readonly draft = this.confirmed.draft;
   protected readonly terms = this.confirmed.terms;
-  private readonly checkout = new Checkout(this.terms, this.draft);
+  protected readonly checkout = new Checkout(this.terms, this.draft);
 
   protected readonly error = signal(this.submission.halfDone());
   private readonly otherCard = viewChild(OtherCardComponent);
