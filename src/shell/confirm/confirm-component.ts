@@ -14,6 +14,8 @@ import type { Question } from './question';
 
 /** How long the answers wait after a press or the question's text, in ms: earlier, nobody has read the question. */
 const READING_MS = 500;
+/** If both answers lead on, a second Enter must not give the first one, which has the focus. */
+const CHOICE_READING_MS = 1000;
 
 /** A question with its action. `ConfirmService` asks it. */
 @Component({
@@ -37,6 +39,7 @@ export class ConfirmComponent {
   private readonly params = inject(PageParams);
 
   protected readonly question = this.params.all() as Partial<Question>;
+  protected readonly bothLeadOn = this.params.get<boolean>('bothLeadOn') ?? false;
   /** The question's texts, or the reason why they could not be read. */
   protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
   protected readonly mayAnswer = signal(false);
@@ -60,10 +63,11 @@ export class ConfirmComponent {
   protected waitForReading(): void {
     if (!this.told() || this.mayAnswer()) return;
     clearTimeout(this.reading);
+    const pause = this.bothLeadOn ? CHOICE_READING_MS : READING_MS;
     this.reading = setTimeout(() => {
       this.mayAnswer.set(true);
       this.modal?.allowPressBeside(true);
-    }, READING_MS);
+    }, pause);
   }
 
   private async tell(): Promise<void> {

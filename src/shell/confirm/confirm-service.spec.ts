@@ -56,6 +56,14 @@ it('does nothing when the person goes back', async () => {
   expect(confirmAction).not.toHaveBeenCalled();
 });
 
+it('takes neither answer unread where both lead on', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  const chosen = TestBed.inject(ConfirmService).choose({ title: 'Replace the Job?', backText: 'Keep Both' });
+  (await find('button', 'Keep Both')).click();
+  (await find('button:not([aria-disabled])', 'Keep Both')).click();
+  await expect(chosen).resolves.toBe(false);
+});
+
 it('shows only the newest question if several were asked before its code was loaded', async () => {
   const confirmAction = vi.fn();
   const answers = Promise.all([ask({ confirmAction }), TestBed.inject(ConfirmService).confirm(SKIP)]);

@@ -22,11 +22,15 @@ export class ConfirmService {
 
   /** Resolves with whether the action was done; false if the person went back. */
   async confirm(question: Question): Promise<boolean> {
-    return (await this.choose(question)) === true;
+    return (await this.ask(question)) === true;
   }
 
   /** Asks a question of which both answers lead on. Resolves with undefined if the person gave none. */
-  async choose(question: Question): Promise<boolean | undefined> {
+  choose(question: Question): Promise<boolean | undefined> {
+    return this.ask({ ...question, bothLeadOn: true });
+  }
+
+  private async ask(question: Question & { bothLeadOn?: true }): Promise<boolean | undefined> {
     // The question itself says what can't be read. Its texts may fail before its code is loaded, so failures are
     // caught here.
     void Promise.allSettled([question.body, question.reservationDateTime]);
