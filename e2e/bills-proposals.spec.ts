@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { sendProposal } from '../backend/outside/pros.ts';
+import { createPro } from '../backend/pros/private-pros.ts';
 import { users } from '../backend/records/account.ts';
 import { addresses } from '../backend/records/address.ts';
 import { invoices } from '../backend/records/invoice.ts';
@@ -13,6 +14,7 @@ import { expect, phone, test } from './support/test.ts';
 
 const NEWCOMER = 'new.client@example.com';
 const ACTIVE = 'client@example.com';
+const CLEANING = 1;
 
 async function openHub(page: Page, backEnd: RunningServer, email: string): Promise<string> {
   const [mail] = await new Client(backEnd).get(`local/mails?to=${email}`);
@@ -140,19 +142,27 @@ test('only a plan for the same work can give way to a proposal, and a blocked pr
   const account = await signIn('cabin@example.com');
   const [{ id, plans }] = await account.get('api/v1/customer/addresses?includes=plans');
   const homekeeper_id = plans[0].team.owner.id;
-  const accept = async (service_type_key: string, service_name: string) => {
+  const ana = createPro(backEnd.store, account.accountId, {
+    name: 'Ana Lima',
+    email: 'ana@example.com',
+    phone: null,
+    address_ids: [id],
+    service_type_ids: [CLEANING],
+  });
+  const accept = async (service_type_key: string, service_name: string, homekeeper_id: number) => {
     const offer = { homekeeper_id, address_ids: [id], service_type_key, service_name, description: '' };
     const { uuid } = sendProposal(backEnd, account.accountId, { ...offer, price: 19_000 });
     await page.goto(`/pending-proposal/${uuid}`);
     await press(page, 'Accept Proposal');
     await press(page, 'Schedule Now');
   };
-  await accept('regular_cleaning.four_hours', 'deep cleaning');
+  await accept('regular_cleaning.four_hours', 'deep cleaning', ana.id);
+  await expect(page.getByText('With Carla')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Reschedule Current Plan' })).toBeVisible();
   await press(page, 'Add One Time Job');
   await expect(page.getByRole('radio', { name: 'Deep Cleaning $190' })).toBeChecked();
 
-  await accept('pool_cleaning.one_hour', 'weekly pool care');
+  await accept('pool_cleaning.one_hour', 'weekly pool care', homekeeper_id);
   await expect(page.getByRole('radio', { name: 'Weekly Pool Care $190' })).toBeChecked();
   await expect(page.getByText('Weekly', { exact: true })).toBeVisible();
 
@@ -173,6 +183,7 @@ test("an admin's booking begins with the proposal's pro and service", async ({ p
   await press(page, 'Next');
   await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toContainText('Rosa Delgado');
   await expect(page.getByRole('combobox', { name: 'Service', exact: true })).toContainText('Deep Cleaning');
+  await expect(page.getByText('$210', { exact: true })).toBeVisible();
 });
 
 test('the hub shows three of a list, and a rejected proposal leaves it', async ({ page, backEnd }) => {

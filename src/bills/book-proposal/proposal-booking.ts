@@ -3,7 +3,8 @@ import { ClientService } from '~/account/shared/client-service';
 import { MeService } from '~/account/shared/me-service';
 import { BookJobService } from '~/booking/shared/book-job-service';
 import { BookService } from '~/booking/shared/book-service';
-import { currentPlan, findService } from '~/booking/shared/service-option';
+import { currentPlan } from '~/booking/shared/sending/card-checks';
+import { findService } from '~/booking/shared/service-option';
 import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -14,6 +15,7 @@ import type { Address } from '~/models/address';
 import type { Proposal } from '~/models/proposal';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { ProsService } from '~/pros/shared/pros-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { ProposalParams } from '../proposals/proposal-params';
 import { isSentTo } from '../proposals/proposal-rules';
@@ -30,6 +32,7 @@ export class ProposalBooking {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly pros = inject(ProsService);
+  private readonly scheduleService = inject(ScheduleService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
@@ -98,9 +101,12 @@ export class ProposalBooking {
   ): Promise<void> {
     const offer = { address: { id }, bookingKey: service_details.team_service_key };
     // Without its category, the booking would be for a cleaning.
-    const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id]));
+    const [services, cards] = await Promise.all([
+      this.queries.fetch(this.bookJob.teamServices(id, [owner.id])),
+      this.queries.fetch(this.scheduleService.cards(id)),
+    ]);
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
-    if (currentPlan(plans, services, categoryId)) {
+    if (currentPlan(plans, cards, { categoryId, proId: owner.id })) {
       return this.panel.navigateTo('book-with-pro', { ...offer, proName: owner.name, proId: owner.id });
     }
     const order = {

@@ -1,5 +1,4 @@
 import type { SelectItem } from '~/models/select-item';
-import { isRecurring, type Plan } from '~/models/plan';
 import { CLEANING_CATEGORY_ID, type ServiceCategory } from '~/models/service-category';
 import { type Frequency, type FrequencyTerms, parseFrequencies } from '../services/frequencies';
 
@@ -22,8 +21,6 @@ export interface ServiceOption {
   payNowPrice?: number;
   billingType: BillingType;
   frequencies: SelectItem<Frequency>[];
-  /** Of the plan that has this service at the property. */
-  planId?: number;
   /** False when the property's price is below the pro's. */
   isBasePriceAllowedToBook: boolean;
   /** Of a pro's own services only. */
@@ -70,7 +67,6 @@ export function platformOption(record: RequiredTeamService, terms: Terms): Servi
     title: record.name || record.original_name || '',
     originalName: record.original_name || record.name || '',
     image: category.id === CLEANING_CATEGORY_ID ? `assets/img/plans/${record.key}.svg` : category.icon_url,
-    planId: record.plan_id ?? undefined,
     isBasePriceAllowedToBook: true,
   };
 }
@@ -85,7 +81,6 @@ export function privateOption(record: TeamAddressService, terms: Terms): Service
     }),
     title: record.name ?? '',
     image: category.icon_url,
-    planId: record.plan?.id,
     isBasePriceAllowedToBook: record.is_base_price_allowed_to_book,
     prices: {
       basePrice: prices?.base_price ?? null,
@@ -128,18 +123,6 @@ export function findService(
     services?.find((service) => platformKeyOf(service.key) === platformKeyOf(key))
   );
 }
-
-/** The plan by which a pro does this kind of work at a property already. `services` are those of the pro there. */
-export const currentPlan = (
-  plans: readonly Plan[] | undefined,
-  services: readonly ServiceOption[] | undefined,
-  categoryId: number | undefined,
-): Plan | undefined =>
-  plans?.find(
-    (plan) =>
-      isRecurring(plan) &&
-      services?.some(({ planId, serviceType }) => planId === plan.id && serviceType?.id === categoryId),
-  );
 
 const KEYS_BY_NAME = new Map([
   ['1 hour cleaning', 'regular_cleaning.one_hour'],

@@ -4,15 +4,18 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { planTitle } from '~/schedule/shared/back-end-texts';
+import { CardLineComponent } from '~/schedule/shared/cards/card-line-component';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { PageComponent } from '~/shell/page/page-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { requestCategory } from '../../services/choosing/request-subject';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
-import { BookJobService } from '../../shared/book-job-service';
 import { BookService } from '../../shared/book-service';
-import { currentPlan } from '../../shared/service-option';
+import { cardsOf, currentPlan, proOf } from '../../shared/sending/card-checks';
 import { bookedProperty } from '../booked-property';
 
 export interface BookWithProParams extends Pick<
@@ -23,18 +26,35 @@ export interface BookWithProParams extends Pick<
   proName: string;
 }
 
-/** Books a pro whose proposal was taken, where they have a plan for the same kind of work. Parameters: `BookWithProParams`. */
+/** Books a pro whose proposal was taken, where there is a plan for the same kind of work. Parameters: `BookWithProParams`. */
 @Component({
   selector: 'app-book-with-pro-page',
-  imports: [ButtonComponent, LoadErrorComponent, PageComponent, TranslatePipe],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CardLineComponent,
+    LoadErrorComponent,
+    PageComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-page title="Book Job" canGoBack>
-      @if (place.property() && services.data()) {
+      @if (place.property() && cards.data()) {
         <div class="column">
           <p class="question">
             {{ 'What would you like to book with {name}?' | translate: { name: values.proName ?? '' } }}
           </p>
-          @if (currentPlan()) {
+          @if (currentPlan(); as plan) {
+            <vesk-card>
+              <app-card-line icon="assets/img/icons/blue_sparkle.svg" [heading]="planTitle(plan)">
+                @if (planPro(); as name) {
+                  <span>{{ 'With {name}' | translate: { name } }}</span>
+                } @else {
+                  <span>{{ 'With Pros from VESK' | translate }}</span>
+                }
+                <span>{{ 'If you reschedule this plan, the new booking takes its place.' | translate }}</span>
+              </app-card-line>
+            </vesk-card>
             <vesk-button
               class="primary full-width"
               type="button"
@@ -59,19 +79,28 @@ export interface BookWithProParams extends Pick<
 export class BookWithProPage {
   private readonly params = inject(PageParams);
   private readonly book = inject(BookService);
-  private readonly bookJob = inject(BookJobService);
+  private readonly schedule = inject(ScheduleService);
 
   protected readonly values: Partial<BookWithProParams> = this.params.all();
   protected readonly place = bookedProperty(inject(ClientService).detailedProperties);
   private readonly category = requestCategory(undefined, this.values.bookingKey);
-  protected readonly services = query(() => {
+  protected readonly cards = query(() => {
     const [property, category] = [this.place.id(), this.category.id()];
-    return property && category ? this.bookJob.teamServices(property, [this.values.proId ?? 0]) : null;
+    return property && category ? this.schedule.cards(property) : null;
   });
   protected readonly currentPlan = computed(() =>
-    currentPlan(this.place.property()?.plans, this.services.data(), this.category.id()),
+    currentPlan(this.place.property()?.plans, this.cards.data() ?? [], {
+      categoryId: this.category.id(),
+      proId: this.values.proId,
+    }),
   );
-  protected readonly load = together(this.place.properties, this.category.services, this.services);
+  protected readonly planPro = computed(() => {
+    const plan = this.currentPlan();
+    const cards = plan ? cardsOf({ planId: plan.id }, this.cards.data() ?? []) : [];
+    return cards.map(proOf).find((pro) => pro)?.first_name ?? plan?.team?.name;
+  });
+  protected readonly planTitle = planTitle;
+  protected readonly load = together(this.place.properties, this.category.services, this.cards);
 
   protected readonly reschedulePlan = () => {
     const plan = this.currentPlan();

@@ -1,7 +1,8 @@
 import type { JobCard } from '~/models/job-card';
 import type { JobProgress } from '~/models/job-progress';
+import type { Plan } from '~/models/plan';
 import type { BookingDraft } from './booking-draft';
-import { cardsOf, othersLike } from './card-checks';
+import { cardsOf, currentPlan, othersLike } from './card-checks';
 
 const CLEANING = 'regular_cleaning.two_and_a_half_hours';
 
@@ -91,4 +92,22 @@ it('tells a moved job from the others of its plan', () => {
   );
   expect(cardsOf({ planId: 3, bookingId: 8 }, cards)).toEqual([cards[1]]);
   expect(cardsOf({ planId: 3 }, cards)).toEqual(cards);
+});
+
+it.each([
+  ['of another pro', 1, 9, 1],
+  ['of the pro before that of another', 1, 6, 2],
+  ['for no other work', 2, 6, undefined],
+])('finds the plan %s', (_, categoryId, proId, found) => {
+  const plans = [5, 6].map((id, index) => ({
+    id: index + 1,
+    plan_frequency: 'every_week',
+    team: { owner: { id } },
+  }));
+  const single = { id: 0, plan_frequency: 'once', team: null };
+  const cards = [0, 1, 2].map((plan_id) => ({
+    template_data: { booking: { plan_id }, job: { service_type_details: { service_category: { id: 1 } } } },
+  }));
+  const plan = currentPlan([single, ...plans] as Plan[], cards as JobCard[], { categoryId, proId });
+  expect(plan?.id).toBe(found);
 });

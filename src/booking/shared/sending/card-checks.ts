@@ -1,6 +1,7 @@
 import type { JobCard } from '~/models/job-card';
 import type { JobPro } from '~/models/job-pro';
 import type { JobProgress } from '~/models/job-progress';
+import { isRecurring, type Plan } from '~/models/plan';
 import type { RequestWindow } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
 import { categoryKeyOf, platformKeyOf } from '../service-option';
@@ -144,6 +145,25 @@ export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: re
     if (proRequestId) return availability_request?.id === proRequestId;
     return template !== 'feedback' && (bookingId ? booking?.id === bookingId : booking?.plan_id === planId);
   });
+}
+
+/**
+ * The plan by which this kind of work is done at a property already, whoever does it. If there are several, that of the
+ * pro comes first.
+ */
+export function currentPlan(
+  plans: readonly Plan[] | undefined,
+  cards: readonly JobCard[],
+  { categoryId, proId }: { categoryId: number | undefined; proId: number | undefined },
+): Plan | undefined {
+  const ofKind = plans?.filter(
+    (plan) =>
+      isRecurring(plan) &&
+      cardsOf({ planId: plan.id }, cards).some(
+        ({ template_data: { job } }) => job?.service_type_details?.service_category.id === categoryId,
+      ),
+  );
+  return ofKind?.find(({ team }) => team?.owner.id === proId) ?? ofKind?.[0];
 }
 
 /** "yyyy-MM-ddTHH:mm" at the property. Cards may have a blank in place of the T. */
