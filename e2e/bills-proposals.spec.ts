@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { acceptRequest } from '../backend/outside/pros-asked.ts';
+import { callOut } from '../backend/outside/pros-at-work.ts';
 import { sendProposal } from '../backend/outside/pros.ts';
 import { createPro } from '../backend/pros/private-pros.ts';
 import { users } from '../backend/records/account.ts';
@@ -149,6 +151,10 @@ test('only a plan for the same work can give way to a proposal, and a blocked pr
     address_ids: [id],
     service_type_ids: [CLEANING],
   });
+  // A substitute for the next visit does not take over the plan.
+  const [next] = backEnd.store.list(jobs, account.accountId);
+  callOut(backEnd, account.accountId, { job_id: next!.id, homekeeper_id });
+  acceptRequest(backEnd, account.accountId, { job_id: next!.id, homekeeper_id: ana.id });
   const accept = async (service_type_key: string, service_name: string, homekeeper_id: number) => {
     const offer = { homekeeper_id, address_ids: [id], service_type_key, service_name, description: '' };
     const { uuid } = sendProposal(backEnd, account.accountId, { ...offer, price: 19_000 });

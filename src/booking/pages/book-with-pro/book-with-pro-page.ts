@@ -97,7 +97,8 @@ export class BookWithProPage {
   protected readonly planPro = computed(() => {
     const plan = this.currentPlan();
     const cards = plan ? cardsOf({ planId: plan.id }, this.cards.data() ?? []) : [];
-    return cards.map(proOf).find((pro) => pro)?.first_name ?? plan?.team?.name;
+    // A substitute may do the next jobs.
+    return cards.map(proOf).findLast((pro) => pro)?.first_name ?? plan?.team?.name;
   });
   protected readonly planTitle = planTitle;
   protected readonly load = together(this.place.properties, this.category.services, this.cards);

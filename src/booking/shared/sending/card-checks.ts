@@ -147,10 +147,7 @@ export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: re
   });
 }
 
-/**
- * The plan by which this kind of work is done at a property already, whoever does it. If there are several, that of the
- * pro comes first.
- */
+/** A property's plan for this kind of work, whoever does it. If there are several plans, the pro's own comes first. */
 export function currentPlan(
   plans: readonly Plan[] | undefined,
   cards: readonly JobCard[],
