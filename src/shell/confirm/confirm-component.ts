@@ -14,7 +14,7 @@ import type { Question } from './question';
 
 /** How long the answers wait after a press or the question's text, in ms: earlier, nobody has read the question. */
 const READING_MS = 500;
-/** If both answers lead on, a second Enter must not give the first one, which has the focus. */
+/** Longer if both answers lead on: the first button has the focus, so a second Enter would press it. */
 const CHOICE_READING_MS = 1000;
 
 /** A question with its action. `ConfirmService` asks it. */
