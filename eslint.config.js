@@ -8,7 +8,7 @@ import ts from 'typescript-eslint';
 import { lightFirstScreen } from './scripts/light-first-screen.mjs';
 
 const GROUND = ['models', 'core', 'ui-kit'];
-/** Every folder with a part of the application: the shell, the features and the roof. */
+/** Every folder with a part of the application: the shell, the features and `app`. */
 const folders = [...new Set(globSync('src/**/*.routes.ts').map((file) => file.split(/[\\/]/)[1]))];
 const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
 
@@ -77,18 +77,18 @@ export default defineConfig(
     rules: {
       '@typescript-eslint/consistent-type-imports': ['error', { disallowTypeAnnotations: false }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // A promise that an event handler returns is nobody's to wait for.
+      // Event handlers may return promises, for which nobody waits.
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
-      // `Validators.required` is handed on as it is.
+      // `Validators.required` is passed on without its class.
       '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
       // An implementation may have nothing to do, or nothing to wait for.
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/require-await': 'off',
-      // JSON comes as `any`; giving it its type is fine, using it untyped is not.
+      // JSON comes as `any`. It may be given a type, but not be used without one.
       '@typescript-eslint/no-unsafe-argument': 'off',
       '@typescript-eslint/no-unsafe-assignment': 'off',
       '@typescript-eslint/no-unsafe-return': 'off',
-      // Takes assertions for unnecessary that keep a literal's own type.
+      // This rule also reports assertions that are needed to keep a literal's own type.
       '@typescript-eslint/no-unnecessary-type-assertion': 'off',
       'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
       'import-x/no-restricted-paths': ['error', { zones: importDirections }],

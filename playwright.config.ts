@@ -12,7 +12,7 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 15_000 },
   reporter: 'list',
-  // Node runs the back end as it is. Playwright would translate its routes and samples anew in each worker.
+  // Leaves the back end to Node. Otherwise Playwright would translate its routes and samples anew in each worker.
   build: { external: ['backend/**'] },
   use: {
     launchOptions: { executablePath: findBrowser() },

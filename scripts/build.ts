@@ -74,8 +74,8 @@ const addToHead = (tag: string) => edit(PAGE, (page) => page.replace('</head>', 
 function completePage(): void {
   const secureApp = encodeURI(decodeURI(readSettings().secure_app_url));
   edit(PAGE, (page) => page.replace(/(?<=name="secure-app" content)(="")?/, () => `="${secureApp}"`));
-  // Lets the browser load the code early. Under the content security policy, a script fetches it, and scripts wait for
-  // the styles.
+  // Lets the browser load the code early. Otherwise a script fetches it, because of the content security policy, and
+  // scripts wait for the styles.
   const [code] = globSync('main-*.js', { cwd: 'dist' });
   if (!code) throw new Error('The build has left no code.');
   addToHead(`<link rel="modulepreload" href="${code}">`);

@@ -1,6 +1,6 @@
 const target = process.env.BACK_END;
 
-/** What `npm run dev` passes on to the local back end. */
+/** The paths that `npm run dev` passes on to the local back end. */
 export default {
   '/api': { target },
   '/chat-api': { target },

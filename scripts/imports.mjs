@@ -6,7 +6,7 @@ const WITH_THE_FILE = /^(?:import (?!type )(?:[^';]* from )?|export [*{][^';]* f
 const WHEN_NEEDED = /\bimport\(\s*'([^']+)'/g;
 
 /**
- * The file's text, nothing when there is no such file.
+ * The file's text. Empty if there is no such file.
  * @param {string} file
  */
 export const read = (file) => (existsSync(file) ? readFileSync(file, 'utf8') : '');
@@ -15,7 +15,7 @@ export const read = (file) => (existsSync(file) ? readFileSync(file, 'utf8') : '
 export const templateOf = (file) => read(file.replace(/\.ts$/, '.html'));
 
 /**
- * The file that an import names; a package stays as it is.
+ * The file that an import names. A package stays as it is.
  * @param {string} name
  * @param {string} importer
  */
@@ -28,14 +28,14 @@ export function locate(name, importer) {
 const importsBy = (pattern) => (file) =>
   [...read(file).matchAll(pattern)].map(([, name = '']) => locate(name, file));
 
-/** What is loaded along with a file, and what its template puts into `@defer`. */
+/** The files that load together with a file, and those that its template puts into `@defer`. */
 export const importsOf = importsBy(WITH_THE_FILE);
 
-/** What a file fetches when it needs it. */
+/** The files that a file loads only when it needs them. */
 export const laterImportsOf = importsBy(WHEN_NEEDED);
 
 /**
- * Each file that the application leads to from its start, with its imports.
+ * All files that can be reached from the application's start, each with its imports.
  * @param {(file: string) => string[]} importsOf
  */
 export function followFromStart(importsOf) {

@@ -1,4 +1,4 @@
-/** A lint rule: nothing that the first screen loads leads to a heavy library, other than by `import()` or `@defer`. */
+/** A lint rule: what the first screen loads may reach heavy libraries only by `import()` or `@defer`. */
 import { basename } from 'node:path';
 import { followFromStart, importsOf, locate, read, templateOf } from './imports.mjs';
 
@@ -13,7 +13,7 @@ function withoutDeferredBlocks(template) {
   return template.slice(0, start) + withoutDeferredBlocks(template.slice(end + 1));
 }
 
-/** What is loaded along with a file. */
+/** The files that load together with a file, without those that its template uses only in `@defer`. */
 function eagerImportsOf(file) {
   const template = read(file) + templateOf(file);
   const eager = withoutDeferredBlocks(template);

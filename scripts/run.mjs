@@ -8,7 +8,7 @@ import { existsSync, lstatSync, readFileSync } from 'node:fs';
 const windows = process.platform === 'win32';
 const ownNode = `node_modules/node/bin/node${windows ? '.exe' : ''}`;
 
-/** Compares what the lock file asks for with what npm noted down when it last installed. */
+/** Whether the installed packages, as npm has noted them down, are those of the lock file. */
 function isInstalled() {
   if (!existsSync(ownNode) || !existsSync('node_modules/.package-lock.json')) return false;
   const packages = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
@@ -38,9 +38,9 @@ if (!isInstalled()) install();
 
 const [name, ...options] = process.argv.slice(2);
 const script = spawn(ownNode, [`scripts/${name}.ts`, ...options], { stdio: 'inherit' });
-// The script ends on these signals in its own time.
+// Passes these signals on. The script then ends in its own time.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => script.kill(signal));
-// npm's shell passes no signal on when it is ended. Nobody would know then that this still runs.
+// If npm's shell is ended, it passes no signal on. So the script also ends when this process gets another parent.
 const shell = process.ppid;
 setInterval(() => process.ppid === shell || script.kill(), 500).unref();
 script.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));

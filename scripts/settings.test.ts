@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { readSettings } from './settings.ts';
 
-test('settings come from the file and from variables, what the local back end needs is drawn once', () => {
+test('settings come from the file and from variables, and secrets of the local back end are drawn only once', () => {
   process.chdir(mkdtempSync(join(tmpdir(), 'settings-')));
   const local = readSettings();
   assert.ok(local.guest_password);

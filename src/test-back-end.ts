@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 
-/** A local back end for one test, with sample data. All calls of the application go there. */
+/** A test's own local back end, with sample data. All calls of the application go there. */
 export interface TestBackEnd {
   /** Returns the calls since `takeCalls` ran last, such as "GET api/v1/customer/me". */
   takeCalls(): string[];

@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { SmallRoundButtonComponent } from '~/ui-kit/layout/small-round-button/small-round-button-component';
 
-/** The pictures that an action attaches. As images, they cannot run a script that an SVG may contain. */
+/** The pictures that an action attaches. They are shown as images, in which no script of an SVG runs. */
 @Component({
   selector: 'app-attachment-grid',
   imports: [SmallRoundButtonComponent, TranslatePipe],

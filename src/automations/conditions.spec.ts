@@ -44,7 +44,7 @@ describe('a rule of a condition', () => {
     [above, '12', costs, { right_value: '' }],
     [contains, 'today', after, { right_value: '', unit: '' }],
     [contains, 'a', exists, {}],
-  ])('keeps under another operator only what means the same there (%#)', (before, value, next, rest) => {
+  ])('keeps only values that mean the same with the new operator (%#)', (before, value, next, rest) => {
     const kept = { left_value: '{{1.a}}', timezone: 'UTC' };
     const rule = { ...kept, operator: before.operator_key, right_value: value };
     expect(withOperator(rule, before, next)).toEqual({ ...kept, operator: next.operator_key, ...rest });
@@ -55,7 +55,7 @@ describe('a rule of a condition', () => {
     ['money_above', '', ['Total', 'Above (money)']],
     ['text_contains', '$5 &amp; {{1.a}} {{2.b}}', ['Total', 'Contains (Text)', '$5 & Total {{2.b}}']],
     ['gone', 0, ['Total', '0']],
-  ])('reads %s %s', (key, right_value, texts) => {
+  ])('shows the operator "%s" with the value "%s" as text', (key, right_value, texts) => {
     const rule = { left_value: '{{1.a}}', operator: key, right_value };
     expect(ruleTexts(rule, [contains, costs], [{ text: 'Total', value: '{{1.a}}' }])).toEqual(texts);
   });

@@ -14,7 +14,7 @@ export interface ReservationSourceMapping {
   field: OverridableField;
   /** The text of a `MappingVariable`. If null, the field takes nothing from the source. */
   source_data: string | null;
-  /** Set if `field` lacks them. */
+  /** The field's name and type, if `field` lacks them. */
   field_name?: string;
   type?: MappedFieldType;
 }

@@ -12,12 +12,12 @@ export interface GuestReservationSyncRun {
   status: SyncStatus;
   created_at: string;
   guest_reservation_source_type: { name: string; logo_url: string | null };
-  /** Any JSON. `sync_results.units[].adapted_address` has the properties that the sync has changed. */
+  /** Any JSON. `sync_results.units[].adapted_address` has the properties that were synced. */
   data?: unknown;
   failure_info?: unknown;
 }
 
-/** The names of the properties that the sync has changed. */
+/** The names of the synced properties. */
 export function propertyNamesOf({ data }: GuestReservationSyncRun): string {
   const units = (data as SyncData | null | undefined)?.sync_results?.units;
   return (Array.isArray(units) ? units : [])

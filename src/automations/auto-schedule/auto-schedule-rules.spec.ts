@@ -17,7 +17,7 @@ describe('auto-schedule', () => {
     expect(checkTimeRange({ ...on, ...change }).split('at least ')[1]).toBe(wanted);
   });
 
-  it('offers a job that no field holds, and none when all are taken', () => {
+  it('offers a job that no field has chosen, and none if all are chosen', () => {
     expect([nextJob([short], items, 0), nextJob([short, middle, long], items, 0)]).toEqual([middle, '']);
   });
 

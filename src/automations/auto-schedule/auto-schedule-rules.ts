@@ -21,7 +21,7 @@ export interface AutoScheduleValues {
 
 type JobItems = readonly SelectItem<string>[];
 
-/** The least time between check-out and check-in, in addition to the job itself. */
+/** The least time between earliest start and latest finish, in addition to the job itself. */
 const SPARE_MINUTES = 90;
 
 export const MAX_DAYS_ITEMS: SelectItem<number>[] = [
@@ -100,7 +100,7 @@ export function jobsList(jobs: readonly string[], items: JobItems): string {
   return names.length ? translate('{first} and {next}', { first: names.join(', '), next }) : next;
 }
 
-/** Says if the first job does not fit between the two times. Otherwise empty. */
+/** A warning if the first job does not fit between earliest start and latest finish. Otherwise empty. */
 export function checkTimeRange({
   automaticBooking,
   startTime,

@@ -125,8 +125,7 @@ export class ChipBox {
   }
 
   /**
-   * Draws known placeholders as chips. If a placeholder's step is gone, it stays text, for the person to see and to
-   * replace.
+   * Draws known placeholders as chips. A chip whose step is gone becomes text, for the person to see and to replace.
    */
   private drawPlaceholders(): void {
     const change = this.view.state.tr.setMeta('addToHistory', false);

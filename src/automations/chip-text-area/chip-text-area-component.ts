@@ -32,7 +32,7 @@ import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
   imports: [ErrorMessageComponent, TranslatePipe],
   templateUrl: './chip-text-area-component.html',
   styleUrl: './chip-text-area-component.scss',
-  // Angular does not draw the content of the editable area, so it could not style it otherwise.
+  // The editor draws the content of the editable area, not Angular, so other styles would not reach it.
   encapsulation: ViewEncapsulation.None,
   host: { '[class.readonly]': 'readonly()', '(click)': 'press($event)' },
 })
@@ -81,7 +81,7 @@ export class ChipTextAreaComponent {
     this.box?.insert(chip);
   }
 
-  /** Focuses the box at a press on its label, which cannot be tied to an editable area as to a native field. */
+  /** Focuses the box when its label is pressed: a label cannot be tied to an editable area as to a native field. */
   protected press(event: MouseEvent): void {
     if ((event.target as Element).matches('.field-label-inline')) this.box?.focus();
   }

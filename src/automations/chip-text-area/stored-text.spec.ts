@@ -27,7 +27,7 @@ describe('the stored form of a text with chips', () => {
     ['<img src=x onerror=alert(1)><script>alert(1)</script><b onclick="x()">b</b>', '<b>b</b>'],
     ['<a href=" javascript:alert(1)">here</a>', 'here'],
     ['{"to":"{{12.name}} & <co>"}', '<pre>{<br>  "to": "{{12.name}} &amp; &lt;co&gt;"<br>}</pre>'],
-  ])('turns %s into %s, and no further', (content, stored) => {
+  ])('turns %s into %s, which then stays as it is', (content, stored) => {
     expect(withoutStyle(readBack(content))).toBe(stored);
     expect(readBack(readBack(content))).toBe(readBack(content));
   });

@@ -32,7 +32,7 @@ export class DraftStep {
   stepId?: number;
   readonly values;
   readonly inputData;
-  /** Compared by value, since most saves return the same outputs. */
+  /** Compared by value: most saves return the same outputs, and then nothing is redrawn. */
   readonly outputs;
   /** A choice that is already shown, but counts only once the data that depend on it are read. */
   readonly pendingChoice = signal<InputValues | null>(null);

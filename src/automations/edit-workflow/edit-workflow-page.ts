@@ -170,14 +170,14 @@ export class EditWorkflowPage {
     await this.requestFeature({ feature: type, featureType: 'action' });
   }
 
-  /** Focuses the select of a condition. The next control after the heading would remove the rule. */
+  /** Focuses the first select of a condition, since the control after the heading would remove the rule. */
   private startInRule(index: number): void {
     const start = () => {
       const card = this.host.querySelectorAll('app-action-card')[index];
       card?.querySelector<HTMLElement>('filter-nested-form mat-select')?.focus();
     };
     const onceDrawn = (action: () => void) => afterNextRender(action, { injector: this.injector });
-    // The code of selects is loaded when the first of them is drawn.
+    // The code of selects loads when the first select is drawn.
     onceDrawn(() => void import('~/ui-kit/elements/select/choice-component').then(() => onceDrawn(start)));
   }
 

@@ -48,7 +48,7 @@ export class StepTextComponent {
   readonly body = input.required<ChipTextAreaBody>();
   /** The steps whose outputs are offered: the trigger, then actions. */
   readonly sources = input.required<readonly DraftStep[]>();
-  /** The trigger's name in the title of its menu. */
+  /** The word for the trigger in the title of its menu. */
   readonly firstKind = input<'trigger' | 'workflow'>('trigger');
   readonly inputChange = output<string>();
 

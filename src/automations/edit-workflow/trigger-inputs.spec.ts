@@ -17,7 +17,7 @@ it.each([
   ['textarea', 'json', '{<br>  "a": "B &amp; <b>B</b>"<br>}', '{"a":"B & B"}'],
   ['textarea', 'json', 'no &lt;json&gt;', '"no <json>"'],
   ['textarea', 'string', 'a &amp;<br>b', 'a &amp;<br>b'],
-])('stores what a %s field of the type %s tells: %j', (form, type, entered, stored) => {
+])('stores what a %s field of the type %s emits: %j', (form, type, entered, stored) => {
   expect(storedValueOf(input('key', form, type), entered)).toEqual(stored);
 });
 

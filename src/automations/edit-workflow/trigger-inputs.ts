@@ -37,7 +37,7 @@ export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {
   );
 }
 
-/** The stored form of what a field emits; undefined if the field is empty. Text areas emit markup. */
+/** The stored form of what a field emits; undefined or null if the field is empty. Text areas emit markup. */
 export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknown): unknown {
   if (entered === '') return undefined;
   if (entered === null || (Array.isArray(entered) && entered.includes(''))) return null;

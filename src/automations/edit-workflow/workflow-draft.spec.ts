@@ -11,7 +11,7 @@ let backEnd: TestBackEnd;
 beforeAll(async () => void (backEnd = await startBackEnd()), 60_000);
 afterAll(() => backEnd.stop());
 
-it('takes from a changed trigger what that one has too, and leaves the rest as it was', async () => {
+it('makes placeholders name a new trigger if it has the same output, and leaves the others', async () => {
   TestBed.configureTestingModule({ providers: [provideHttp()] });
   const provider = TestBed.inject(WorkflowsProvider);
   const workflow = (await provider.getWorkflows()).find(({ name }) => name === 'Welcome Basket')!;

@@ -12,7 +12,7 @@ import type { WorkflowDraft } from './workflow-draft';
 import { WorkflowDrafts } from './workflow-drafts';
 
 export interface EditWorkflowParams {
-  /** An id in the path, or "new". */
+  /** The id in the path, or "new". */
   workflowId?: string;
   /** Used for the name of a new workflow. */
   numberOfWorkflows?: number;

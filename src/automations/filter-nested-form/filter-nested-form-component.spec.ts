@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { FilterGroup } from '../workflow-catalogue';
 import { FilterNestedFormComponent } from './filter-nested-form-component';
 
-it('follows a rule that is aimed at another trigger, and goes on from there', async () => {
+it('goes on from rules that were changed from outside, for another trigger', async () => {
   const guestOf = (step: number): FilterGroup[] => [
     [{ left_value: `{{${step}.guest}}`, operator: 'is_set' }],
   ];

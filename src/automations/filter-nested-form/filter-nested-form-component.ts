@@ -19,7 +19,7 @@ import { emptyRule, fieldsOf, type RuleField, ruleHeader, withOperator } from '.
 import type { FilterGroup, FilterOperator, FilterRule } from '../workflow-catalogue';
 import { RuleFieldComponent } from './rule-field-component';
 
-/** A rule with its row on the screen. */
+/** A rule with the fields that its row shows. */
 interface Row {
   id: number;
   rule: FilterRule;

@@ -328,7 +328,8 @@ export class AutomaticBookingFormComponent {
   }
 
   /**
-   * Names jobs and requests that stay when auto-schedule is switched off. A request costs money once a pro takes it.
+   * Says how many jobs and requests stay when auto-schedule is switched off. A request costs money once a pro takes
+   * it.
    */
   private async keptJobs(properties: readonly Address[]): Promise<string> {
     const counts = await Promise.all([

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 
-/** Stands in the place of a list of cards while it loads. */
+/** Takes the place of a list of cards while it loads. */
 @Component({
   selector: 'app-card-placeholders',
   imports: [CardComponent],

@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { WorkflowTemplate } from './workflow';
 
-/** The trigger and the actions of a ready workflow. */
+/** The trigger and the actions of a template. */
 @Component({
   selector: 'app-template-steps',
   imports: [ImageComponent, TranslatePipe],

@@ -12,7 +12,7 @@ it.each([
   [{ published_version: version('Old'), draft_version: version('New') }, 'Old', 'automations/workflow/3'],
   [{ draft_version: version('New') }, 'New', 'automations/workflow/3/edit'],
   [{}, undefined, 'automations/workflow/3/edit'],
-])('a workflow tells of the version that it opens with: %#', (versions, trigger, path) => {
+])("a workflow's row describes the version with which the workflow opens (%#)", (versions, trigger, path) => {
   const row = rowOf(versions);
   expect([row.Trigger.value, row.path]).toEqual([trigger, path]);
 });

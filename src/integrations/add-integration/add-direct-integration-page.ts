@@ -3,7 +3,7 @@ import { PageComponent } from '~/shell/page/page-component';
 import { AddIntegrationFormComponent } from '../shared/add-integration/add-integration-form-component';
 import { AddIntegrationPage } from './add-integration-page';
 
-/** Like the parent page, for people who add properties by connecting a rental system. */
+/** Like `AddIntegrationPage`, for people who add properties by connecting a rental system. */
 @Component({
   selector: 'app-add-direct-integration-page',
   imports: [AddIntegrationFormComponent, PageComponent],

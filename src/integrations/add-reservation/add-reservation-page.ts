@@ -123,8 +123,8 @@ export class AddReservationPage {
   }
 
   /**
-   * Finds an entry whose answer was lost. The same dates are entered by hand only once, but a site may report them,
-   * too.
+   * Finds the stay if the answer to its creation was lost. The same dates are entered by hand only once, but a site
+   * may report them, too.
    */
   private async find(stay: NewGuestReservation): Promise<GuestReservation | undefined> {
     const { address_id, check_in_date, check_out_date } = stay;

@@ -9,7 +9,7 @@ describe('the tokens of a line of JSON', () => {
     ['  "a\\": 1": -1.5e+3,', ' json-key json-colon  json-number json-comma'],
     ['"true": "null: [",', 'json-key json-colon  json-string json-comma'],
     ['[false, null]', 'json-bracket json-boolean json-comma  json-null json-bracket'],
-  ])('%s keeps its text and tells its kinds', (line, kinds) => {
+  ])('%s keeps its text, and its tokens get the right kinds', (line, kinds) => {
     expect(
       jsonTokens(line, null)
         .map(({ kind }) => kind)

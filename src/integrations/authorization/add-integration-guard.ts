@@ -103,7 +103,7 @@ export class AddIntegrationGuard {
     });
     const result = syncingResult(name);
     if (former?.length === 0) return { ...result, buttonRoute: GOALS_PAGE };
-    // The source is there and the code is spent, also when the properties can't be read.
+    // Even if the properties can't be read, the source is there, and the code is used up.
     const properties = await this.client.getAddresses(true).catch(() => []);
     return { ...result, buttonRoute: stepAfterSync(properties) ?? result.buttonRoute };
   }

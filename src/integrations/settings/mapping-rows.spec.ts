@@ -10,14 +10,14 @@ const mappings = [
   { id: 12, field: field(2, 'Guest', 'UserCustomField'), source_data: '{{other}}' },
 ];
 
-it('gives a name one row, custom fields last, and takes no field of the stay for the custom field of its id', () => {
+it('makes a row for each name, custom fields last, and tells fields with the same id apart by type', () => {
   expect(mappingRows(mappings, [gate as CustomField])).toEqual([
     { id: 11, name: 'Guest', sourceData: 'None', isCustom: false },
     { id: 10, name: 'Gate', sourceData: '{{gate}}', isCustom: true, customField: gate },
   ]);
 });
 
-it('misses a mapping by name, not by id', () => {
+it('finds fields without a mapping by name, not by id', () => {
   const pets = field(1, 'Pets', 'UserCustomField');
   expect(getNotMappedFields([field(9, 'Guest', 'UserCustomField'), pets], mappings)).toEqual([pets]);
 });

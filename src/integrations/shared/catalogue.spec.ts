@@ -11,7 +11,7 @@ const type = (name: string, format: IntegrationFormat, details: Record<string, s
     active_details: Object.entries(details).map(([key, value]) => ({ key, value })),
   }) as GuestReservationSourceType;
 
-it('makes one card of a name, and puts the featured apart and the popular first', () => {
+it('merges entries of the same name, keeps featured ones apart, and puts popular ones first', () => {
   const { featured, others } = getAllIntegrations([
     type('Spreadsheet', 'csv'),
     type('Lodgify', 'api', { category: 'Rentals' }),

@@ -38,7 +38,7 @@ export interface GuestReservationSource {
   /** "pending" while a sync is running. */
   guest_reservation_fetch_status: string | null;
   last_sync_at: string | null;
-  /** The properties whose stays it brings. */
+  /** The properties whose stays the source brings. */
   addresses: Address[];
   guest_reservation_source_type: GuestReservationSourceType;
 

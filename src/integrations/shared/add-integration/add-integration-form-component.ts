@@ -118,7 +118,7 @@ export class AddIntegrationFormComponent {
   protected readonly util = inject(UtilService);
   private readonly handover = inject(Handover);
   private readonly goOn = wayOn();
-  /** Whether the person comes from getting started, or the form stands in a step of it. */
+  /** The step of getting started in which the form stands. Null if it stands elsewhere. */
   private readonly step = inject(StepFrameComponent, { optional: true });
   private readonly cameFromGoals = !!this.step || this.params.get('cameFromGoals') === true;
 
@@ -232,7 +232,10 @@ export class AddIntegrationFormComponent {
     else await this.panel.returnTo(this.params, 'integrations/all');
   }
 
-  /** Leads to another place if the source is not added in this form. Undefined if it is. */
+  /**
+   * Starts what replaces adding a source in this form: a sign-in, another page or a request to the concierge.
+   * Undefined if the form adds the source.
+   */
   private handOff(): Promise<void> | undefined {
     const [entry, option] = [this.entry(), this.option()];
     const signIn = signInFor(entry, option);
