@@ -46,7 +46,7 @@ it.each([
   expect(body).toEqual({ state: 'active', plan: 'change_plan', cleaning, times: [friday] });
 });
 
-it('saves the rows that are on and whole', () => {
+it('saves the rows that are switched on and have both times', () => {
   const row = {
     weekDay: 4,
     status: true,

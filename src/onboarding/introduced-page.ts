@@ -1,5 +1,5 @@
 /**
- * The pages that introduce themselves, by the names that the account keeps. The last two are steps of getting started.
+ * The pages that introduce themselves, by the names that the account keeps. The last two are flows of getting started.
  */
 export const INTRODUCED_PAGES = [
   'schedule',

@@ -94,7 +94,7 @@ export class AccountTypePage {
 
   protected readonly save = async () => {
     if (this.form.dirty) {
-      // Type and mode depend on each other, so both are read anew together.
+      // Type and mode are saved together. If one of the two was not changed here, its present value is read first.
       await this.submission.renew(this.settings);
       const { type, simpleMode } = this.form.getRawValue();
       await this.types.changeAccountType(type, { advanced_mode: !simpleMode });

@@ -58,7 +58,7 @@ it.each([
   expect(markGoalAsCompleted.mock.calls.flat()).toEqual(goals);
 });
 
-it('publishes once when switching on fails at first', async () => {
+it('publishes only once if switching on fails at first', async () => {
   const action = { type: 'workflow-publish', payload: { versionId: 9, workflowId: 4 } } as const;
   const first = actions.executePendingAction(action);
   (await post('workflow-versions/9/publish')).flush({});

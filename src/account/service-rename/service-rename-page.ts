@@ -46,8 +46,8 @@ export class ServiceRenamePage {
   protected readonly error = signal('');
   protected readonly names = new SaveQueue((name: string, id) => this.save(Number(id), name.trim()), 800);
   /**
-   * The names that this page has saved, by service. A failed save deletes the entry, because the name may have
-   * arrived.
+   * The names that this page has saved, by service. Undefined after a failed save: the name may have arrived or not,
+   * so the next save is sent in any case.
    */
   private readonly saved = new Map<number, string | undefined>();
 

@@ -55,7 +55,7 @@ describe('ClientService', () => {
 
   const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE);
 
-  it('joins the two property lists, both as they are now', async () => {
+  it('joins both property lists in their present state', async () => {
     await backEnd.send('POST', ADDRESSES, NEW_PROPERTY);
     const before = await client.getAddresses();
     const [first, last] = [before[0]!, before.at(-1)!];
@@ -66,7 +66,7 @@ describe('ClientService', () => {
     expect(properties.map(({ id }) => id)).toEqual(before.slice(0, -1).map(({ id }) => id));
   });
 
-  it('asks again for a list that is three minutes old, forced or changed', async () => {
+  it('reads a list again if it is three minutes old or has changed, or if the caller insists', async () => {
     await Promise.all([client.getAddresses(), client.getAddresses()]);
     later(2.9);
     await client.getAddresses();
@@ -79,7 +79,7 @@ describe('ClientService', () => {
     expect(backEnd.takeCalls()).toHaveLength(3);
   });
 
-  it('reads the detailed list anew until the properties of an integration have come', async () => {
+  it('reads the detailed list anew until the properties of an integration have arrived', async () => {
     const storage = TestBed.inject(VeskStorage);
     await client.getAddresses();
     await storage.save('justAddedDirectIntegration', true);
@@ -95,7 +95,7 @@ describe('ClientService', () => {
     expect([await callsOfRead(), await callsOfRead()]).toEqual([2, 0]);
   });
 
-  it('keeps what a save of the settings answers, and renews what repeats them', async () => {
+  it('keeps the saved settings, and reads the account record anew, which repeats them', async () => {
     await client.getMe();
     await client.saveClientSettings({ profile: { first_name: 'Mia', account_type: 'company' } });
     backEnd.takeCalls();
@@ -112,7 +112,7 @@ describe('ClientService', () => {
     expect(kept).toEqual(['company', 'false', null, 'true']);
   });
 
-  it('tells a failure and works again afterwards', async () => {
+  it('rejects if a read fails, and works again afterwards', async () => {
     const { fetch } = globalThis;
     vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
     await expect(client.getClientSettings()).rejects.toMatchObject({ status: 0 });

@@ -41,8 +41,7 @@ export class AttachmentService {
   /** Only picks a file, for callers that upload it later. */
   async pick(allowed?: AllowedFiles): Promise<PickedFile> {
     const file = await this.picker.pickFile(allowed?.types.join()).catch((error: unknown) => {
-      // Most browsers cannot read a phone's HEIC pictures. Their type never gets known, so the failure counts as a
-      // refusal.
+      // Most browsers can't read a phone's HEIC pictures, and fail before the type can be checked below.
       throw allowed && !(error instanceof PickCancelled)
         ? new Error(allowed.refusal, { cause: error })
         : error;

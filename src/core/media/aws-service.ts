@@ -183,8 +183,8 @@ function toBytes(data: UploadData): BlobPart {
 }
 
 /**
- * The addresses of a file: the bucket's folder and the caller's path. Without a bucket, the back end itself stores the
- * file.
+ * Where a file is stored: in the bucket's folder, under the caller's path. Without a bucket, the back end itself
+ * stores the file.
  */
 function locate(keyPath: string): UploadResult {
   const [bucket = '', folder] = environment.aws_s3_bucket.split('/');

@@ -5,7 +5,7 @@ import { LocationProvider } from './location-provider';
 const device = vi.hoisted(() => ({ checkPermissions: vi.fn(), getCurrentPosition: vi.fn() }));
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: device }));
 
-it('waits a moment for an answer to the question for the location, and uses a later yes for the next photos', async () => {
+it('waits a moment until the person allows the location, and uses a later yes for the next photos', async () => {
   vi.useFakeTimers();
   const stored = new Map<string, unknown>();
   const storage = {
@@ -30,7 +30,7 @@ it('waits a moment for an answer to the question for the location, and uses a la
   await provider.get();
   const reads = device.getCurrentPosition.mock.calls.length;
   expect(reads).toBeGreaterThan(1);
-  // A failure in spite of the permission counts for a while.
+  // If a reading fails although it is allowed, the failure is kept for a while.
   await provider.get();
   expect(device.getCurrentPosition).toHaveBeenCalledTimes(reads);
 

@@ -16,7 +16,7 @@ interface KeptLocation extends DeviceLocation {
 
 const MAX_AGE_MS = 180_000;
 const FAIL_SAFE_MS = 15_000;
-/** How long a photo waits until the person answers the browser's question, in ms. */
+/** How long a photo waits for the person to answer the browser's question, in ms. */
 const QUESTION_MS = 5000;
 
 /** Finds out where the device is. Never fails: without a position, the result says why. */

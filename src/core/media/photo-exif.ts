@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 
-/** A photo's own data, as our reader or the phone's picker gives them. */
+/** When and where a photo was taken, as our reader or the phone's picker gives it. */
 export interface PhotoExif {
   latitude?: number;
   longitude?: number;
@@ -15,7 +15,7 @@ export interface PhotoExif {
   DateTimeOriginal?: Date | string;
 }
 
-/** Reads a photo's data. Null if the file has none. */
+/** Reads when and where a photo was taken. Null if the file does not say so. */
 export async function readExif(photo: Blob): Promise<PhotoExif | null> {
   try {
     const { parse } = await import('exifr');

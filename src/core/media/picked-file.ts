@@ -12,6 +12,6 @@ export interface PickedFile {
   base64String: string;
   /** When the file was last changed, in epoch ms. */
   modifiedAt: number;
-  /** The photo's own data from before it was made smaller; null for other files. */
+  /** When and where the photo was taken, read before it was made smaller; null for other files. */
   exif: PhotoExif | null;
 }

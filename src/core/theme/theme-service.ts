@@ -15,8 +15,8 @@ const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
 const look = signal<ThemeMode>('dark');
 
 /**
- * The address of a drawing that has colours for both looks. Without the look in its address, Safari would follow the
- * device.
+ * The address of a drawing that has colours for both looks. Without the look in the address, Safari would use the look
+ * of the device.
  */
 export function inLook(drawing: string): string {
   return `${drawing}#${look()}`;

@@ -148,7 +148,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   }
 }
 
-/** The parking to save. If nobody has said anything about it, it is free. */
+/** Parking is saved as free if nobody has said anything about it. */
 function parkingOf(property: Address): Pick<Address, 'paid_parking'> {
   return typeof property.paid_parking === 'boolean' ? {} : { paid_parking: false };
 }

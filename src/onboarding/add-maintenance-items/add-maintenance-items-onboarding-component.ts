@@ -16,7 +16,7 @@ import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
 // Not translated: a name in the catalogue.
-/** The list begins with a stove and an oven. Few homes have this as well. */
+/** The proposed list has a stove and an oven. Few homes have this as well. */
 const NOT_PROPOSED = 'Stove + Oven Combo';
 
 /** Adds the usual assets to every property. */

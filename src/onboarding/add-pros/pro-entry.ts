@@ -37,7 +37,7 @@ export const proEntry = () =>
 
 export type ProEntry = ReturnType<typeof proEntry>;
 
-/** The entry in the form that outlives a reload. */
+/** The entry as it is kept over a reload. */
 export const keptOf = (entry: ProEntry) => ({ ...entry.getRawValue(), isSent: entry.disabled });
 
 export type KeptEntry = ReturnType<typeof keptOf>;
@@ -52,10 +52,7 @@ export function isFilled(entry: ProEntry): boolean {
   );
 }
 
-/**
- * Gives an entry without an email a made-up address, which belongs to nobody: the person need not enter one, but the
- * back end needs it.
- */
+/** If an entry has a phone number but no email, fills in an address that belongs to nobody: the back end needs one. */
 export function completeEmail({ controls }: ProEntry): void {
   const { email } = controls.contact.controls;
   const ending = `@${environment.guest_email_domain}`;

@@ -2,7 +2,7 @@ import type { ConciergeActionFlow } from './create-concierge-action-params';
 
 interface Upload {
   flow: ConciergeActionFlow;
-  /** The title of the panel. It says what is uploaded. */
+  /** The title in the panel. Without it, the title is "Upload". */
   title?: string;
   header: string;
   buttonText: string;

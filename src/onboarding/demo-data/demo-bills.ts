@@ -15,7 +15,7 @@ import {
 } from './demo-properties';
 import { ana, brightDesk, facilityPro, grace, joe, lee, mia, omar } from './demo-pros';
 
-/** In cents. */
+/** `amount` is in cents. */
 type Bill = [Pro, Address, amount: number, service: string, type: string, daysAgo: number];
 
 const BILLS: Record<DemoKind, Bill[]> = {

@@ -34,7 +34,7 @@ describe('The calendar of the example', () => {
     expect(texts).toEqual(jobs);
   });
 
-  it('has a rental cleaned on every day when guests leave', () => {
+  it('has a rental cleaned on each day on which guests leave', () => {
     const days = demoCalendar('rental', { start: '2025-12-20', end: '2026-03-09' });
     const departures = days.flatMap(({ date, jobs = [], reservations = [] }) =>
       reservations

@@ -12,8 +12,8 @@ import { demoWork } from './demo-work';
 const FIRST_ID: Record<DemoKind, number> = { rental: 2_100_000, regular: 3_000_000, company: 4_000_000 };
 
 /**
- * The jobs and stays of an example. They lie around today, so that something is always going on, and repeat in both
- * directions without end.
+ * The jobs and stays of an example. They are spread around today, so that something is always going on, and repeat in
+ * both directions without end.
  */
 export function demoCalendar(
   kind: DemoKind,
@@ -32,7 +32,7 @@ export function demoCalendar(
   return days;
 }
 
-/** The jobs of a day, which counts from today. */
+/** `day` counts from today. */
 function jobsOn(day: number, kind: DemoKind): CalendarJob[] {
   const weekday = new Date(isoDay(day)).getUTCDay() || 7;
   return demoWork[kind]

@@ -37,7 +37,7 @@ const RHYTHMS: Rhythm[] = [
   [modernApartment, -2, [3, 0, 1], [5, 1, 2], [2, 0, 1]],
 ];
 
-/** The stays of which guests arrive, are there or leave on this day. */
+/** The stays whose guests arrive, are there or leave on this day. */
 export function staysOn(day: number): DemoStay[] {
   return RHYTHMS.flatMap(([property, first, ...stays]) => {
     const length = stays.reduce((sum, [nights, emptyDays]) => sum + nights + emptyDays, 0);

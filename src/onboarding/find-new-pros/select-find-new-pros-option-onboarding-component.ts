@@ -77,8 +77,8 @@ export class SelectFindNewProsOptionOnboardingComponent {
     return properties?.length ? this.pros.addressHomekeeperPriorities(properties.map(({ id }) => id)) : null;
   });
   /**
-   * A list that has no pros, and so no places. All such lists are as the platform has made them, so reading one is
-   * enough.
+   * A priority list without pros, and so without `places`. All such lists are as the platform has made them, so
+   * reading one is enough.
    */
   private readonly otherList = query(() => {
     const places = this.places.data();

@@ -22,7 +22,6 @@ export class GoalTasksCardComponent {
   /** Set if the goal is only offered, and can be chosen here. */
   readonly isUnchosenGoal = input(false, { transform: booleanAttribute });
 
-  /** Emits when the header is pressed. */
   readonly headerPress = output();
   readonly goToTaskDetails = output<UserGoalStep>();
   /** Emits when the person chooses the goal. */

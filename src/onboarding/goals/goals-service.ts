@@ -18,7 +18,7 @@ export class GoalsService {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly expanded = signal(Number(localStorage.getItem(EXPANDED_GOAL)) || null);
 
-  /** The goal whose steps are shown, on this device. */
+  /** The goal whose steps are shown. Each device keeps its own. */
   readonly expandedGoalId = this.expanded.asReadonly();
 
   expandGoal(id: number | null): void {

@@ -14,8 +14,8 @@ export interface Flow {
   /** Starts the flow without its introduction: always, or only on narrow windows. */
   beginsAtOnce?: true | 'narrow';
   /**
-   * Set for a flow without a step. It is done once its introduction is dismissed, which the account keeps under this
-   * name.
+   * If set, the flow is done once its introduction is dismissed, whatever its steps say. The account keeps this under
+   * the given name.
    */
   introducedAs?: IntroducedPage;
   /** The flow's first page, if only the modal has it. */

@@ -16,7 +16,8 @@ export class ModalPages {
   readonly shown = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => this.stack().length > 1);
   /**
-   * The steps or flows behind the pages, the shown one last. While a step waits for a property, its name stands here.
+   * The steps or flows behind the pages, the shown one last. A page that adds properties counts as the step that waits
+   * for them.
    */
   readonly topics = computed(() =>
     this.stack().map(

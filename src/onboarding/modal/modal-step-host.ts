@@ -9,7 +9,8 @@ import type { ModalPage } from './modal-page';
 import { ModalPages } from './modal-pages';
 
 /**
- * Leads on from a step in the modal. Each page has its own host, which does nothing once the person has left the page.
+ * Leads on from a step in the modal. Each page has its own host, which leads nowhere once the person has left the
+ * page.
  */
 export class ModalStepHost implements StepHost {
   private readonly params = inject(PageParams);

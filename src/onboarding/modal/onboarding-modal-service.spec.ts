@@ -38,7 +38,7 @@ describe('OnboardingModalService', () => {
     expect(await isOffered('schedule')).toBe(true);
   });
 
-  it('offers nothing to an account that came earlier', async () => {
+  it('offers nothing to an older account', async () => {
     const isOffered = await start('rental@example.com');
     expect(await isOffered('toDos')).toBe(false);
   });

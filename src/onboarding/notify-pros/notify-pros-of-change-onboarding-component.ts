@@ -159,7 +159,7 @@ export class NotifyProsOfChangeOnboardingComponent {
 
   constructor() {
     effect(() => this.messageText.setValue(this.generatedMessage()));
-    // Scrolls to the progress. It stands below the button, which is mostly the last thing in sight.
+    // Scrolls to the progress. It stands below the button, which is usually the last thing in sight.
     afterRenderEffect(() => {
       if (this.notices.isSending()) this.progress()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });

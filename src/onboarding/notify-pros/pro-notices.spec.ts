@@ -4,7 +4,7 @@ import { CommunicationService } from '~/messages/shared/communication-service';
 import type { Pro } from '~/models/pro';
 import { ProNotices } from './pro-notices';
 
-it('a pro is told the same once, though the answer was lost, the page reloaded or another window open, and what is new too', async () => {
+it('sends a pro each text once, even if the answer was lost, the page was reloaded or another window is open', async () => {
   const arrived: { content: { text: string }; from_member: { type: string } }[] = [];
   const sendSharedInboxMessage = vi.fn(({ message }: { message: { text: string } }) => {
     arrived.unshift({ content: message, from_member: { type: 'CustomerMember' } });

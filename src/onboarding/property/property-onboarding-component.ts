@@ -68,7 +68,10 @@ export class PropertyOnboardingComponent {
   protected readonly integrationPage = stepAddress('directIntegration');
   protected readonly filePage = stepAddress('importCSV');
 
-  /** False for people who come back from the step that waited for a property. */
+  /**
+   * Whether people need this page. Those who come back from the step that waited for a property have one by now, and
+   * are led on to the goals.
+   */
   protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
   protected readonly entries = signal([new AddressEntry()]);
   private readonly homes = new FormArray(this.entries().map(({ form }) => form));

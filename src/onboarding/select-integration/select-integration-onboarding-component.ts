@@ -27,7 +27,7 @@ const choice = () => new FormControl('', { nonNullable: true, validators: Valida
   imports: [ButtonComponent, CardComponent, RadioButtonComponent, StepFrameComponent],
   template: `
     <app-step-frame step="selectIntegration" title="Integrate">
-      <!-- No form: the answers only show the way, and nobody need be asked about them. -->
+      <!-- No form: the answers only show the way, so people may leave without a question. -->
       <div class="fields">
         <vesk-card>
           <div class="fields">

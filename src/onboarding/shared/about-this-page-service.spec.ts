@@ -39,7 +39,7 @@ describe('AboutThisPageService', () => {
     ]);
   });
 
-  it('lets nobody into the example of a page before its card was read', async () => {
+  it('lets nobody use the example of a page before its card is dismissed', async () => {
     aboutThisPage.introduceAll();
     const page = TestBed.createComponent(BillsPage);
     await page.whenStable();

@@ -9,12 +9,12 @@ const METADATA_KEY = 'aboutThisPage.data';
 /** The key for reading what the account saves under the key above. */
 export const INTRODUCED_PAGES_KEY = `external.${METADATA_KEY}`;
 
-/** Whether each page still introduces itself. Newer pages may be missing: they do. */
+/** Whether each page still introduces itself. Pages that are missing here are new, and do. */
 type Flags = ReadonlyMap<string, boolean>;
 
 /**
  * Knows which pages still introduce themselves with an example. Each page does until the person dismisses its card, on
- * any device. The answers follow this: see `pageExample`.
+ * any device. The answers are reactive: see `pageExample`.
  */
 @Injectable({ providedIn: 'root' })
 export class AboutThisPageService {

@@ -39,14 +39,14 @@ describe('marking steps as done', () => {
     expect(await statesOf(flow)).toEqual(states);
   });
 
-  it('asks nothing for a visitor', async () => {
+  it('sends no request for a visitor', async () => {
     const onboarding = await start();
     TestBed.inject(AuthState).remove();
     await onboarding.completeSteps('toDos');
     expect(backEnd.takeCalls()).toEqual([]);
   });
 
-  it('keeps a failure from other areas but not from the step pages', async () => {
+  it('hides a failure from other areas, but not from the pages of the steps', async () => {
     const onboarding = await start();
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const post = vi.spyOn(TestBed.inject(HttpClientService), 'post');

@@ -26,8 +26,8 @@ const ATTEMPTS = 4;
 const PAUSE = 5000;
 
 /**
- * The goals of getting started with their steps. When a page has completed a part of the setup and saved it, it says
- * so here. It waits for this only if it leaves the application next:
+ * The goals of getting started with their steps. A page that has completed and saved a part of the setup says so here.
+ * It waits for this only if it leaves the application next:
  *
  *     await this.pros.addPro(pro);
  *     void this.onboarding.markGoalAsCompleted('addPros');
@@ -89,7 +89,8 @@ export class OnboardingProvider {
   }
 
   /**
-   * Like `markGoalAsCompleted`, for the pages of getting started. Rejects if a step fails; the others are done then.
+   * Like `markGoalAsCompleted`, for the pages of getting started. If a step fails, this marks the others and then
+   * rejects.
    */
   async completeSteps(flow: OnboardingFlow): Promise<void> {
     if (!this.authState.signedIn()) return;

@@ -20,7 +20,7 @@ import { stepHost } from '../shared/steps/step-host';
 type Kind = ProxyNumber['number_type'];
 
 export interface SmartNumberStepParams {
-  /** The step that waits for a number, and follows. */
+  /** The step that waits for a number. It follows this page. */
   redirectAfterSmartNumber?: StepName;
 }
 
@@ -107,7 +107,7 @@ export class EnableGuestSmartNumberOnboardingComponent {
   ];
 
   private readonly numbers = query(() => this.communication.proxyNumbers);
-  /** They stay on: a number that was bought is kept. */
+  /** The numbers that the account already has. Their switches stay on, since a bought number is kept. */
   protected readonly owned = computed(
     () => new Set((this.numbers.data() ?? []).map(({ number_type }) => number_type)),
   );

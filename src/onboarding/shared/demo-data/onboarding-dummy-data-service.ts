@@ -48,7 +48,6 @@ const HEADINGS: Record<DemoKind, { name: string; summary: string }> = {
 export class OnboardingDummyDataService {
   private readonly viewer = inject(Viewer);
 
-  /** The kind of example that is shown. */
   readonly kind = computed(() => demoKindOf(this.viewer));
   /** The heading of the Overview, translated. */
   readonly propertyInfoDefaults = computed(() => {
@@ -60,7 +59,7 @@ export class OnboardingDummyDataService {
     return this.source(['properties'], async (kind) => (await overview()).properties(kind));
   }
 
-  /** The jobs and stays, which lie around today. */
+  /** The jobs and stays before and after today. */
   calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]> {
     return this.source(['calendar', period], async (kind) => (await overview()).calendar(kind, period));
   }

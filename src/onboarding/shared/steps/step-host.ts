@@ -32,7 +32,8 @@ export abstract class StepHost {
   abstract open(step: StepName, values?: PageValues): Promise<void>;
 
   /**
-   * Like `open`, but replaces a step that is done. If that step was opened from the other one, this goes back to it.
+   * Like `open`, but replaces the calling step, which is done. If the calling step was opened from `step`, this goes
+   * back there.
    */
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
@@ -49,7 +50,7 @@ export function stepHost(): StepHost {
   return inject(StepHost, { optional: true }) ?? new PageStepHost();
 }
 
-/** For the panel and for full pages. */
+/** The host in the panel and on full pages. */
 class PageStepHost implements StepHost {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
