@@ -2,7 +2,10 @@ import { Settings } from 'luxon';
 
 let moment: number | undefined;
 
-/** In milliseconds. It stands still while a piece of code runs, so that nothing becomes due in the middle of it. */
+/**
+ * The present time in milliseconds. It stands still while a piece of code runs, so that nothing becomes due in
+ * between.
+ */
 export function nowInMs(): number {
   if (moment === undefined) {
     moment = Date.now();
@@ -13,10 +16,10 @@ export function nowInMs(): number {
 
 export const now = (): string => new Date(nowInMs()).toISOString();
 
-// `DateTime.now()` follows it.
+// Makes `DateTime.now()` follow this clock.
 Settings.now = nowInMs;
 
-/** Lets something happen at an earlier moment: `at(daysAgo(3), () => subscribe(…))`. It may not wait for anything. */
+/** Runs `act` as if at an earlier moment: `at(daysAgo(3), () => subscribe(…))`. `act` may not wait for anything. */
 export function at<Result>(
   time: string | number,
   act: () => Result extends PromiseLike<unknown> ? never : Result,

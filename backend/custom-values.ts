@@ -10,7 +10,7 @@ const answers = new Map([
   ...['false', 'no', '0'].map((word) => [word, false] as const),
 ]);
 
-/** The value in the field's type; undefined where it does not fit. Forms send text for every type. */
+/** The value in the type of the field, or undefined if it doesn't fit. Forms send text for every type. */
 export function inType(type: CustomField['field_type'], value: Value | undefined): Value | undefined {
   const text = String(value ?? '').trim();
   if (!text) return null;
@@ -31,7 +31,7 @@ export function checkedValue(
 const fieldsOf = (session: Session, model: Model) =>
   session.list(customFieldKind).filter(({ model_type }) => model_type === model);
 
-/** A record has every field of its kind, also before it has a value of its own. */
+/** Shows every field of this kind of record, also fields without a value. */
 export function showCustomValues(
   session: Session,
   model: Model,
@@ -46,7 +46,7 @@ export function showCustomValues(
   return { ...defined, ...own, ...defined };
 }
 
-/** The values that a record keeps after a change. What is not sent stays. */
+/** The values that a record has after a change. Values that were not sent stay. */
 export function mergeCustomValues(
   session: Session,
   model: Model,
@@ -58,7 +58,8 @@ export function mergeCustomValues(
     const field = fields.find(({ field_key }) => field_key === key);
     if (!field) return [[key, given]];
     const value = checkedValue(field, given);
-    // A form sends back the fallback that it was shown. The record goes on following it.
+    // A form also sends back the default values that it has shown. They are not stored, so the record goes on
+    // following the default.
     return (kept[key] ?? null) === null && value === field.default_value ? [] : [[key, value]];
   });
   return { ...kept, ...Object.fromEntries(changed) };

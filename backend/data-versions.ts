@@ -4,15 +4,15 @@ import { discounted, findPartner } from './records/partner.ts';
 import { cleaning, services } from './records/service.ts';
 
 /**
- * Step n makes version n of a data file out of the one before, so that all other code knows today's records only. Whoever
- * keeps records in another way from now on adds a step, and leaves those that data files have had as they are.
+ * Changes a data file, so that all other code only needs to know today's records. Step n makes version n out of
+ * version n − 1. If you change how records are kept, add a step, and leave the earlier steps as they are.
  */
 const steps: ((db: DatabaseSync) => void)[] = [
-  // 1: Time passes by due dates, and some kinds have fields that were missing, or said something else.
+  // 1: Changes that time brings now have due dates. Some kinds get fields that were missing or meant something else.
   (db) => {
     if (!db.prepare("SELECT 1 FROM pragma_table_info('records') WHERE name = 'due'").get())
       db.exec('ALTER TABLE records ADD COLUMN due INTEGER');
-    // The file told of each account the end of the last day on which it was used.
+    // The file held, for each account, the end of the last day on which it was used.
     const lastUse = `MIN(${nowInMs()}, IFNULL((
       SELECT day.data ->> 'ends_at' - 86400000 FROM records AS day WHERE day.kind = 'day' AND day.owner = records.owner
     ), ${nowInMs()}))`;
@@ -94,8 +94,8 @@ const steps: ((db: DatabaseSync) => void)[] = [
       )))) WHERE kind = 'plan' AND data ->> 'plan_frequency' <> 'once' AND data -> 'next' IS NULL;
     `);
   },
-  // 2: The rate of a private pro was the booking's price. It stands with them now, and others come for the list price, as
-  // many as the service takes.
+  // 2: The rate of a private pro was the booking's price. Now the pro's share has the rate, and other pros come for
+  // the list price, as many as the service takes.
   (db) => {
     const set = db.prepare('UPDATE records SET data = json_set(data, ?, json(?)) WHERE id = ?');
     const shares = db.prepare(`
@@ -123,7 +123,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
       if (is_open && service) set.run('$.pros_needed', service.pros ?? 1, job ?? null);
     }
   },
-  // 3: Work in whose place one pro was asked counted as replaced before the pro had said yes.
+  // 3: Work that one pro was asked to take over was marked as replaced before the pro had said yes.
   (db) => {
     db.exec(`
       UPDATE records SET data = json_remove(data, '$.is_replaced')
@@ -133,7 +133,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
       ))
     `);
   },
-  // 4: Some fields had names that said something else.
+  // 4: Some fields get names that say what they hold.
   (db) => {
     const rename = db.prepare(`
       UPDATE records SET data = json_insert(json_remove(data, '$.' || :old), '$.' || :new, json(data -> :old))
@@ -146,7 +146,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
   },
 ];
 
-/** Runs in a transaction of the caller's, so that a start that is killed leaves the file as it was. */
+/** Runs in the caller's transaction, so that a start that is killed leaves the file as it was. */
 export function bringUpToDate(db: DatabaseSync): void {
   const version = Number(db.prepare('PRAGMA user_version').get()?.['user_version']);
   if (version > steps.length) throw new Error('a newer version of the back end has written it.');

@@ -5,7 +5,7 @@ import { z } from 'zod';
 import type { Events } from './events.ts';
 import type { Store } from './store.ts';
 
-/** What the application signs with: its token requests, by the grant that it asks for, and its uploads. */
+/** The keys with which the application signs its token requests, by grant type, and its uploads. */
 export interface Clients extends Record<
   'password' | 'client_credentials',
   { client_id: string; client_secret: string }
@@ -13,7 +13,7 @@ export interface Clients extends Record<
   uploads: { accessKeyId: string; secretAccessKey: string };
 }
 
-/** What it takes to make something happen. A request's `c.var`, a running server and a sample all have it. */
+/** What code needs to make something happen. A request's `c.var`, a running server and a sample all provide it. */
 export interface BackEnd {
   store: Store;
   events: Events;
@@ -22,7 +22,7 @@ export interface BackEnd {
 interface Env {
   Variables: BackEnd & {
     clients: Partial<Clients> | undefined;
-    /** Where people reach the application. Links are made of it, never of what a request claims. */
+    /** The address at which people reach the application. Links use it, because a request could claim any host. */
     address: string;
     takenParameters: Set<string>;
   };
@@ -42,8 +42,8 @@ export class Failure extends Error {
 }
 
 /**
- * Ends the request with an error body. The application shows the message as it stands.
- * 401 is for an invalid access token only: the application signs out on it.
+ * Ends the request with an error body. The application shows the message as it is. Use 401 only for an invalid access
+ * token, because the application then signs out.
  */
 export function fail(code: ContentfulStatusCode, message: string, more?: object): never {
   throw new Failure(code, message, more);
@@ -53,7 +53,9 @@ export function errorBody({ code, message, more }: Failure): object {
   return { error: { code, message }, ...more };
 }
 
-/** Refuses larger bodies. A browser shows the answer only once all is sent, so the rest is read and dropped. */
+/**
+ * Refuses larger bodies. A browser only shows the answer once the whole body is sent, so the rest is read and dropped.
+ */
 export const limitBody = (megabytes: number, message: string) =>
   bodyLimit({
     maxSize: megabytes * 1024 * 1024,
@@ -66,7 +68,7 @@ export const limitBody = (megabytes: number, message: string) =>
 
 export const isLocal = (host: string): boolean => /^(localhost|127\.[\d.]+|\[?::1\]?)$/.test(host);
 
-/** The path of the address as plain text. */
+/** The decoded path of the request. */
 export function plainPath(c: Call): string {
   try {
     return decodeURIComponent(new URL(c.req.url).pathname);
@@ -75,7 +77,7 @@ export function plainPath(c: Call): string {
   }
 }
 
-/** The JSON body, checked: only the fields of the schema get through. */
+/** The checked JSON body. Fields that the schema doesn't name are dropped. */
 export async function body<Schema extends z.ZodType>(c: Call, schema: Schema): Promise<z.output<Schema>> {
   let json: unknown;
   try {
@@ -89,7 +91,7 @@ export async function body<Schema extends z.ZodType>(c: Call, schema: Schema): P
 
 const maxDepth = 64;
 
-/** Mends texts that were cut in the middle of a character, and refuses what is nested without end. */
+/** Mends texts that were cut in the middle of a character, and refuses values that are nested too deeply. */
 function wellFormed(value: unknown, depth = 0): unknown {
   if (typeof value === 'string') return value.toWellFormed();
   if (typeof value !== 'object' || value === null) return value;
@@ -100,14 +102,17 @@ function wellFormed(value: unknown, depth = 0): unknown {
     : Object.fromEntries(Object.entries(value).map(([name, item]) => [name.toWellFormed(), inner(item)]));
 }
 
-/** Fields that a person fills in have messages of their own; this one is for all others. */
+/** The message for a wrong field. Fields that a person fills in have messages of their own. */
 export const refusal = ({ path }: { path?: PropertyKey[] | undefined }): string =>
   path?.length ? `The field "${path.join('.')}" is missing or not valid.` : 'This request is not valid.';
 
 export const accepted = <T>(result: z.ZodSafeParseResult<T>): T =>
   result.success ? result.data : fail(422, result.error.issues[0]?.message ?? refusal({}));
 
-/** Of two routes with one method and path only the first would ever answer. Guards, which take `next`, may share one. */
+/**
+ * If two routes had the same method and path, only the first would ever answer. Guards, which take `next`, may share a
+ * path.
+ */
 export function refuseTwinRoutes(app: App): void {
   const known = new Set<string>();
   for (const { method, path, handler } of app.routes) {
@@ -118,12 +123,14 @@ export function refuseTwinRoutes(app: App): void {
   }
 }
 
-/** The application writes a missing value as null: for a field that cannot be empty this says "unchanged". */
+/**
+ * The application writes a missing value as null. For a field that can't be empty, null therefore means "unchanged".
+ */
 export const given = <Schema extends z.ZodType>(schema: Schema) =>
   schema.nullish().transform((value) => value ?? undefined);
 
 export const text = z.string().max(20_000);
-/** What somebody or something is called. */
+/** The name of a person or thing. */
 export const nameText = z.string().trim().max(200, 'Please use at most 200 characters.');
 export const requiredName = (missing: string) =>
   z.string(missing).trim().min(1, missing).max(200, 'Please use at most 200 characters.');

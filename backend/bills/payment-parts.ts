@@ -4,7 +4,7 @@ import { pay, type Choice, type Payment } from '../money/paying.ts';
 import { creditReasons, type Credit } from '../records/credit.ts';
 import type { Store } from '../store.ts';
 
-/** On money that came from a card, now or earlier. */
+/** Charged on all money from a card, also on credit that a card paid for earlier. */
 const CARD_FEE_PERCENT = 2.9;
 
 const feeOn = (amount: number, percentage: number) => ({
@@ -12,7 +12,7 @@ const feeOn = (amount: number, percentage: number) => ({
   percentage,
 });
 
-/** What one source pays of a bill, and the fee that it pays on top. */
+/** What one source pays of a bill, and the fee on top. */
 export interface PaymentPart {
   /** A kind of credit, or "card". */
   from_type: string;
@@ -28,7 +28,7 @@ function titleOf(from_type: string, credit: Credit): string {
   return from_type === 'charge' ? 'Credit loaded by card' : 'Credit loaded by bank';
 }
 
-/** The credit that can pay a pro, kind by kind, in the order of use. Each keeps back enough for its own fee. */
+/** The credit that can pay a pro, by kind, in the order of use. A part of each kind is kept back for its fee. */
 export function creditsToUse(store: Store, account: number) {
   const left = creditsLeft(store, account).sort(
     (a, b) => Number(!a.transferred_from) - Number(!b.transferred_from),
@@ -37,7 +37,7 @@ export function creditsToUse(store: Store, account: number) {
   return [...kinds].flatMap(([from_type, list]) => {
     const processing_fee_percentage = from_type === 'charge' ? CARD_FEE_PERCENT : 0;
     const available_amount = Math.floor(totalLeft(list) / (1 + processing_fee_percentage / 100));
-    // A last cent cannot pay its own fee.
+    // A single cent can't also pay a fee.
     if (!available_amount) return [];
     return {
       title: titleOf(from_type, list[0] as Credit),
@@ -48,7 +48,7 @@ export function creditsToUse(store: Store, account: number) {
   });
 }
 
-/** Who pays what: the chosen credit, and a card the rest. Preview and payment both go by it. */
+/** Splits a sum: the chosen credit pays first, and a card the rest. Preview and payment both use this. */
 export function paymentParts(store: Store, account: number, amount: number, choice: Choice): PaymentPart[] {
   const offered = creditsToUse(store, account).map((credit) => ({ ...credit, taken: 0 }));
   for (const { from_type, amount_to_use } of choice.credits_to_use ?? []) {
@@ -81,7 +81,9 @@ export const showPreview = (payments: PaymentPart[]) => ({
   total_fee_amount: total(payments.map(({ fee }) => fee)),
 });
 
-/** Books the parts in the ledger. The card goes first: it alone can refuse, and then nothing is written. */
+/**
+ * Writes the parts into the ledger. The card is charged first: only a card can refuse, and then nothing is written.
+ */
 export function bookParts(
   backEnd: BackEnd,
   account: number,

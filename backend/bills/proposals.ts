@@ -20,8 +20,8 @@ const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stor
   address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
 
 /**
- * What the pro offers by now, at any of the properties, and no longer does once this one is accepted. Each own pro has a
- * service without a price from the start, which nobody misses before a first job.
+ * The pro's present offers, at the properties of this proposal, that end once it is accepted. A service without a
+ * price counts only if the pro has worked there: each private pro has one from the start, and nobody misses it.
  */
 function formerOffers(store: Store, proposal: Stored<Proposal>) {
   const key = serviceKeyOf(store, proposal);
@@ -38,8 +38,8 @@ function formerOffers(store: Store, proposal: Stored<Proposal>) {
 }
 
 /**
- * From now on the pro can be booked for this service, at this price, wherever the proposal is valid. The same answer
- * may come again, since its receipt may have been lost; that changes nothing.
+ * From now on the pro can be booked for this service and price, at each property of the proposal. A second call
+ * changes nothing: the application repeats it if the first answer was lost.
  */
 export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
   if (proposal.status === 'accepted') return;
@@ -60,7 +60,7 @@ export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
   });
 }
 
-/** A pro has one price for a service at a property. */
+/** Takes a property out of an older proposal, because a pro has only one price for a service at a property. */
 function endProposalAt(store: Store, account: number, proposal: number, property: number): void {
   store.update(proposals, account, proposal, ({ address_ids }) => ({
     address_ids: address_ids.filter((id) => id !== property),
@@ -74,7 +74,7 @@ export function rejectProposal(store: Store, { id, account_id, status }: Stored<
 
 const showStreet = ({ address1, address2, zip }: Address) => ({ address: address1, unit: address2, zip });
 
-/** What anybody who has its link may read. */
+/** A proposal for anybody who has its link. */
 export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
   const { uuid, created_at, description, service_name, price } = proposal;
   const { id, name, email, phone } = senderOf(store, proposal);
@@ -96,7 +96,7 @@ export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
   };
 }
 
-/** As the account's lists send it. */
+/** A proposal in the account's lists. */
 export function showProposal(proposal: Proposal, session: Session) {
   const { store } = session;
   const { uuid, created_at, description, status, service_name, price } = proposal;

@@ -44,7 +44,7 @@ export function partsOfBill(store: Store, bill: Bill, choice: Choice): PaymentPa
   return paymentParts(store, bill.account_id, bill.amount_due, choice);
 }
 
-/** Pays what is due with credit and a card. */
+/** Pays the amount due with credit and a card. */
 export function payBill(backEnd: BackEnd, bill: Bill, choice: Choice): Bill {
   const { store } = backEnd;
   const parts = partsOfBill(store, bill, choice);
@@ -56,7 +56,7 @@ export function payBill(backEnd: BackEnd, bill: Bill, choice: Choice): Bill {
   });
 }
 
-/** The pro has got the money in another way; none moves here. */
+/** Notes that the pro got the money in another way. No money moves here. */
 export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: number): Bill {
   refusePaid(bill);
   const way = optionsOf(store, bill.team_id).find(({ name }) => paymentTypes[name] === payment_type_id);
@@ -64,7 +64,7 @@ export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: numb
   return settle(store, bill, 0, payment_type_id);
 }
 
-/** Sets credit that the account has with the pro against a new bill. */
+/** Pays a part of a new bill with the account's credit at this pro. */
 export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number): Bill {
   const choice = { credits_to_use: [{ from_type: 'pro_credit', amount_to_use: amount }] };
   pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice });
@@ -86,8 +86,8 @@ function limitOf(
 }
 
 /**
- * Pays a new bill that the account's autopay allows, credit first. One that cannot be paid waits as any other, and so
- * does a blocked pro's: their settings rest, and their page does not show them.
+ * Pays a new bill, credit first, if the account's autopay allows it. A bill that can't be paid waits like any other.
+ * So do bills of a blocked pro, because the page with the pro's settings doesn't show blocked pros.
  */
 export function autopay(backEnd: BackEnd, bill: Bill): Bill {
   const { store } = backEnd;
@@ -111,7 +111,7 @@ export interface ProPayment extends Choice {
   job: { date: string; start_time: string; service_type_key: string };
 }
 
-/** The pro's job of this kind on that day; of several, the one at that time. */
+/** The pro's job of this kind on the given day. If there are several, the job at the given time. */
 function standingJob(store: Store, account: number, pro: number, { address_id, job }: ProPayment) {
   const { category } = findService(job.service_type_key);
   const standing = store
@@ -122,7 +122,7 @@ function standingJob(store: Store, account: number, pro: number, { address_id, j
   return standing.find(({ start_time }) => start_time === job.start_time) ?? standing[0];
 }
 
-/** Pays a pro without a bill, for their job of that day. Where none stands, one is put down. */
+/** Pays a pro without a bill, for their job on the given day. Adds the job if there is none. */
 export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, payment: ProPayment): Bill {
   const { store } = backEnd;
   const { amount, address_id, payment_method, job: work } = payment;
@@ -138,7 +138,7 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const start = { homekeeper_id, date: work.date, time: work.start_time };
     const standing = standingJob(store, account, pro.id, payment);
     const job = standing ?? addAgreedJob(backEnd, account, order, start);
-    // Auto-schedule seeks nobody else for it.
+    // Auto-schedule then looks for no other pro.
     if (!standing) {
       const to: [Work] = [{ job, booking: bookingOf(store, account, job) }];
       replaceOldWork(backEnd, account, { from: [], to, isSettled: true });

@@ -3,7 +3,7 @@ import { placeOf } from '../records/address.ts';
 import { optionsOf, paymentTypes, type Invoice } from '../records/invoice.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** A bill as a document: what anybody who has its link may read. */
+/** A bill as a document, for anybody who has its link. */
 export function showBill(store: Store, bill: Stored<Invoice>) {
   const { id, uuid, state, amount, amount_due, full_paid, created_at, team_id, homekeeper_data } = bill;
   const { name, email, phone } = homekeeper_data;

@@ -11,8 +11,8 @@ import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
 /**
- * Work that was agreed without a booking. What is done is announced as completed, and never as scheduled; what is paid
- * ahead is still to come.
+ * Adds a job that was agreed without a booking. A past job is announced as completed, never as scheduled. A job that
+ * is paid in advance is still to come.
  */
 export function addAgreedJob(
   backEnd: BackEnd,
@@ -32,7 +32,9 @@ export function addAgreedJob(
 
 export type BilledJob = Pick<InvoiceItem, 'job_id' | 'amount' | 'sent_before'>;
 
-/** Takes off what the customer has sent the pro for the job, unless an earlier bill has. */
+/**
+ * Subtracts the payments that the customer has already sent the pro for the job, unless an earlier bill has done so.
+ */
 export function lessSent(store: Store, account: number, homekeeper_id: number, job: BilledJob): BilledJob {
   const { job_id, amount } = job;
   const sent = paidFor(store, account, { purpose: 'pro_payment', job_id, homekeeper_id });

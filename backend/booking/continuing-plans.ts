@@ -16,10 +16,10 @@ import type { Store, Stored } from '../store.ts';
 import { timedChange } from '../timed-change.ts';
 import { isBusyAt } from './marketplace.ts';
 
-/** How many days ahead a plan has its jobs at least. */
+/** A plan always has jobs for at least this many days ahead. */
 const least = 70;
 
-/** The next jobs of a plan are booked in time. */
+/** Books the next jobs of a plan in time. */
 export const plansGoOn = timedChange({
   kind: plans,
   due({ store }, account, plan) {
@@ -33,7 +33,7 @@ export const plansGoOn = timedChange({
 function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
   const property = store.get(addresses, account, plan.address_id);
-  // What was set for a single job stands on the near ones, so the farthest tells what holds for all.
+  // Changes to single jobs are usually made to near ones, so the farthest job shows the settings of the whole plan.
   const pattern = bookingsOf(store, account, plan).at(-1);
   if (!property || !pattern || !plan.next) return;
   const { starts, days } = plan.next;
@@ -49,7 +49,7 @@ function continuePlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): vo
 const dateOf = (start: Start | Window): string =>
   'date' in start ? start.date : start.start_date_no_earlier_than;
 
-/** In the order of time. */
+/** The plan's bookings, the earliest first. */
 const bookingsOf = (store: Store, account: number, plan: Stored<Plan>): Stored<Booking>[] =>
   store
     .where(bookings, account, 'plan_id', plan.id)
@@ -65,11 +65,11 @@ function bookNext(
 ): void {
   const { store } = backEnd;
   const homekeeper_ids = 'date' in start ? whoCanCome(store, account, pattern, start) : [];
-  // The pros came on the days, too, on which nobody used the account. But nobody is sought for a day that has passed.
+  // While nobody used the account, the pros still came. But no new pro is searched for a day that has passed.
   const { pros = 1 } = findService(pattern.service_type_key);
   if (dateOf(start) <= today && homekeeper_ids.length < pros) return;
   const order: Order = { ...pattern, backup_times: [] };
-  // A private pro may ask another price for new work by now.
+  // A private pro may have a new price by now, but the plan keeps the agreed one.
   const agreed = store
     .where(jobPros, account, 'job_id', jobOfBooking(store, account, pattern.id).id)
     .find(({ homekeeper_id }) => homekeeper_ids.includes(homekeeper_id));
@@ -81,7 +81,7 @@ function bookNext(
   if (!job.search && prosLacking(store, account, job)) startSearch(backEnd, account, { job_id: job.id });
 }
 
-/** Those of the plan's pros who are still there for it, and have no other work then. */
+/** The plan's pros who still do this work and are free at this time. */
 function whoCanCome(
   store: Store,
   account: number,

@@ -7,11 +7,11 @@ import { spanOf, type Subject } from './requested.ts';
 /** Rises from 0 towards 1, and is halfway there at `half`. */
 const approach = (value: number, half: number): number => Math.max(0, value) / (Math.max(0, value) + half);
 
-/** How likely it is that a pro takes a job request, and what would make it likelier. */
+/** How likely it is that a pro takes a job request, and what would make it more likely. */
 export function estimate(session: Session, subject: Subject, window: Window) {
   const { property, service } = subject;
   const [from, end] = spanOf(window);
-  // A single moment is the job's start.
+  // If the window is a single moment, the job starts then.
   const to = end === from ? from + service.duration_in_minutes : end;
   const now = minuteNowAt(property);
   const spareHours = (to - Math.max(from, now) - service.duration_in_minutes) / 60;

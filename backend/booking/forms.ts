@@ -8,7 +8,7 @@ interface Question {
   type: 'text' | 'text_area' | 'select' | 'multi_select' | 'file' | 'files';
   label: string;
   is_required: boolean;
-  /** An option without a value asks for the customer's own words. */
+  /** The options to choose from. An option without a value asks for the customer's own words. */
   data: { type?: 'image' | 'images'; options?: { key: string; label: string; value: string }[] };
 }
 
@@ -61,7 +61,7 @@ const plumbing = (service: Service): Question[] => [
   photos,
 ];
 
-/** What a pro wants to know beforehand. A question has the same id in every form that asks it. */
+/** The questions that a pro needs answered before the job. A question has the same id in every form. */
 export function questionsFor(service: Service): Question[] {
   if (service.category === cleaning) return [];
   return service.category.key === 'plumbing' ? plumbing(service) : [description, photos];
@@ -85,7 +85,10 @@ function shapeOf({ type, data }: Question): z.ZodType {
 const isEmpty = (answer: z.output<typeof value>): boolean =>
   typeof answer === 'string' ? !answer.trim() : !Object.keys(answer).length;
 
-/** The answers as they are kept, each with its question. Those to questions of another form are dropped. */
+/**
+ * The answers in the form in which they are stored, each with its question. Answers to other forms' questions are
+ * dropped.
+ */
 export function readAnswers(service: Service, form: FilledForm | null | undefined): FormAnswer[] {
   return questionsFor(service).flatMap((question) => {
     const { id, type, label, is_required, data } = question;

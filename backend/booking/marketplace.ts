@@ -31,7 +31,7 @@ function minuteAt({ timezone }: Place, time: DateTime): number {
 
 export const minuteNowAt = (place: Place): number => minuteAt(place, DateTime.now());
 
-/** The minutes from the first to the last, at these intervals. */
+/** Lists the minutes from `first` to `last`, `interval` apart. */
 export const steps = (first: number, last: number, interval: number): number[] =>
   Array.from(
     { length: Math.max(0, Math.floor((last - first) / interval) + 1) },
@@ -41,17 +41,17 @@ export const steps = (first: number, last: number, interval: number): number[] =
 export const eachDay = (first: string, last: string): string[] =>
   steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
 
-/** When the platform's jobs begin. */
+/** The times of the day at which the platform's jobs begin. */
 export const startTimes = steps(8 * 60, 21 * 60 + 30, 90).map(clockAt);
 
 export interface Wish {
   property: Stored<Address>;
   service: Service;
-  /** A plan needs the same time on all its days. Once, unless said. */
+  /** "once" if missing. A plan needs the same time to be free on all of its days. */
   frequency?: Frequency;
-  /** Jobs that are about to be moved, and so are in nobody's way. */
+  /** Jobs that are about to be moved. They don't count as other work. */
   moving?: number[];
-  /** A pro who has dropped out of them and offers to come after all. */
+  /** A pro who has dropped out of these jobs and now offers to come after all. */
   returning?: number | undefined;
 }
 
@@ -59,7 +59,7 @@ type Span = [from: number, to: number];
 
 type Work = Pick<Job, 'address_id' | 'date' | 'start_time' | 'service_type_key'>;
 
-/** By the clocks of this place: a pro may also work in another time zone. */
+/** When a job begins and ends by the clocks of `place`. A pro may also work in another time zone. */
 function spanOfJob(store: Store, account: number, job: Work, place: Place): Span {
   const zone = placeOf(store, account, job.address_id)?.timezone ?? place.timezone;
   const start =
@@ -69,7 +69,7 @@ function spanOfJob(store: Store, account: number, job: Work, place: Place): Span
   return [start, start + findService(job.service_type_key).duration_in_minutes];
 }
 
-/** When a pro works on that day, as far as these accounts know, without the jobs that are about to be moved. */
+/** The pro's work on a day in these accounts, without the jobs that are about to be moved. */
 export const workOn = (
   store: Store,
   accounts: number[],
@@ -84,7 +84,9 @@ export const workOn = (
     ),
   );
 
-/** Whether a pro has other work when this is to be done, for whichever account. Jobs to be moved are in nobody's way. */
+/**
+ * Whether a pro has other work at the time of this job, in any account. Jobs that are about to be moved don't count.
+ */
 export function isBusyAt(
   store: Store,
   account: number,
@@ -99,16 +101,16 @@ export function isBusyAt(
   );
 }
 
-/** A pro may have got other work since they offered to come then. */
+/** Refuses a time that the pro offered earlier if they have other work by now. */
 export function refuseBusy(...wanted: Parameters<typeof isBusyAt>): void {
   if (isBusyAt(...wanted)) fail(422, 'This time is not available any more. Please choose another one.');
 }
 
-/** The pros of the marketplace who do a service at a property, and when each of them can come. */
+/** The pros of the marketplace who do a service at a property, and when each of them is free. */
 export class Marketplace {
-  /** The best first. */
+  /** The best pros come first. */
   readonly pros: Listing[];
-  /** How many of them do one job together. */
+  /** How many pros do one job together. */
   readonly needed: number;
   readonly #session: Session;
   readonly #service: Service;
@@ -184,8 +186,8 @@ export class Marketplace {
   }
 
   /**
-   * Those of the wanted pros who would take the job then. Where they are too few for it, others make up the number.
-   * Empty when the job cannot be done.
+   * The wanted pros who would take the job at this time. If they are too few, other pros fill the places. Empty if the
+   * job can't be done.
    */
   crewAt(wanted: Listing[], date: string, time: string): number[] {
     const wouldCome = (pro: Listing) => this.takesPrice(pro) && this.isFree(pro, date, time);
@@ -197,7 +199,7 @@ export class Marketplace {
     return crew.length < this.needed ? [] : crew.map((pro) => pro.homekeeper_id);
   }
 
-  /** The days on which one of the wanted pros can come, each with its times. */
+  /** The days on which one of the wanted pros is free, each with its times. */
   freeTimes(wanted: Listing[], days: string[], times = startTimes) {
     return days
       .map((date) => ({
@@ -210,8 +212,8 @@ export class Marketplace {
   }
 
   /**
-   * A pro's time is taken by the jobs of every account, and by those that they could not come to. Who did not show up is
-   * away for that whole day.
+   * When each pro is taken: by the jobs of every account, and by jobs that they have dropped out of. After a no-show,
+   * a pro is away for that whole day.
    */
   #readBooked(): Map<number, Span[]> {
     const { store } = this.#session;
@@ -236,7 +238,7 @@ export class Marketplace {
   }
 }
 
-/** The choices of pros by their rating, as the application names them in a search and in a booking. */
+/** The choices of pros by rating, with the names that the application uses in a search and in a booking. */
 export const ratingFilters = [
   { name: '4.6+ Star Rating', filter: 'prioritized_v2:4_6', ratings: ['4_6_rating'], least: 4.6 },
   { name: '4.2+ Star Rating', filter: 'prioritized_v2:4_2', ratings: ['4_2_rating'], least: 4.2 },

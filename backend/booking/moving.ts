@@ -13,7 +13,7 @@ import { announce } from '../webhooks/announce.ts';
 import { staff, type Cart } from './orders.ts';
 import { refuseBegun } from './replacing.ts';
 
-/** Gives a job another time, and perhaps another service or pro. It keeps its notes, checklist and plan. */
+/** Gives a job another time, and perhaps another service or pro. The job keeps its notes, checklist and plan. */
 export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart: Cart, wanted: Start): void {
   const { store } = backEnd;
   const account = session.account.id;
@@ -41,7 +41,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
 
     dropChecklist(store, account, job);
     const booking = bookingOf(store, account, job);
-    // Where the list names no price, the one agreed with the pro holds.
+    // If the list has no price for the service, the price agreed with the pro stays.
     const agreed = known.length && isSameWork ? quoted : null;
     store.update(bookings, account, booking.id, {
       ...windowFrom(wanted.date, wanted.time, service_type_key),

@@ -8,14 +8,17 @@ import type { Stored } from '../store.ts';
 import { Marketplace } from './marketplace.ts';
 import { listPrice } from './prices.ts';
 
-/** How a service of the platform is offered, whoever does it. */
+/** The terms of a platform service, which don't depend on the pro. */
 export const termsOf = (service: Service) => ({
   description: service.description ?? 'The pro names a price for the work.',
   billing_type: billingType(service),
   frequency_options: service.is_single ? 'once' : 'one_time_or_recurring',
 });
 
-/** The platform's services as the own lists of its pros: at the property's prices, beside the least that they take. */
+/**
+ * The platform's services as rows of its pros' own lists: the property's price, and the lowest price that the pro
+ * takes.
+ */
 export function marketplaceRows(
   session: Session,
   proIds: number[],

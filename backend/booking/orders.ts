@@ -29,27 +29,27 @@ import { listPrice, pricesOf, type Prices } from './prices.ts';
 import { markReplaced, movedJobs, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
-/** The application knows a raised rate by these words. */
+/** By these words the application recognises a raised rate. */
 const ratesMessage = 'Rates are not up to date, please try again in some seconds';
 
-/** What the customer has put together. */
+/** The order that the customer has put together. */
 export interface Cart extends Subject, Wish {
   frequency: Frequency;
   answers: FormAnswer[];
   backup_times?: Booking['backup_times'];
-  /** Which pros may take a time that names none. */
+  /** Which pros may take a time for which no pro is named. */
   rating?: string | undefined;
-  /** Any other pro will do where the named ones do not come. */
+  /** Whether any other pro may come if the named ones can't. */
   orAnyPro?: boolean;
   isReschedule?: boolean;
   replaced?: Replaced;
-  /** The bookings of this kind and day that the customer keeps beside it. */
+  /** The bookings of the same kind and day that the customer keeps beside the new one. */
   keeps?: number[];
-  /** The request to one pro that ends with the new one, which takes the place of the same work. */
+  /** The pro request that the new one replaces. Both are meant to replace the same old work. */
   edited?: Stored<ProRequest> | undefined;
 }
 
-/** Books a job, or a plan with its jobs, at fixed times. Gives the first job. */
+/** Books a job, or a plan with its jobs, at fixed times. Returns the first job. */
 export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Start[]): Work {
   const { frequency } = cart;
   if (new Set(wanted.map(({ date, time }) => date + time)).size < wanted.length) {
@@ -61,13 +61,16 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
       const order = orderOf(session, cart, prices);
       return createPlan(backEnd, session.account.id, order, { frequency, starts });
     });
-    // What comes back for the old work pays for the new.
+    // Charged last, so that money returned for the old work can pay for the new.
     chargeAhead(backEnd, session.account.id, work.job, {});
     return work;
   });
 }
 
-/** Settles who comes at each of the times, and at what price. `moved` are the bookings that give way to it. */
+/**
+ * Decides which pros come at each of the times, and at what price. `moved` are the bookings that the new work
+ * replaces.
+ */
 export function staff(
   session: Session,
   cart: Cart,
@@ -83,7 +86,7 @@ export function staff(
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
-    // New work may be done already and only logged, also as the first visit of a plan.
+    // Work of a private pro may be over already and only be noted here, also as the first visit of a plan.
     const now = minuteNowAt(cart.property);
     if (cart.moving && wanted.some(({ date, time }) => minuteOf(`${date}T${time}`) <= now)) refusePassed();
     const starts = named.map((start) => ({ ...start, homekeeper_ids: [own.id] }));
@@ -115,12 +118,14 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
   );
 }
 
-/** Offers a job, or each job of a plan, to the property's pros. Nothing is charged until one of them takes it. */
+/**
+ * Offers a job, or each job of a plan, to the property's pros. The customer pays nothing until a pro takes the job.
+ */
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
   const { property, frequency } = cart;
   if (spanOf(window)[1] <= minuteNowAt(property)) refusePassed();
   requireCard(session.store, session.account.id, cart.property.id);
-  // One window is all that a request has, so further visits are spread over the week.
+  // A request has only one window, so further visits are spread over the week.
   const visits = startsNeeded(frequency);
   const first = betweenGuests(session, cart)(window);
   const starts = Array.from({ length: visits }, (_, visit) => later(first, visit * Math.floor(7 / visits)));
@@ -128,19 +133,19 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const { store, account } = session;
   return store.transaction(() => {
     const work = placeWork(backEnd, session, cart, (moved) => {
-      // It pays for a pro who gets the new work unasked.
+      // The returned money can pay if a former pro gets the new work without being asked.
       for (const id of moved)
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
-    // Who got it unasked had it before it took the place of the old work.
+    // A pro who got the new work without being asked also had the old work.
     if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;
   });
 }
 
-/** A single job by hand on a day on which guests leave or arrive is for the time between them. */
+/** If a single job falls on a day on which guests leave or arrive, its window shrinks to the time between them. */
 function betweenGuests({ store, account }: Session, { property, service, frequency }: Cart) {
   const turnovers = new Turnovers(store, account.id, property);
   return (window: Window) => (frequency === 'once' ? turnovers.betweenGuests(window, service.key) : window);
@@ -151,7 +156,7 @@ interface OfferedDay {
   times: { start_time: string; end_time: string }[];
 }
 
-/** Asks one pro to come within one of the ranges. Their rate is no obstacle: they may always say no. */
+/** Asks one pro to come within one of the ranges. The pro's rate is no obstacle, because they may say no. */
 export function askPro(
   backEnd: BackEnd,
   session: Session,
@@ -187,7 +192,7 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? pricesOfOthers(session, cart) : platformPrices(session, cart);
-  // No form shows the answers if the service has no questions.
+  // If the service has no questions, no form shows these answers, so they stay.
   const keepsAnswers = edited?.service_type_key === service.key && !questionsFor(service).length;
   return placeOrder(session, cart, (moved) => {
     if (edited) {
@@ -196,7 +201,8 @@ export function askPro(
     }
     const from = moved.map(({ booking_id }) => booking_id);
     const [job] = moved;
-    // Otherwise another pro could take the day that the customer gives up. Beside a job that is added, the request stays.
+    // An open request would let another pro take the day that the customer gives up, so it ends. It stays if the new
+    // job is added beside it.
     if (job?.requested_until && moved.length === 1 && !keeps) {
       markReplaced(store, account.id, { from });
       withdrawJob(backEnd, account.id, { job_id: job.id });
@@ -218,7 +224,10 @@ export function askPro(
   });
 }
 
-/** The plan that is moved as a whole. Single jobs share a plan, and those that are added to it meanwhile stay. */
+/**
+ * The plan, if it is moved as a whole. Single jobs also share a plan, and jobs that are added to it meanwhile must
+ * stay.
+ */
 function recurringPlan({ store, account }: Session, { replaced }: Cart): number | undefined {
   const plan = replaced?.plan_id ? store.get(plans, account.id, replaced.plan_id) : undefined;
   return plan?.plan_frequency === 'once' ? undefined : plan?.id;
@@ -227,7 +236,9 @@ function recurringPlan({ store, account }: Session, { replaced }: Cart): number 
 const platformPrices = (session: Session, cart: Cart): Prices =>
   pricesOf(session, { ...cart, isSubstitute: isSubstitute(session, cart) });
 
-/** Whether the job whose place it takes has lost a pro: the one that is moved, or one of its kind on this day. */
+/**
+ * Whether the work replaces a job that has lost a pro: the job that is moved, or a job of the same kind on this day.
+ */
 function isSubstitute(session: Session, { property, service, moving = [], replaced }: Cart): boolean {
   const today = todayAt(property);
   return lostJobsAt(session.store, session.account.id, property.id).some(
@@ -238,7 +249,7 @@ function isSubstitute(session: Session, { property, service, moving = [], replac
   );
 }
 
-/** What others would come for in the place of a private pro, who has their own rate. */
+/** The price at which other pros would come instead of a private pro, who has a rate of their own. */
 const pricesOfOthers = (session: Session, { property, service, offer }: Cart): Prices => ({
   price: listPrice(session, property.id, service) ?? offer?.price ?? null,
   same_day_price: null,
@@ -260,7 +271,7 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   booked_by: fullName(session.user),
 });
 
-/** `work` gets the jobs that are moved. */
+/** Places an order and ends the old work. `work` gets the jobs that are moved. */
 function placeOrder<Result>(
   session: Session,
   { replaced = {} }: Cart,
@@ -285,7 +296,7 @@ function placeWork(
     markReplaced(session.store, session.account.id, { from, plan_id: cart.replaced?.plan_id });
     const to = work(from);
     const { address_id, date, start_time: time, requested_until } = to[0].job;
-    // What an own pro has done is only logged.
+    // Past work of a private pro is only noted.
     const isSettled =
       !requested_until && isPast(session.store, session.account.id, { address_id, date, time });
     replaceOldWork(backEnd, session.account.id, { from, to, plan_id: cart.replaced?.plan_id, isSettled });

@@ -12,12 +12,12 @@ import { isSubscriber } from '../records/subscription.ts';
 import type { Session } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 
-// The application works out the same sums for its screens. Each step rounds, so their order matters.
+// The application works out the same sums for its screens. Each step rounds, so the order of the steps matters.
 
 const asAccountPays = ({ account }: Pick<Session, 'account'>, cents: number): number =>
   account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;
 
-/** The price in the list of services: that of a plan's job, the way the account pays. */
+/** The price in the list of services: that of a job in a plan, for the way in which the account pays. */
 export function listPrice(
   session: Pick<Session, 'store' | 'account'>,
   property: number,
@@ -27,7 +27,7 @@ export function listPrice(
   return base === null ? null : asAccountPays(session, base);
 }
 
-/** The same for work that nobody books at a screen. */
+/** Like `listPrice`, but without a session, for work that nobody books on a screen. */
 export function listPriceOf(
   store: Store,
   account: number,
@@ -48,13 +48,13 @@ export interface Priced {
   property: { id: number };
   service: Service;
   frequency: Frequency;
-  /** It takes the place of work that was booked before. */
+  /** Whether the work replaces an earlier booking. */
   isReschedule?: boolean;
-  /** It stands in for a job whose pro dropped out, and so costs no more for being done today. */
+  /** Whether the work stands in for a job whose pro dropped out. Then it costs no more for being done today. */
   isSubstitute?: boolean;
 }
 
-/** What each job costs that is booked now with the platform's pros. */
+/** What each job costs if it is booked now with pros of the platform. */
 export function pricesOf(session: Session, priced: Priced): Prices {
   const { property, service, frequency, isReschedule, isSubstitute } = priced;
   const base = basePrice(session, property.id, service);
@@ -69,8 +69,8 @@ export function pricesOf(session: Session, priced: Priced): Prices {
 }
 
 /**
- * Who now pays in another way, or less by a partner's offer, does so for coming jobs, too, also for those that a pro is
- * still asked for, where they cost the list price of their time and are not paid yet.
+ * Changes the prices of coming jobs and open pro requests when an account pays in another way or gets a partner's
+ * discount. Only changes work that costs its list price and isn't paid yet.
  */
 export function followTerms(store: Store, before: Stored<Account>, account: Stored<Account>): void {
   if (before.billing.charge.type === account.billing.charge.type && before.partner === account.partner)
@@ -100,16 +100,16 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
     if (!isToCome(timeJob(store, account.id, job))) continue;
     const booking = bookingOf(store, account.id, job);
     const cost = chargedPrice(store, account.id, job);
-    // What a pro has quoted is theirs, though it may equal the list's price.
+    // A price that a pro has quoted stays, even if it equals the list price.
     const isQuoted = bidsOf(store, account.id, job).some(
       ({ chosen }) => chosen?.status === 'accepted_by_both',
     );
     if (isQuoted && cost === booking.price) continue;
     const wanted = newPrices(booking);
-    // One that was moved since may be paid in part.
+    // A job that was moved may be paid in part.
     const paid = paidFor(store, account.id, { purpose: 'job', job_id: job.id });
     if (!wanted || (paid && paid >= cost)) continue;
-    // Who had it before takes it at the price of then.
+    // A former pro takes the job at the earlier price, which changes as well.
     const { previous_offer } = booking;
     const agreed = previous_offer && newPrices({ ...booking, price: previous_offer.price });
     store.update(bookings, account.id, booking.id, {

@@ -13,36 +13,36 @@ import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** The plan or the booking whose place new work takes. */
+/** The plan or booking that new work replaces. */
 export interface Replaced {
   plan_id?: number | null | undefined;
   booking_id?: number | null | undefined;
 }
 
-/** Ends the call for whoever still sees a plan that was moved meanwhile: on an older page, or as the second of two people. */
+/** Refuses the call if the plan was already moved, on an older page or by another person. */
 export function refuseMovedPlan({ state, is_replaced }: Plan): void {
   if (state === 'cancelled' && is_replaced) fail(422, 'This plan was already rescheduled.');
 }
 
-/** The same for a job, also for one that was moved with its plan. */
+/** Like `refuseMovedPlan`, but for a job, also if it was moved with its plan. */
 export function refuseMovedJob({ store, account }: Session, booking: Stored<Booking>): void {
   if (booking.is_replaced && isCancelled(jobOfBooking(store, account.id, booking.id)))
     fail(422, 'This job was already rescheduled.');
 }
 
 /**
- * Ends the call for an older page, which ends work before it makes what is to take its place: were that refused, the
- * customer would be left without either.
+ * Refuses calls of an older application, which cancels the old work before it books the new. If the booking were then
+ * refused, the customer would have neither.
  */
 export function refuseUnmoved({ is_replaced }: Plan | Booking): void {
   if (!is_replaced) fail(422, 'Please reload this page and try again.');
 }
 
-/** The jobs that move with their plan: those to come, unless their pro is on the way. */
+/** The jobs that move with their plan: all coming ones, unless a pro is on the way. */
 export const jobsToMove = (store: Store, account: number, plan: Stored<Plan>): TimedJob[] =>
   comingJobsOf(store, account, plan).filter((job) => !isUnderWay(job));
 
-/** The jobs whose place new work takes. Cancelled work is refused. */
+/** The jobs that new work replaces. If they are cancelled, the call is refused. */
 export function movedJobs(session: Session, { plan_id, booking_id }: Replaced): TimedJob[] {
   const { store, account } = session;
   if (plan_id) {
@@ -59,12 +59,12 @@ export function movedJobs(session: Session, { plan_id, booking_id }: Replaced): 
   return [open];
 }
 
-/** Ends the call where a pro is on the way or at work. */
+/** Refuses the call if a pro is on the way or at work. */
 export function refuseBegun(job: TimedJob): void {
   if (hasBegun(job)) fail(422, 'This job has already begun.');
 }
 
-/** Notes that new work takes the place of these bookings, or of their whole plan. They then end without a fee. */
+/** Notes that new work replaces these bookings, or their whole plan. Ending them then costs no fee. */
 export function markReplaced(
   store: Store,
   account: number,

@@ -8,19 +8,19 @@ import { find } from '../resource.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-/** What is asked for, and where. */
+/** The requested service, and the property. */
 export interface Subject {
   property: Stored<Address>;
   service: Service;
-  /** The pro whose own list the service was chosen from. */
+  /** The pro from whose own list the service was chosen. */
   homekeeper_id?: number;
-  /** That pro's name and rate for it, when they are a private one. */
+  /** The name and rate that a private pro has for the service. */
   offer?: TeamService;
 }
 
 const unknownService = (): never => fail(422, 'This service does not exist.');
 
-/** A key from a pro's own list is their team's id, a full stop and the platform's key. */
+/** A key from a pro's own list consists of the id of their team, a full stop and the platform's key. */
 export const requestedService = (key: string): Service =>
   services.find((service) => service.key === key.replace(/^\d+\./, '')) ?? unknownService();
 

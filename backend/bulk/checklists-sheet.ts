@@ -55,7 +55,7 @@ const toDoCells = (toDo: Stored<ToDo>) => ({
   estimated_time: toDo.estimated_time,
 });
 
-/** A row for each to-do, and one for each card and list that has nothing on it. */
+/** Writes a row for each to-do. A list or card without to-dos gets one row, too. */
 export function exportChecklists(session: Session): string[] {
   const { store, account } = session;
   const itemsOf = itemsByCard(store, account.id);
@@ -73,15 +73,16 @@ export function exportChecklists(session: Session): string[] {
 }
 
 /**
- * A row names its list, card and to-do by their ids, else by their names; what is not found is made. What stays keeps
- * what the file does not show: defaults, fields, notes and photos.
+ * A row names its list, card and to-do by id, or else by name. What is not found is added. Records that stay keep what
+ * the file doesn't show: defaults, fields, notes and photos.
  */
 export function importChecklists(session: Session, file: string): void {
   const { store, account } = session;
   const rows = readSheet(columns, file);
   beginDueChecklists(store, account.id);
   const before = session.list(checklists);
-  // Also those that stand on no list: an earlier export brings a room back, and no section of its name.
+  // Includes cards that are on no list any more: an earlier export brings back a room with this id, not a section of
+  // the same name.
   const cardIds = new Set(rows.map(({ cells }) => Number(cells.card_id)).filter(Number.isInteger));
   const cardsBefore = [...cardIds].flatMap((id) => getCard(store, account.id, id) ?? []);
 
@@ -92,7 +93,7 @@ export function importChecklists(session: Session, file: string): void {
     add: (title) => serveCleanings(store, account.id, addList(store, account.id, { title })),
     rename: ({ id }, title) => store.update(checklists, account.id, id, { title }),
   });
-  // A card may stand on several lists.
+  // A card can be on several lists.
   const cards = new Map<number, CardRows>();
   for (const [list, ofList] of lists) {
     const own = cardsOf(store, account.id, list);
@@ -131,7 +132,7 @@ function groupCards({ store, account }: Session, rows: SheetRow[], known: Card[]
 }
 
 interface Level<T> {
-  /** Those that a row can name by id, and those that it can name by name. */
+  /** The records that a row can name by id, and those that it can name by name. */
   known: readonly T[];
   namesakes: readonly T[];
   nameOf: (record: T) => string;
@@ -139,7 +140,7 @@ interface Level<T> {
   rename: (record: T, name: string) => unknown;
 }
 
-/** The rows of each list, or of each card, in the order of the file. */
+/** Groups the rows by list or by card, in the order of the file. */
 function groupRows<T extends { id: number }>(
   rows: SheetRow[],
   column: 'checklist' | 'card',
@@ -164,7 +165,7 @@ function groupRows<T extends { id: number }>(
   });
 }
 
-/** A to-do that now stands on other cards only goes to the first of them, with its fields and photos. */
+/** A to-do that is now on other cards only moves to the first of them, with its fields and photos. */
 function moveToDos({ store, account }: Session, cards: CardRows[]): void {
   const places = Map.groupBy(
     cards.flatMap(({ card, rows }) =>
@@ -187,7 +188,7 @@ function replaceToDos({ store, account }: Session, cards: CardRows[]): void {
     const named = new Set(rows.map(({ cells }) => Number(cells.to_do_id)));
     const seen = new Set<string>();
     for (const row of rows.filter(({ cells }) => (cells.to_do_id + cells.to_do + cells.note).trim())) {
-      // The same id twice on one list is a copied row; on two lists it is the same to-do.
+      // The same id twice on one list means a copied row. On two lists it means the same to-do.
       const place = JSON.stringify([row.cells.checklist_id, row.cells.to_do_id]);
       const known =
         before.find(({ id }) => id === Number(row.cells.to_do_id) && !seen.has(place)) ??

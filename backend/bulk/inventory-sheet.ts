@@ -38,7 +38,7 @@ function itemCells(session: Session) {
 export const exportInventory = (session: Session): string[] =>
   writeSheet(columns, session.list(items).map(itemCells(session)));
 
-/** An item that stays keeps what the file does not show: model, photo, notes, history. */
+/** Items that stay keep what the file doesn't show: model, photo, notes and history. */
 export function importInventory(
   backEnd: BackEnd,
   session: Session,

@@ -20,7 +20,7 @@ const fields = stayFields.omit({ address_id: true, custom_fields: true }).extend
 });
 const columns = ['id', 'property_id', 'property', 'source', ...fields.keyof().options] as const;
 
-/** Those that were called off are history: no file shows or replaces them. */
+/** Cancelled stays are history: no file shows or replaces them. */
 const activeStays = (session: Session) =>
   session.list(reservations).filter(({ status }) => status === 'active');
 
@@ -38,7 +38,7 @@ export interface ReservationOptions {
   replace_reservation_from_all_sources: boolean;
 }
 
-/** Replaces the stays that came in the chosen format, or all. One that stays keeps its jobs. */
+/** Replaces the stays that came in the chosen format, or all stays. A stay that is in the file keeps its jobs. */
 export function importReservations(
   backEnd: BackEnd,
   session: Session,
@@ -67,7 +67,7 @@ export function importReservations(
   for (const row of rows) {
     const [stay, address_id] = [pairs.get(row), propertyOf(session, row)];
     if (!stay) {
-      // At another property it would be a new stay, beside the one that it was.
+      // Refused, because at another property it would be a new stay beside the old one.
       const moved = standing.get(Number(row.cells.id));
       if (moved) refuseForeign(row, moved);
       const given = readChange(row, undefined, fields);
@@ -81,7 +81,7 @@ export function importReservations(
     written.set(row, merge<Stored<Reservation>>(stay, change));
   }
 
-  // Only now: two stays may have changed places.
+  // Checked last, because two stays may have changed places.
   const after = Map.groupBy(session.store.list(reservations, account), ({ address_id }) => address_id);
   for (const [row, stay] of written) {
     const fault = faultOf(stay, after.get(stay.address_id) ?? []);

@@ -5,14 +5,14 @@ import { fail } from '../http.ts';
 export type Cells<Column extends string> = Record<Column, string>;
 
 export interface Row<Column extends string> {
-  /** As a spreadsheet counts: the names of the columns are row 1. */
+  /** The row's number as a spreadsheet shows it: row 1 holds the names of the columns. */
   number: number;
   cells: Cells<Column>;
 }
 
-// A spreadsheet would run what begins like this. In many languages ";" parts the cells: there it would do so also behind
-// that, and in each line of a text, except in those of a list. What has apostrophes in front gets another too, so that
-// reading can take one off.
+// Puts an apostrophe before text that a spreadsheet would run as a formula. In many languages ";" separates cells, so
+// text after a ";" and each line of a text count as well, but not the items of a list. Text that begins with an
+// apostrophe gets another one, so that `restore` can always take one off.
 const escape = (cell: string) => cell.replace(/(^|;"*|\n"*(?![+-] ))(?='*[=+\-@\t\r])/g, "$1'");
 const restore = (cell: string) => cell.replace(/(^|;"*|\n"*)'(?='*[=+\-@\t\r])/g, '$1');
 
@@ -21,7 +21,7 @@ export const cellsOf = <Column extends string>(
   values: Partial<Record<Column, string | number | null | undefined>>,
 ) => Object.fromEntries(columns.map((column) => [column, String(values[column] ?? '')])) as Cells<Column>;
 
-/** One line for each row. The mark in front tells spreadsheets the encoding. */
+/** Writes one line for each row. The mark at the beginning tells spreadsheets the encoding. */
 export function writeSheet<Column extends string>(
   columns: readonly Column[],
   rows: Cells<Column>[],
@@ -30,7 +30,7 @@ export function writeSheet<Column extends string>(
   return [`\ufeff${columns.join()}`, ...lines];
 }
 
-/** The columns may stand in any order, and among others. Empty rows are passed over. */
+/** The columns may be in any order, and other columns may stand between them. Skips empty rows. */
 export function readSheet<Column extends string>(columns: readonly Column[], text: string): Row<Column>[] {
   const { data, errors } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const [header = [], ...lines] = data;
@@ -53,8 +53,8 @@ export function refuse({ number }: { number: number }, reason: string): never {
 }
 
 /**
- * What a row says anew of a record that was exported as `before`; an empty cell says null. The other cells are neither
- * checked nor written, so that a file which comes back as it went changes nothing.
+ * The changes that a row makes to a record that was exported as `before`. An emptied cell means null. Unchanged cells
+ * are neither checked nor written, so a file that comes back as it was exported changes nothing.
  */
 export function readChange<Column extends string, Schema extends z.ZodType>(
   row: Row<Column>,
@@ -71,8 +71,8 @@ export function readChange<Column extends string, Schema extends z.ZodType>(
 }
 
 /**
- * The record of each row that has one. No record goes to two rows. Each key is a way to know it again, and the earlier
- * ones hold over the later: a copied row is a new record, and a file that is imported twice adds nothing twice.
+ * Finds the record of each row, if there is one. Two rows never share a record. `keys` lists ways to recognise a
+ * record, the best first. So a copied row is a new record, and importing a file twice adds nothing twice.
  */
 export function pairRows<Column extends string, T>(
   rows: Row<Column>[],

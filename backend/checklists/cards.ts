@@ -6,7 +6,9 @@ import { textNotes, type TextNote } from '../records/text-note.ts';
 import type { Session } from '../session.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** A part of a checklist. That of a room is the room itself, with its id: renaming or deleting either does both. */
+/**
+ * A part of a checklist. The card of a room has the room's id: renaming or deleting one does the same to the other.
+ */
 export interface Card {
   id: number;
   name: string;
@@ -31,7 +33,7 @@ export function getCard(store: Store, account: number, id: number): Card | undef
   return { id, name, type: 'room', category, floor, address_id };
 }
 
-/** The card that the user sees under this id; without one the request ends here. */
+/** The card with this id, if the user sees it. Otherwise the request ends here. */
 export function findCard(session: Session, id: string | number): Card {
   const card = getCard(session.store, session.account.id, Number(id));
   return card && session.sees(card) ? card : fail(404, 'This card does not exist any more.');
@@ -40,13 +42,13 @@ export function findCard(session: Session, id: string | number): Card {
 export const cardsOf = (store: Store, account: number, list: Checklist): Card[] =>
   list.card_ids.flatMap((id) => getCard(store, account, id) ?? []);
 
-/** What was never ordered stands at the end: ids grow, and each is above every position. */
+/** Items that were never ordered come last: ids grow, and every id is greater than every position. */
 export const orderOf = (item: { id: number; order?: number }): number => item.order ?? item.id;
 
 const inOrder = <T extends { id: number; order?: number }>(items: readonly T[] = []): T[] =>
   items.toSorted((a, b) => orderOf(a) - orderOf(b));
 
-/** Reads the items of all the account's cards once, and tells those of each. */
+/** Reads the items of all the account's cards once, and returns a function that gives the items of a card. */
 export function itemsByCard(store: Store, account: number): (card: { id: number }) => CardItems {
   const tasks = Map.groupBy(store.list(toDos, account), ({ card_id }) => card_id);
   const notes = Map.groupBy(store.list(textNotes, account), ({ object_id }) => object_id);
@@ -112,7 +114,7 @@ export function takeOffList(store: Store, account: number, list: Stored<Checklis
   });
 }
 
-/** Sections that no list has any more go with their items. Rooms stay, with what is to be done in them. */
+/** Deletes sections that are on no list any more, with their items. Rooms stay, with their to-dos. */
 function removeUnused(store: Store, account: number, cards: readonly Card[]): void {
   const used = new Set(store.list(checklists, account).flatMap(({ card_ids }) => card_ids));
   const itemsOf = itemsByCard(store, account);
@@ -128,7 +130,7 @@ function removeUnused(store: Store, account: number, cards: readonly Card[]): vo
   }
 }
 
-/** Makes a list with the same content for one property. It is no default. */
+/** Makes a list with the same content for one property. The copy is not a default. */
 export function copyList(
   store: Store,
   account: number,
@@ -161,7 +163,9 @@ export function copyList(
   });
 }
 
-/** Those that are named change places among themselves; the others keep theirs. */
+/**
+ * Puts the `named` ids into their new order, in the places that they had among all. The other ids keep their places.
+ */
 export function reordered(all: readonly number[], named: readonly number[], refusal: string): number[] {
   const moved = new Set(named);
   if (named.some((id) => !all.includes(id))) fail(422, refusal);

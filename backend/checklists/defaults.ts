@@ -4,13 +4,13 @@ import type { Job } from '../records/job.ts';
 import { isCleaning, services, type Service } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** The key that makes a list the default at a property, for a service, for both, or with neither for the account. */
+/** The key that makes a list the default: at a property, for a service, for both, or for the whole account. */
 export function defaultKey({ address_id, service }: { address_id?: number; service?: string }): string {
   const parts = [...(address_id ? ['address', address_id] : []), ...(service ? [service] : [])];
   return `default_list.${parts.join('.') || 'account'}`;
 }
 
-/** What a key names; any other text ends the request. */
+/** The property and service that a key names. The request ends here if the text is no such key. */
 export function readKey(key: string): { address_id?: number; service?: Service } {
   const [, property, rest] = /^default_list(?:\.address\.([1-9]\d{0,14}))?(?:\.(.+))?$/.exec(key) ?? [];
   const service = services.find(({ key }) => key === rest);
@@ -20,8 +20,8 @@ export function readKey(key: string): { address_id?: number; service?: Service }
 }
 
 /**
- * Nobody has chosen a default for a new list, and no job would use it. So the account's first one serves the cleanings at
- * all properties, and one that is made of a home's rooms those at that home, unless another list does.
+ * Makes a new list a default, because no job would use it otherwise. The account's first list then serves the
+ * cleanings at all properties, and a list made of a home's rooms those at that home, unless another list already does.
  */
 export function serveCleanings(store: Store, account: number, list: Stored<Checklist>): Stored<Checklist> {
   const key = defaultKey(list);
@@ -38,7 +38,7 @@ export function serveCleanings(store: Store, account: number, list: Stored<Check
   return store.update(checklists, account, list.id, change) ?? list;
 }
 
-/** Somebody gives a list the key, which its former holder loses, or with `false` takes it from this list. */
+/** Makes a list the default for this key, in place of the earlier one. With `false`, the list loses the key. */
 export function setDefault(store: Store, account: number, listId: number, key: string, value = true): void {
   store.transaction(() => {
     for (const { id, default_keys, unchosen_key } of store.list(checklists, account)) {

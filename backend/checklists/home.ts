@@ -30,7 +30,7 @@ export interface HomeSize {
   floors_amount: number;
 }
 
-/** Gives a property the rooms that it lacks for this size, and the one list of its rooms. */
+/** Gives a property the rooms that a home of this size needs, and one list of these rooms. */
 export function furnish(
   store: Store,
   account: number,
@@ -44,7 +44,7 @@ export function furnish(
     ['bedroom', beds],
     ['bathroom', Math.ceil(baths)],
   ] as const;
-  // The bedrooms lie upstairs where there is one; the bathrooms are spread over all floors.
+  // Bedrooms are upstairs if there is an upper floor. Bathrooms are spread over all floors.
   const floorOf = (category: string, position: number) =>
     category === 'bedroom' && floors > 1 ? 2 + (position % (floors - 1)) : 1 + (position % floors);
 
@@ -84,9 +84,9 @@ export function furnish(
 type Note = Pick<PhotoNote | TextNote, 'object_id' | 'address_id'>;
 
 /**
- * Before a property goes: other properties may use its lists, and whoever moves takes them along. So they stay, for all
- * properties, and the rooms on any list become sections, with the same ids, to-dos and notes. Hosts and realtors
- * do not move: they give up one of many.
+ * Runs before a property is deleted. Other properties may use its lists, and people who move home take their lists
+ * along. So the lists stay, for all properties, and their rooms become sections with the same ids, to-dos and notes.
+ * Hosts and realtors don't move home: they give up one of many properties.
  */
 export function keepLists(
   store: Store,

@@ -2,7 +2,7 @@ import { conciergeItems } from '../records/concierge-item.ts';
 import type { Store } from '../store.ts';
 import { changeTicket } from './tickets.ts';
 
-// The steps that the concierge takes for a maintenance task.
+// The concierge's steps for a maintenance task.
 
 function stepsOf(store: Store, account: number, task: { id: number }) {
   const steps = store
@@ -11,7 +11,7 @@ function stepsOf(store: Store, account: number, task: { id: number }) {
   return steps.flatMap(({ ticket, ...step }) => (ticket ? { ...step, ticket } : []));
 }
 
-/** The task is done, gone or no longer the concierge's: nobody goes on with what is open. */
+/** Closes the open steps of a task that is done, deleted or taken from the concierge. */
 export function closePlan(store: Store, account: number, task: { id: number }): void {
   for (const { id, is_marked_done, ticket } of stepsOf(store, account, task)) {
     if (is_marked_done || ticket.status === 'completed' || ticket.status === 'closed') continue;
@@ -20,7 +20,7 @@ export function closePlan(store: Store, account: number, task: { id: number }): 
   }
 }
 
-/** The task is back, and what was closed with it goes on. */
+/** Reopens the steps that `closePlan` closed, because the task is back. */
 export function reopenPlan(store: Store, account: number, task: { id: number }): void {
   for (const { id, ticket } of stepsOf(store, account, task)) {
     const { before_closing: status } = ticket;
@@ -28,7 +28,7 @@ export function reopenPlan(store: Store, account: number, task: { id: number }):
   }
 }
 
-/** A new plan is made: nobody goes on with the former, and what is closed of it is no longer part of the task. */
+/** Makes room for a new plan: closes the open steps of the earlier one, and takes the closed steps off the task. */
 export function replacePlan(store: Store, account: number, task: { id: number }): void {
   closePlan(store, account, task);
   for (const { id, ticket, metadata } of stepsOf(store, account, task)) {

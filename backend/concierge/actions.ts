@@ -21,7 +21,7 @@ const requestChange = z.object({
 
 const refuse = (): never => fail(422, 'This item has no such action.');
 
-/** Does to an item what the customer asks for by name. */
+/** Carries out the action on an item that the customer has asked for by name. */
 export function actOn(
   backEnd: BackEnd,
   session: Session,
@@ -35,7 +35,7 @@ export function actOn(
   } else if (action_name === 'update_request_data') {
     changeRequest(session, item, accepted(requestChange.safeParse(params, { error: refusal })));
   } else if (action_name === 'mark_ticket_as_closed') {
-    // An item of text blocks has no ticket, and is closed all the same.
+    // An item of text blocks has no ticket, but can still be closed.
     if (item.ticket) changeTicket(store, account.id, item.id, { status: 'closed' });
     store.update(conciergeItems, account.id, item.id, { is_marked_done: true });
   } else if (action_name === 'mark_upsell_as_done' && upsellTypes.includes(item.type)) {
@@ -43,7 +43,7 @@ export function actOn(
   } else refuse();
 }
 
-/** Any item can be renamed; only an upsell can become another request. */
+/** Renames an item. Only an upsell can also become another request. */
 function changeRequest(
   session: Session,
   item: Stored<ConciergeItem>,
@@ -57,7 +57,7 @@ function changeRequest(
     return;
   }
   const { subject, body = before.body, type } = change;
-  // An upsell may keep a reservation that is gone.
+  // An upsell may keep a reservation that no longer exists.
   const address_id = namesSameStay(body, before.body) ? item.address_id : propertyOfUpsell(session, body);
   const metadata = { ...item.metadata, request_data: { ...before, subject, body } };
   changeTicket(store, account.id, item.id, { subject }, { header_text: subject, type, address_id, metadata });

@@ -20,7 +20,7 @@ export interface NewItem {
   address_id?: number | null | undefined;
   custom?: Record<string, unknown> | null | undefined;
   issue_report_id?: number | undefined;
-  /** The account's owner, unless said. */
+  /** The user who writes the request. By default the account's owner. */
   by?: Stored<User> | undefined;
 }
 
@@ -31,11 +31,11 @@ export interface Said {
 
 type Author = Pick<TicketComment, 'user_type' | 'user_first_name' | 'user_last_name'>;
 
-/** A chat that the assistant has never waits on the staff: the application reads that as escalated. */
+/** A chat that the assistant handles never waits for the staff: the application would show it as escalated. */
 const statusAfterCustomer = (handled_by: Ticket['handled_by']) =>
   handled_by === 'assistant' ? 'waiting_on_customer' : 'waiting_on_vesk';
 
-/** A new request with its ticket. What it says and its files are the first comment. */
+/** Opens a request with its ticket. The request's text and files become the first comment. */
 export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): TicketItem {
   const { store } = backEnd;
   const { type, address_id = null, custom, issue_report_id, by = ownerOf(store, account) } = wanted;
@@ -61,7 +61,7 @@ export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): Ti
   });
 }
 
-/** The customer's comment, which opens a finished ticket again. */
+/** Adds a comment of the customer, which reopens a finished ticket. */
 export function customerWrites(
   backEnd: BackEnd,
   account: number,
@@ -77,7 +77,7 @@ export function customerWrites(
   });
 }
 
-/** The assistant's comment. The ticket's status stays as it is. */
+/** Adds a comment of the assistant. The ticket's status stays. */
 export function assistantWrites(
   backEnd: BackEnd,
   account: number,
@@ -88,7 +88,7 @@ export function assistantWrites(
   return addComment(backEnd, account, id, author, said);
 }
 
-/** Tells the open pages that the assistant has begun or ended its work on an item. */
+/** Tells the open pages that the assistant has begun or ended work on an item. */
 export function setAgentStatus(
   backEnd: BackEnd,
   account: number,
@@ -99,7 +99,7 @@ export function setAgentStatus(
   if (item) tell(backEnd, account, item, 'agent_status_updated', { status });
 }
 
-/** Hands a chat from the assistant to the staff. */
+/** Hands a chat over from the assistant to the staff. */
 export function escalate({ store }: BackEnd, account: number, id: number): TicketItem {
   return changeTicket(store, account, id, { status: 'waiting_on_vesk', handled_by: 'staff' });
 }
@@ -121,7 +121,7 @@ export function addComment(
   });
 }
 
-/** Oldest first. */
+/** The comments of an item, the oldest first. */
 export const commentsOf = (store: Store, account: number, id: number): Stored<TicketComment>[] =>
   store.where(ticketComments, account, 'concierge_item_id', id);
 
@@ -155,7 +155,8 @@ function tell(
   type: string,
   data: object,
 ): void {
-  // A group manager must hear of their own request, which may name no property. The event holds no text.
+  // A group manager must hear of their own request, even if it names no property. Others may hear of it too, because
+  // the event holds no text.
   const isManagers = askerOf(backEnd.store, account, item).role === 'member';
   const event = { type, concierge_item_id: item.id, data };
   backEnd.events.publish(account, 'concierge_chat.updated', event, isManagers ? undefined : item.address_id);

@@ -14,7 +14,7 @@ import type { Store, Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { companyName, removeEmployee } from './staff.ts';
 
-/** The mail to somebody new has a link to the application. */
+/** Also has the server's address, because the mail to a new employee links to the application. */
 type Inviting = BackEnd & { address?: string };
 
 interface Sending {
@@ -25,7 +25,7 @@ interface Sending {
   amount: number;
 }
 
-/** Moves money from the company credit into an employee's account. No card is ever charged for it. */
+/** Moves money from the company credit into an employee's account. Never charges a card. */
 export function sendCredit(backEnd: Inviting, employer: number, sending: Sending): Stored<Transfer> {
   const { store } = backEnd;
   const { campaign_id, customer_id, amount } = sending;
@@ -58,7 +58,9 @@ export function sendCredit(backEnd: Inviting, employer: number, sending: Sending
   });
 }
 
-/** With each credit, for as long as the employee has not come in: the link of the mail before may have expired. */
+/**
+ * Sends the invitation with each credit until the employee has signed in, because the earlier link may have expired.
+ */
 function invite({ store, address = '' }: Inviting, employer: number, customer_id: number): void {
   const user = ownerOf(store, customer_id);
   if (hasComeIn(user)) return;
@@ -72,7 +74,7 @@ function invite({ store, address = '' }: Inviting, employer: number, customer_id
   );
 }
 
-/** Returns to the company credit what the employee has not spent of one transfer, and tells how many cents that was. */
+/** Returns to the company credit what the employee hasn't spent of one transfer. Returns the amount in cents. */
 export function takeCreditBack(
   backEnd: BackEnd,
   employer: number,
@@ -93,7 +95,7 @@ export function takeCreditBack(
   });
 }
 
-/** Tells an employee that so many cents of their credit are gone. */
+/** Tells an employee that a part of their credit was taken back. `amount` is in cents. */
 export function tellOfLoss(backEnd: BackEnd, employer: number, customer_id: number, amount: number): void {
   const { store } = backEnd;
   const isAllGone = balanceOf(store, customer_id) <= 0;
@@ -107,7 +109,10 @@ export function tellOfLoss(backEnd: BackEnd, employer: number, customer_id: numb
   });
 }
 
-/** The employee turns out to be another person. Work that is done was paid from the credit that was there. */
+/**
+ * Moves unspent credit to another account, because the employee turned out to be another person. Finished work stays
+ * paid by the old credit.
+ */
 export function passOnCredit(
   backEnd: Inviting,
   employer: number,
@@ -126,7 +131,7 @@ export function passOnCredit(
     const { id: credit_id } = addCredit(backEnd, customer_id, gift);
     store.update(transfers, employer, transfer.id, { credit_id });
   }
-  // Who has been an employee before comes back with their transfers.
+  // If the new account had been an employee before, its transfers join this employee's record.
   for (const record of store.list(employees, employer)) {
     if (record.employee_customer_id !== customer_id) continue;
     for (const { id } of transfersTo(store, employer, record))
@@ -139,7 +144,7 @@ export function passOnCredit(
 }
 
 /**
- * Before an account is deleted, or one person of it: their employers get back what it has not spent, and can send it no
+ * Runs before an account, or one person of it, is deleted. Employers get back the unspent credit, and can send no
  * more.
  */
 export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: Stored<User>): void {
@@ -152,13 +157,13 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: S
       if (!remainderOf(store, employee, transfer)) continue;
       returned += takeCreditBack(backEnd, employer, { customer_id, credit_id: transfer.credit_id });
     }
-    // Whoever stays has counted on it.
+    // People who stay in the account have counted on this credit.
     if (person && returned) tellOfLoss(backEnd, employer, customer_id, returned);
     removeEmployee(store, employer, employee.id);
   }
 }
 
-/** One for every employee, also for those who were sent nothing. */
+/** One entry for every employee, also for those who never got credit. */
 export function creditBalances(store: Store, employer: number) {
   const sentTo = Map.groupBy(store.list(transfers, employer), ({ employee_id }) => employee_id);
   return store.list(employees, employer).map((employee) => {
@@ -186,6 +191,6 @@ const employeeOf = (store: Store, employer: number, customer: number): Stored<Em
 const transfersTo = (store: Store, employer: number, employee: Stored<Employee>): Stored<Transfer>[] =>
   store.list(transfers, employer).filter(({ employee_id }) => employee_id === employee.id);
 
-/** A credit that was taken back whole is gone from the employee's ledger. */
+/** Credit that was taken back in full is gone from the employee's ledger. */
 const remainderOf = (store: Store, employee: Employee, transfer: Transfer): number =>
   store.get(credits, employee.employee_customer_id, transfer.credit_id)?.amount_left ?? 0;

@@ -5,14 +5,18 @@ import type { Store, Stored } from '../store.ts';
 import { passOnCredit } from './credit.ts';
 import { accountFor, checkFreeForStaff, sourceFields, userOf, type Person } from './staff.ts';
 
-/** The noted email is that of a customer who was not invited: only the employer knows whether it is the employee. */
+/**
+ * Whether the noted e-mail address belongs to a customer who was not invited. Only the employer knows whether that
+ * customer is the employee.
+ */
 export const isCustomers = (store: Store, employee: Employee): boolean =>
   !employee.was_invited &&
   userOf(store, employee.source_user_email)?.account_id === employee.employee_customer_id;
 
 /**
- * A corrected email stands for another person, who gets what is left of the credit, until somebody has come in by the
- * invitation. From then on it is a note, and so it is where the employer says that a customer is the same person.
+ * Corrects an employee. Until somebody has used the invitation, a new e-mail address means another person, who then
+ * gets the remaining credit. Afterwards the address is only a note. It is also only a note if the employer says that a
+ * customer is the same person.
  */
 export function editEmployee(
   backEnd: BackEnd,

@@ -14,7 +14,7 @@ import { employees, type Employee } from '../records/employee.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 
 export interface Person {
-  /** An HR system may leave a name out. */
+  /** Null if an HR system left the name out. */
   first_name: string | null;
   last_name: string | null;
   email: string;
@@ -34,7 +34,7 @@ export const sourceFields = ({ first_name, last_name, email }: Person) => ({
 export const userOf = (store: Store, email: string): Stored<User> | undefined =>
   store.find(users, email.toLowerCase());
 
-/** Why credit for this email would not reach the employee; undefined when it would. */
+/** Why credit for this e-mail address would not reach the employee, or undefined if it would. */
 export function whyNotTheirOwn(store: Store, employer: number, email: string): string | undefined {
   const user = userOf(store, email);
   const isYours = user?.account_id === employer;
@@ -43,7 +43,10 @@ export function whyNotTheirOwn(store: Store, employer: number, email: string): s
   return `This email signs in to ${owner}'s account. Please enter the employee's own.`;
 }
 
-/** The records that stand for this email: by its account first, then by what the employer has noted. */
+/**
+ * The employee records for this e-mail address: first by its account, then by the addresses that the employer has
+ * noted.
+ */
 export function recordsOf(store: Store, employer: number, email: string): Stored<Employee>[] {
   const staff = store.list(employees, employer);
   const account = userOf(store, email)?.account_id;
@@ -53,7 +56,7 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
   ];
 }
 
-/** Ends the request when the email, or the account that it signs in to, is that of another employee. */
+/** Ends the request if another employee has this e-mail address, or the account that signs in with it. */
 export function checkFreeForStaff(store: Store, employer: number, email: string, except?: number): void {
   const others = recordsOf(store, employer, email).filter((other) => isActive(other) && other.id !== except);
   if (others.some((other) => hasEmail(other, email)))
@@ -65,7 +68,10 @@ export function checkFreeForStaff(store: Store, employer: number, email: string,
     );
 }
 
-/** Credit goes to the account that the email signs in to. Who has none gets one, and hears of it with their credit. */
+/**
+ * The account that signs in with this e-mail address, which will get the credit. If there is none, it is made, and the
+ * person hears of it with their first credit.
+ */
 export function accountFor(store: Store, employer: number, { first_name, last_name, email }: Person) {
   const refusal = whyNotTheirOwn(store, employer, email);
   if (refusal) fail(422, refusal);
@@ -75,7 +81,10 @@ export function accountFor(store: Store, employer: number, { first_name, last_na
   return { employee_customer_id: user.account_id, user_id: user.id, was_invited: !hasComeIn(user) };
 }
 
-/** Employees who were removed come back with their transfers, but not by an email that was only noted on somebody else's record. */
+/**
+ * Adds an employee. A removed employee comes back with their transfers, but not through an e-mail address that was
+ * only noted on somebody else's record.
+ */
 export function addEmployee(
   { store }: Pick<BackEnd, 'store'>,
   employer: number,
@@ -97,11 +106,11 @@ export function addEmployee(
   });
 }
 
-/** As its employees read it. */
+/** The company's name as employees read it. */
 export const companyName = (store: Store, employer: number): string =>
   store.get(accounts, platform, employer)?.account_name || fullName(ownerOf(store, employer));
 
-/** Credit that was sent stays with the person. */
+/** Credit that was already sent stays with the person. */
 export function removeEmployee(store: Store, employer: number, id: number): void {
   store.update(employees, employer, id, ({ inactivated_at }) => ({
     inactivated_at: inactivated_at ?? now(),

@@ -59,7 +59,7 @@ export function openDispute({ store }: BackEnd, account: number, claim: Claim): 
 
 const daysToAnswer = 3;
 
-/** A pro who does not answer in time has agreed. */
+/** If a pro doesn't answer in time, they have agreed. */
 export const disputesEnd = timedChange({
   kind: disputes,
   due({ store }, account, { state, concierge_item_id }) {
@@ -80,7 +80,7 @@ export const disputesEnd = timedChange({
   },
 });
 
-/** The customer's answer to the pro's counter-proposal, which ends the dispute. */
+/** Records the customer's answer to the pro's counter-proposal, which ends the dispute. */
 export function answerProposal(
   backEnd: BackEnd,
   account: number,
@@ -114,11 +114,11 @@ const settle = (
     return advance(backEnd.store, account, dispute, { state: 'accepted', amount }, { headline, message });
   });
 
-/** All disputes of a job together never return more than was paid for it. Returns the cents. */
+/** Returns money, and says how many cents. All disputes of a job together never return more than was paid for it. */
 function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashback_type }: Dispute): number {
   const { store } = backEnd;
   const price = quotedPrice(store, account, findJob(store, account, job_id)) ?? 0;
-  // Refunds have already left what was paid.
+  // Refunds already reduce `paidFor`, so only credits are subtracted.
   const credited = total(
     store.where(disputes, account, 'job_id', job_id).filter((dispute) => dispute.cashback_type === 'credit'),
   );
@@ -130,7 +130,7 @@ function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashbac
   return addCredit(backEnd, account, { amount, reason: 'bad_cleaning', job_id }).amount;
 }
 
-/** Adds a step to the dispute, and shows it on its concierge item. */
+/** Adds a step to the dispute, and shows it on the concierge item. */
 export function advance(
   store: Store,
   account: number,

@@ -21,7 +21,9 @@ interface NoShow {
   block: boolean;
 }
 
-/** Takes a pro who never came off the job. The same report again succeeds and gives no second credit. */
+/**
+ * Takes a pro who never came off the job. A second report of the same no-show succeeds, but gives no second credit.
+ */
 export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow): void {
   const { store } = backEnd;
   const { job_id, homekeeper_id } = report;
@@ -39,14 +41,14 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
       if (isCancelled(job)) fail(422, 'This job was cancelled.');
       if (job.start.toMillis() > nowInMs() && !job.issue?.startsWith('hk_'))
         fail(422, 'This job has not started yet.');
-      // The money would come back twice.
+      // Otherwise the money would come back twice.
       if (hasSettled) fail(422, 'You have already settled a dispute with this pro about this job.');
       losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
       const hasPro = sharesOf(store, account, job).length > 0;
-      // The other pro has done the job alone, so there is nothing left to choose.
+      // The other pro has done the job alone, so the customer has nothing left to decide.
       if (job.job_progress === 'completed' && hasPro)
         payWhoCame(backEnd, account, changeJob(store, account, job_id, { issue: null }));
-      // No substitute comes to a property that is gone.
+      // The property is deleted, so no substitute can come.
       if (!hasPro && !store.get(addresses, account, job.address_id))
         withdrawJob(backEnd, account, { job_id });
     }

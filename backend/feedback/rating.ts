@@ -11,7 +11,7 @@ export type Rating = { homekeeper_job_id: number } & (
   { type: 'positive'; text?: string } | { type: 'negative'; answers?: Answers }
 );
 
-/** A share whose pro has done the job; with any other the request ends here. */
+/** A share whose pro has done the job. For any other share, the request ends here. */
 export function findFinishedShare(store: Store, account: number, id: number): Stored<JobPro> {
   const share = store.get(jobPros, account, id);
   if (!share || share.left) fail(422, 'This pro was not on this job.');
@@ -19,7 +19,10 @@ export function findFinishedShare(store: Store, account: number, id: number): St
   return job_progress === 'completed' ? share : fail(422, 'This job is not finished.');
 }
 
-/** Rates a pro's share. A complaint comes in several goes, so its answers join the earlier ones; null takes one back. */
+/**
+ * Rates a pro's share. A complaint arrives in several calls, so new answers join the earlier ones. Null takes an
+ * answer back.
+ */
 export function rateShare(backEnd: BackEnd, account: number, rating: Rating): void {
   const { store } = backEnd;
   const { id, address_id, job_id, homekeeper_id } = findFinishedShare(

@@ -6,8 +6,8 @@ import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
 /**
- * The conversations as one user has them. A group manager has those of their properties, and those with the pros who
- * are listed or have worked there. A phone that is assigned to neither is left to owner and admins.
+ * The conversations that one user sees. A group manager sees those of their properties, and those with pros who are
+ * listed or have worked there. A phone that is assigned to neither a property nor a pro is left to owner and admins.
  */
 export class Inbox {
   readonly #session: Session;
@@ -20,12 +20,12 @@ export class Inbox {
     return this.#session.list(chatRooms).filter((room) => this.#sees(room));
   }
 
-  /** Of the pro's own room and those of their jobs, the ones that exist. */
+  /** The pro's own room and the rooms of their jobs, as far as they exist. */
   roomsWith({ id }: Stored<Pro>): Stored<ChatRoom>[] {
     return this.rooms.filter((room) => room.type !== 'proxy' && room.homekeeper_id === id);
   }
 
-  /** The entries of these rooms, oldest first. */
+  /** The entries of these rooms, the oldest first. */
   entriesOf(rooms: readonly ChatRoom[]): Stored<Message>[] {
     const keys = new Set(rooms.map(({ key }) => key));
     return this.#session
@@ -55,7 +55,7 @@ export class Inbox {
     return this.#session.seesPro(pro.id) ? pro : fail(403, 'This pro does not work at your properties.');
   }
 
-  /** The session has left out the rooms of other properties' jobs already. */
+  /** The session already leaves out the rooms of jobs at other properties. */
   #sees(room: ChatRoom): boolean {
     if (room.type === 'homekeeper_job' || this.#session.user.role !== 'member') return true;
     if (room.type === 'account') return this.#session.seesPro(room.homekeeper_id);

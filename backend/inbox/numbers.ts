@@ -9,7 +9,10 @@ import type { Stored } from '../store.ts';
 /** In cents, for the first year. */
 const price = 3000;
 
-/** An account has one number of each kind. It needs a payment method even where credit pays: the price recurs. */
+/**
+ * Buys a number. An account has one number of each kind. It needs a payment method even if credit pays, because the
+ * price recurs.
+ */
 export function buyNumber(
   backEnd: BackEnd,
   account: number,

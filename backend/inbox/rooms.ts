@@ -6,13 +6,16 @@ import type { Member } from '../records/message.ts';
 import { findPro } from '../records/pro.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** Somebody who texts one of the account's smart numbers. */
+/** A phone that writes to one of the account's smart numbers. */
 export type Texter = Pick<PhoneRoom, 'number_type' | 'phone_number'>;
 
-/** The other side of a conversation: a pro, perhaps on one job, or a phone. */
+/** The other side of a conversation: a pro, perhaps about one job, or a phone. */
 export type Party = { homekeeper_id: number; job_id?: number | undefined } | Texter;
 
-/** The room with this party. It is made when it is first needed, so call this in the transaction of a message. */
+/**
+ * The room with this party. It is created when it is first needed, so call this in the transaction that adds a
+ * message.
+ */
 export function roomWith(store: Store, account: number, party: Party): Stored<ChatRoom> {
   const room = describeRoom(store, account, party);
   return store.find(chatRooms, room.key) ?? store.create(chatRooms, account, room);
@@ -42,7 +45,7 @@ function describeRoom(store: Store, account: number, party: Party): ChatRoom {
   return { key, type: 'homekeeper_job', ...pro, address_id, job_id, homekeeper_job_id: id };
 }
 
-/** Whom the account talks to in a room. */
+/** The person or phone that the account talks to in a room. */
 export function counterpartOf(store: Store, account: number, room: Stored<ChatRoom>): Member {
   if (room.type === 'proxy') {
     const first_name = room.number_type === 'guest' ? 'Guest' : 'Pro';

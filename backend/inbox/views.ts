@@ -8,7 +8,7 @@ import type { Stored } from '../store.ts';
 import { Inbox } from './inbox.ts';
 import { counterpartOf, ownMember } from './rooms.ts';
 
-/** `origin` is where people reach this server: the application takes whole addresses of files only. */
+/** `origin` is the address at which people reach this server. The application needs complete addresses of files. */
 export function showMessage(message: Stored<Message>, origin: string) {
   const { id, type, sent_at, is_read, was_sent_by, from_member, suggestion } = message;
   const { text, files, phone_status, error_message } = message;
@@ -44,7 +44,7 @@ export function showSubject({ job_id, suggestion, from_member }: Message, sessio
   };
 }
 
-/** The user's rooms with their members and last messages, the newest first. A suggestion is no message. */
+/** The user's rooms with their members and last messages, the newest first. Suggestions don't count as messages. */
 export function showRooms(session: Session, origin: string) {
   const { store, account } = session;
   const inbox = new Inbox(session);
@@ -66,7 +66,7 @@ export function showRooms(session: Session, origin: string) {
 
 export type ShownRoom = ReturnType<typeof showRooms>[number];
 
-/** The rooms of one job make one entry; every other room has its own. */
+/** The newest conversations. All rooms of one job share an entry. */
 export function showLatest(session: Session, rooms: ShownRoom[]) {
   return [...Map.groupBy(rooms, (room) => room.data.job_id ?? room.key)].map(([subject, chat_rooms]) => {
     const job = typeof subject === 'number' ? timedJob(session, subject) : undefined;
@@ -74,7 +74,7 @@ export function showLatest(session: Session, rooms: ShownRoom[]) {
   });
 }
 
-/** For the calendar. */
+/** The rooms of a job with unread messages, for the calendar. */
 export function showUnreadRooms({ store, account }: Session, job: { id: number }) {
   const unread = store.where(messages, account.id, 'job_id', job.id).filter(({ is_read }) => !is_read);
   return [...new Set(unread.map(({ chat_room_key }) => chat_room_key))].flatMap((key) => {

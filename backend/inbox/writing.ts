@@ -10,10 +10,10 @@ import { counterpartOf, propertyOf, roomWith, type Party } from './rooms.ts';
 
 export const undelivered = "We couldn't send your message, please try again later!";
 
-/** What is said. It is a text without files, unless said. */
+/** The content of a new entry. By default it is a text without files. */
 export type Said = Partial<Omit<Message, 'chat_room_key' | 'from_member' | 'is_read' | 'sent_at'>>;
 
-/** Adds an entry to a room. Only what the other side says is unread. */
+/** Adds an entry to a room. Only entries from the other side are unread. */
 export function addEntry(
   store: Store,
   account: number,
@@ -34,10 +34,13 @@ export function addEntry(
 
 export const isReachable = (room: ChatRoom): boolean => room.type !== 'proxy' || !room.has_stopped_texts;
 
-/** "Guest +12065550177" as the conversation is headed: "Guest (206) 555-0177". */
+/** Turns "Guest +12065550177" into the heading of the conversation, "Guest (206) 555-0177". */
 const readable = (name: string) => name.replace(/\+1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 
-/** The other side says something: the account's users hear of it, and its webhooks and workflows, unless it is a call. */
+/**
+ * Adds an entry from the other side. The account's users hear of it, and so do its webhooks and workflows, except for
+ * calls.
+ */
 export function receive(backEnd: BackEnd, account: number, party: Party, said: Said): Stored<Message> {
   const { store } = backEnd;
   return store.transaction(() => {

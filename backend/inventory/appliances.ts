@@ -1,12 +1,15 @@
-/** What the catalogue knows of a kind of asset beyond its name. Ids follow the places: add at the end. */
+/**
+ * What the catalogue knows about a kind of asset besides its name. Ids follow the order here, so add new entries at
+ * the end.
+ */
 export interface Appliance {
   characteristics?: Record<string, string[]>;
-  /** The characteristics of each model number. */
+  /** The characteristics of each model, by model number. */
   models?: Record<string, string[]>;
   maintenances: {
     name: string;
     every: [frequency: number, unit: 'month' | 'year'];
-    /** The description under each title. */
+    /** The steps of the maintenance: titles with their descriptions. */
     steps: Record<string, string>;
   }[];
 }

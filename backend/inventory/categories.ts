@@ -1,4 +1,4 @@
-/** Names that share a glyph and the kinds of room where they are found. */
+/** Category names that share an icon and the kinds of room in which they are found. */
 export type Shelf = [glyph: string, rooms: string[], ...names: string[]];
 
 const kitchen = ['kitchen'];
@@ -11,7 +11,7 @@ const utility = ['utility_room', 'garage'];
 const outside = ['back_yard', 'backyard'];
 const anywhere = ['living_room', 'bedroom', 'office'];
 
-// A category's id is its place in its list, so new ones go to the end. The spelling is the platform's.
+// A category's id is its place in this list, so add new ones at the end. The spelling is the platform's.
 
 export const consumableShelves: Shelf[] = [
   ['disc', bathroom, 'Toilet Paper'],

@@ -4,7 +4,9 @@ import { departureOf, reservations } from '../records/reservation.ts';
 import { timedChange } from '../timed-change.ts';
 import { useUpForStay } from './stock.ts';
 
-/** What a guest uses is taken off the counts when they leave, once for all entries that tell of them. */
+/**
+ * When a guest leaves, takes what they have used off the counts: once, even if several entries stand for this guest.
+ */
 export const guestsLeave = timedChange({
   kind: reservations,
   due: ({ store }, account, stay) =>
@@ -18,7 +20,8 @@ export const guestsLeave = timedChange({
       .some((other) => other.checked_out && other.check_in_date === stay.check_in_date);
     store.update(reservations, account, stay.id, { checked_out: true });
     const left = localTime(store, account, stay.address_id, departureOf(stay));
-    // A calendar is read once a day. What it tells of earlier guests is history, and so are their counts.
+    // Calendars are read once a day. Earlier guests that a calendar reports are history, and the counts already
+    // reflect them.
     if (!isCounted && left.plus({ days: 1 }) > DateTime.now())
       useUpForStay(backEnd, account, stay.address_id, left.toUTC().toISO() ?? '');
   },

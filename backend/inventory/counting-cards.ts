@@ -11,7 +11,7 @@ const listsIn = (strategies: Strategy[]) =>
 const cardsNamedBy = (item: Item | undefined): number[] =>
   listsIn(item?.strategies ?? []).flatMap((list) => list.address_task_group_ids);
 
-/** Undefined for a list that the user does not see. */
+/** The ids of a list's cards, or undefined if the user doesn't see the list. */
 function cardIdsOf(session: Session, id: number): number[] | undefined {
   const list = session.get(checklists, id);
   return list && cardsOf(session.store, session.account.id, list).map((card) => card.id);
@@ -40,7 +40,7 @@ export function checkCards(session: Session, strategies: Strategy[]): void {
   }
 }
 
-/** Without the lists and cards that have been deleted since, which a form would send back. */
+/** Leaves out lists and cards that have been deleted since, because a form would send them back. */
 export const showStrategies = (session: Session, strategies: Strategy[]): Strategy[] =>
   strategies.map((way) => {
     if (way.type !== 'task') return way;
@@ -55,7 +55,7 @@ export const showStrategies = (session: Session, strategies: Strategy[]): Strate
     return { ...way, address_task_lists };
   });
 
-/** Puts a to-do that counts the item on each card that it has come to name. */
+/** Puts a to-do that counts the item on each card that the item newly names. */
 export function startCounting(store: Store, account: number, item: Stored<Item>, before?: Item): void {
   const { id, name, category_id } = item;
   const known = before?.name === name ? cardsNamedBy(before) : [];
@@ -70,7 +70,7 @@ export function startCounting(store: Store, account: number, item: Stored<Item>,
   }
 }
 
-/** After a change: takes those to-dos off again that no item of that name asks for any more. */
+/** After a change of an item, removes the counting to-dos that no item of this name needs any more. */
 export function stopCounting(store: Store, account: number, before: Item): void {
   const cards = cardsNamedBy(before);
   if (!cards.length) return;

@@ -10,7 +10,7 @@ import { categoryById, characteristicsOf, genericModelOf, type Category } from '
 import { checkCards } from './counting-cards.ts';
 import { findModel } from './views.ts';
 
-/** Forms send the text of their fields. */
+/** Forms send numbers as text. */
 function readNumber(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   return value.trim() ? Number(value) : null;
@@ -63,7 +63,7 @@ export const itemFields = z.object({
   custom_fields: customFields,
 });
 
-/** What the input changes of an item, once all that it names is known to be the account's. */
+/** The changes that the input makes to an item. Checks first that everything it names belongs to the account. */
 export function readItem(
   session: Session,
   item: Pick<Item, 'category_id'> & Partial<Item> & { id?: number },
@@ -75,7 +75,7 @@ export function readItem(
   if (model_id && model?.category_id !== category.id) fail(422, 'This model is not one of this category.');
   checkCharacteristics(category, characteristic_ids ?? []);
   checkCards(session, inventory_settings?.strategies ?? []);
-  // What stays as it is may be something that this user does not see.
+  // Unchanged values are not checked, because they may name something that this user doesn't see.
   if (where_to_order && where_to_order !== item.where_to_order) checkShop(session, where_to_order);
   if (warehouse && warehouse !== item.warehouse_room_object_id) checkWarehouse(session, item.id, warehouse);
 

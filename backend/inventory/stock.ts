@@ -24,7 +24,7 @@ import { planUpkeep } from './upkeep.ts';
 
 export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
 
-/** What an asset has, whatever it is told, and what a consumable begins with. */
+/** The counts of an asset, whatever a request sends, and the first counts of a consumable. */
 const noStock = {
   min_quantity: null,
   current_quantity: null,
@@ -70,7 +70,7 @@ export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Sto
   });
 }
 
-/** Every change of an item goes through here. `by` is the first name that its history shows. */
+/** Changes an item. All changes go through here. `by` is the first name that the item's history shows. */
 export function changeItem(
   backEnd: BackEnd,
   account: number,
@@ -106,7 +106,9 @@ export function changeItem(
   });
 }
 
-/** The consumable that a count is meant for: the one of this name, or the one that had it until it was renamed. */
+/**
+ * The consumable that a count is for: the item with this name, or the item that had this name before it was renamed.
+ */
 export function countedItem(
   store: Store,
   account: number,
@@ -121,7 +123,10 @@ export function countedItem(
   return renamed && store.get(items, account, renamed.room_object_id);
 }
 
-/** An item that is still low is asked for again once its task is done, also where its count stays the same. */
+/**
+ * Sets a new count. If the item is still low once its task is done, a new task follows, even if the count stays the
+ * same.
+ */
 function recount(
   backEnd: BackEnd,
   account: number,
@@ -134,7 +139,7 @@ function recount(
   return item;
 }
 
-/** Sets the count of the consumable of this name, or adds it. */
+/** Sets the count of the consumable with this name, or adds the consumable. */
 export function countItem(
   backEnd: BackEnd,
   account: number,
@@ -153,11 +158,11 @@ export function countItem(
   });
 }
 
-/** An answer to "Take Inventory", if it is a count. */
+/** The answer to "Take Inventory" as a number, or null if it is none. */
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
-/** The customer corrects or adds what was counted on a job. The stock follows, unless it has changed since. */
+/** Corrects or adds a count from a job for the customer. The stock follows, unless it has changed since that count. */
 export function correctCount(
   backEnd: BackEnd,
   account: number,
@@ -185,8 +190,8 @@ function isCountedSince(store: Store, account: number, item: Stored<Item>, job: 
 const guest = 'Guest';
 
 /**
- * Takes what one stay uses off the items that count by themselves. A unit that was begun is used. What somebody has
- * counted or added since the guest left stays.
+ * Takes what one stay uses off the items that count by themselves. A part of a unit counts as a whole one. If somebody
+ * has counted or added an item since the guest left, its count stays.
  */
 export function useUpForStay(backEnd: BackEnd, account: number, property: number, left: string): void {
   for (const item of backEnd.store.where(items, account, 'address_id', property)) {
@@ -196,7 +201,7 @@ export function useUpForStay(backEnd: BackEnd, account: number, property: number
   }
 }
 
-/** The records of one kind that hang on an item, oldest first. */
+/** The records of one kind that belong to an item, the oldest first. */
 export const ofItem = <T extends OfItem>(store: Store, account: number, item: Stored<Item>, kind: Kind<T>) =>
   store
     .where(kind, account, 'address_id', item.address_id)
@@ -209,7 +214,7 @@ export const notesOn = <T extends { type: string; object_id: number }>(
   kind: Kind<T>,
 ) => store.list(kind, account).filter((note) => note.type === 'room_object' && note.object_id === item.id);
 
-/** With all that hangs on it. Its tasks stay, without the link. */
+/** Removes an item with everything that belongs to it. Its tasks stay, without the link. */
 export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>, by: string): void {
   const { store } = backEnd;
   const removeAll = (kind: Kind<never>, records: { id: number }[]) => {

@@ -27,7 +27,7 @@ export function planUpkeep(
   }
 }
 
-/** When a maintenance that is left out now falls due again. */
+/** When a maintenance that is skipped now falls due again. */
 export function dueAgain(
   store: Store,
   account: number,
@@ -37,7 +37,10 @@ export function dueAgain(
   return dueAfter(next_due_date > today ? next_due_date : today, maintenance_id);
 }
 
-/** Moves the due date on by the frequency. What was done on an earlier day counts from that day. */
+/**
+ * Records a maintenance and moves the next due date. If it was done on an earlier day, the next date counts from that
+ * day.
+ */
 export function recordUpkeep(
   store: Store,
   account: number,

@@ -89,7 +89,7 @@ const showNotes = <T extends { type: string; object_id: number; created_by_id?: 
     return { ...note, created_by_type: 'CustomerMember', user };
   });
 
-/** What each include adds. */
+/** The fields that each include adds. */
 const additions = {
   with_address_details: (item: Item, session: Session) => ({
     address: session.get(addresses, item.address_id),
@@ -109,7 +109,7 @@ const additions = {
   }),
 };
 
-/** How items are sent with these includes, most of which add a field of another name. */
+/** How items are sent with these includes. Most includes add a field with another name. */
 export function shownItems(includes: string[]): Shown<Item> {
   const wanted = Object.entries(additions).filter(([name]) => includes.includes(name));
   return {

@@ -43,7 +43,7 @@ type Deal = Assignment & Pick<JobPro, 'rate'>;
 export const existingPro = (store: Store, account: number, id: number): Stored<Pro> =>
   findPro(store, account, id) ?? fail(422, 'This pro does not exist any more.');
 
-/** Gives a free place in a job to a pro. With the last place its search ends. */
+/** Gives a pro a free place in a job. Once all places are taken, the search ends. */
 export function assignPro(
   { store }: BackEnd,
   account: number,
@@ -96,7 +96,10 @@ export function assignPro(
   });
 }
 
-/** `assignPro` for a job that was booked earlier, with the money: what is open is charged, an excess returned. */
+/**
+ * Like `assignPro`, but for a job that was booked earlier, so money moves, too: the open part of the price is charged,
+ * or an excess returned.
+ */
 export function assignAndCharge(
   backEnd: BackEnd,
   account: number,
@@ -124,20 +127,22 @@ export function assignAndCharge(
   });
 }
 
-/** Whoever is still asked alone to do a job comes too late: it has its pro now. */
+/** The job has its pro now, so open pro requests for the same work end. */
 export function endProRequests(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const booking = bookingOf(backEnd.store, account, job);
   const isAsked = (request: ProRequest) => isForJob(request, booking, job);
   endAll(backEnd, account, job, isAsked, 'because the job has its pro now');
 }
 
-/** Nobody comes in the place of a job that guests or the customer have moved or cancelled. */
+/** Guests or the customer have moved or cancelled the job, so open pro requests to replace it end. */
 export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const isAsked = ({ replaces }: ProRequest) => replaces.includes(job.booking_id);
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
 
-/** What was cancelled for such a request is open again, and auto-schedule sees to it. */
+/**
+ * Ends requests. If a turnover was cancelled for such a request, it is open again, and auto-schedule takes care of it.
+ */
 function endAll(
   backEnd: BackEnd,
   account: number,
@@ -147,7 +152,7 @@ function endAll(
 ): void {
   const { store } = backEnd;
   for (const request of store.where(proRequests, account, 'address_id', address_id)) {
-    // A plan is moved whatever becomes of one of its jobs.
+    // A request to move a whole plan goes on, whatever happens to one of the plan's jobs.
     if (!isUnanswered(request) || request.replaced_plan_id || !isAsked(request)) continue;
     endRequest(backEnd, account, request, reason);
     const replaced = request.replaces.map((id) => jobOfBooking(store, account, id));
@@ -160,7 +165,10 @@ function endAll(
   }
 }
 
-/** Without a quote, a private pro takes work at their own rate. Who only helps somebody else out tells it afterwards. */
+/**
+ * The rate of a private pro for work that they take without a quote. If they only help out for another pro, they name
+ * their rate afterwards.
+ */
 export function ownRate(
   store: Store,
   account: number,
@@ -171,7 +179,10 @@ export function ownRate(
   return isHelp ? null : (serviceOf(store, account, work)?.price ?? null);
 }
 
-/** The customer gives a job to one pro: the free place of one for two, or that of whoever has it. */
+/**
+ * Gives a job to a pro whom the customer has chosen. In a job for two with a free place, the pro takes that place.
+ * Otherwise they replace the present pros.
+ */
 export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id } = assignment;
@@ -195,7 +206,7 @@ export function replacePros(backEnd: BackEnd, account: number, assignment: Assig
   });
 }
 
-/** A job for two that lacks one goes ahead with the other, at half the price. */
+/** Lets a job for two that lacks a pro go ahead with one pro, at half the price. */
 export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): void {
   const { store } = backEnd;
   store.transaction(() => {
@@ -206,7 +217,7 @@ export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): v
   });
 }
 
-/** A job for two becomes one for one pro, at half the price. */
+/** Turns a job for two into a job for one pro, at half the price. */
 function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   endSearch(store, account, job);
@@ -220,8 +231,8 @@ function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
 }
 
 /**
- * A job is done, and the platform is paid for those of its pros who did it: half for one of two, nothing where only an
- * own pro came, who sends a bill.
+ * When a job is done, the platform is only paid for the pros who came: half if one of two came, nothing if only a
+ * private pro came, who sends a bill.
  */
 export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
@@ -232,14 +243,19 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
   return findJob(store, account, job.id);
 }
 
-/** A job is done: what is open of its price is charged, and a friend who has invited the customer gets their gift. */
+/**
+ * When a job is done, charges what is open of its price. If a friend has invited the customer, the friend gets their
+ * gift.
+ */
 export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const done = payWhoCame(backEnd, account, job);
   chargeJob(backEnd, account, done, { unattended: true });
   if (!done.is_private) thankInviter(backEnd, account);
 }
 
-/** The job gets another time: its quotes and its search end, and its pros leave, but for those named. */
+/**
+ * When a job moves to another time, ends its quotes and its search, and takes its pros off, except those in `staying`.
+ */
 export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
   for (const { id, homekeeper_id } of sharesOf(store, account, job)) {
     if (staying.includes(homekeeper_id)) continue;
@@ -249,7 +265,7 @@ export function releasePros(store: Store, account: number, job: Stored<Job>, sta
   endSearch(store, account, job);
 }
 
-/** Nobody is asked any more. */
+/** Ends the search for a pro: nobody is asked any more. */
 export function endSearch(store: Store, account: number, job: Stored<Job>): void {
   if (!job.search) return;
   for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at))

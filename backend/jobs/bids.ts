@@ -10,13 +10,13 @@ import type { Stored } from '../store.ts';
 import { existingPro, assignAndCharge, type Assignment } from './assignment.ts';
 import type { ChargeOptions } from './payment.ts';
 
-/** A pro may take a day to confirm, but never more than half of the time that is left until the job. */
+/** A pro may take a day to confirm, but never more than half of the time until the job. */
 const longestWait = 24 * 3_600_000;
 
-/** `amount` is the price that the customer has seen. */
+/** `amount` is the price that the customer saw. */
 type Choice = Assignment & Pick<Offer, 'date' | 'time'> & { amount?: number | null };
 
-/** The customer takes one time of a pro's quote. It is booked at once, or when the pro has confirmed. */
+/** Accepts one time of a pro's quote. The job is booked at once, or once the pro has confirmed. */
 export function acceptBid(
   backEnd: BackEnd,
   account: number,
@@ -57,7 +57,7 @@ export function acceptBid(
   });
 }
 
-/** Both have agreed: the pro has a place in the job, at the offer's time and price. */
+/** Customer and pro have agreed: gives the pro a place in the job, at the offer's time and price. */
 export function bookOffer(
   backEnd: BackEnd,
   account: number,
@@ -72,8 +72,8 @@ export function bookOffer(
     const job = changeJob(store, account, job_id, { date: offer.date, start_time: offer.time });
     const { id, price } = bookingOf(store, account, job);
     const isWhole = job.pros_needed === 1 && !existingPro(store, account, homekeeper_id).is_private;
-    // That of the whole job is its price from now on, and work without a list price gets one: whoever takes over comes for
-    // as much.
+    // If the offer is for the whole job or the work has no list price, it sets the job's price: a pro who takes over
+    // later gets the same.
     if (isWhole || price === null)
       store.update(bookings, account, id, {
         price: offer.amount * job.pros_needed,

@@ -21,8 +21,8 @@ import { chargedPrice, returnExcess } from './payment.ts';
 const freeUntilHoursBefore = 24;
 
 /**
- * The customer cancels one job; late, that costs half its price unless it is moved. A second time changes nothing.
- * If no card pays the fee, it is owed, or with `unattended: false` the job stays.
+ * Cancels one job for the customer. A late cancellation costs half the job's price, unless the job is moved. A second
+ * call changes nothing. If no card pays the fee, the account owes it; with `unattended: false` the job stays instead.
  */
 export function cancelJob(
   backEnd: BackEnd,
@@ -40,9 +40,9 @@ export function cancelJob(
 }
 
 /**
- * What it costs the customer to cancel the job now, in cents. While the platform lacks a pro for the job, or after one did
- * not come, cancelling is free until the start, and then costs only for the pros who came. What a pro has reported counts
- * from then on, whenever the customer confirms it.
+ * What it costs the customer to cancel the job now, in cents. Cancelling is free until the start if the platform lacks
+ * a pro for the job or a pro did not come. After the start, the fee then only covers the pros who came. If a pro has
+ * reported a problem, the time of that report counts, however late the customer confirms it.
  */
 export function cancellationFee(store: Store, account: number, job: TimedJob): number {
   const lacksPro = !!job.search || job.issue === 'customer_reported_hk_no_showed';
@@ -52,7 +52,7 @@ export function cancellationFee(store: Store, account: number, job: TimedJob): n
   return Math.round(chargedPrice(store, account, job, lacksPro ? 0 : undefined) / 2);
 }
 
-/** Ends a job without a fee, and returns what was paid for it. A finished one is refused. */
+/** Ends a job without a fee, and returns what was paid for it. A finished job is refused. */
 export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -72,8 +72,8 @@ export function withdrawJob(backEnd: BackEnd, account: number, { job_id }: { job
 }
 
 /**
- * Ends a plan and the jobs of it that have not begun; without a fee where another plan took its place. When it is moved,
- * a pro who is on the way by now still comes.
+ * Ends a plan and those of its jobs that have not begun. If another plan replaces it, there is no fee, and a pro who
+ * is already on the way still comes.
  */
 export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;

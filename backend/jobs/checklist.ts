@@ -11,17 +11,17 @@ import { changeJob, findJob, findOpenJob, jobs, timeJob, type Job } from '../rec
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** The account's lists, without those of properties that are gone. */
+/** The account's lists, without those of deleted properties. */
 export const usableLists = (store: Store, account: number): Stored<Checklist>[] =>
   store.list(checklists, account).filter(({ address_id: id }) => !id || store.get(addresses, account, id));
 
-/** The list that was chosen for a job, unless it is gone; else its default. */
+/** The list that was chosen for a job. If it is gone or none was chosen, the default. */
 function listFor(job: Job, { checklist_id }: Booking, lists: readonly Stored<Checklist>[]) {
   if (checklist_id === null) return undefined;
   return lists.find(({ id }) => id === checklist_id) ?? defaultFor(job, lists);
 }
 
-/** The list that a job uses, as it is sent: once the job has begun, the one that it began with. */
+/** The list of a job as it is sent. Once the job has begun, this is the list that it began with. */
 export function checklistOf(
   job: Job,
   booking: Booking,
@@ -31,7 +31,9 @@ export function checklistOf(
   return list ? { id: list.id, title: list.title } : undefined;
 }
 
-/** Gives a job a checklist, or with null none, not even a default. What was marked on another list goes with that. */
+/**
+ * Gives a job a checklist. With null it gets none, not even a default. Marks on the earlier list are deleted with it.
+ */
 export function applyChecklist(
   { store }: BackEnd,
   account: number,
@@ -47,7 +49,7 @@ export function applyChecklist(
   });
 }
 
-/** The job is as if it had not begun: it loses its copy, with all that was marked on it. */
+/** Resets a job that has not begun after all: it loses its copy of the list, with all marks. */
 export function dropChecklist(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist === undefined) return;
   const parts = new Set<number>();
@@ -65,7 +67,7 @@ export function dropChecklist(store: Store, account: number, job: Stored<Job>): 
   store.unset(jobs, account, job.id, 'checklist');
 }
 
-/** Makes the job's own copy of its checklist, unless it has begun before. */
+/** Makes the job's own copy of its checklist, unless it already has one. */
 export function beginChecklist(store: Store, account: number, { id: job_id }: { id: number }): void {
   store.transaction(() => {
     const job = findJob(store, account, job_id);
@@ -98,7 +100,7 @@ function copyCards(
     const room = store.create(jobRooms, account, { ...owner, name: card.name, category: card.category });
     copyPhotos(photos, 'room', room.id);
     for (const toDo of tasks) {
-      // The settings of an item have put it on the list, and other properties may use that without having the item.
+      // An item's settings have put this to-do on the list. Other properties may use the list without having the item.
       const item = toDo.is_for_restocking && toDo.counts;
       if (item && !itemNamed(store, account, owner.address_id, item.name)) continue;
       const { id } = store.create(jobToDos, account, {
@@ -117,27 +119,27 @@ function copyCards(
   }
 }
 
-/** A to-do that names an item has its count, also where no field asks for it. */
+/** A to-do that names an item always asks for its count, even if none of its fields does. */
 function fieldsOf({ options, counts }: ToDo): ToDoField[] {
   if (!counts || options.some(({ name }) => name === 'Take Inventory')) return options;
   return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];
 }
 
-/** A job that begins by the clock gets its copy only when that first matters: of a season's jobs few are ever read. */
+/** A job that begins by the clock gets its copy only when it is first needed: few jobs of a season are ever read. */
 function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist !== undefined || job.is_private) return;
   const { job_progress } = timeJob(store, account, job);
   if (job_progress === 'in_progress' || job_progress === 'completed') beginChecklist(store, account, job);
 }
 
-/** Before a list or a default is changed: the jobs that have begun keep what held until now. */
+/** Runs before a list or a default changes, so that jobs that have begun keep the earlier state. */
 export function beginDueChecklists(store: Store, account: number): void {
   const tomorrow = new Date(nowInMs() + 24 * 3_600_000).toISOString().slice(0, 10);
   for (const job of store.between(jobs, account, 'date', ['', tomorrow]))
     beginByTheClock(store, account, job);
 }
 
-/** The job's list lets no pro finish before every field has an answer, and one has none. */
+/** Whether the job's list demands answers before a pro may finish, and one is missing. */
 export function lacksAnswers(store: Store, account: number, { id }: { id: number }): boolean {
   if (!findJob(store, account, id).checklist?.demands_fields) return false;
   return store
@@ -156,7 +158,7 @@ const emptyField = (field: ToDoField, position: number): JobToDoField => ({
   customer_value: null,
 });
 
-/** The job's rooms as they are sent; none before the work has begun. */
+/** The job's rooms as they are sent. Empty before the work has begun. */
 export function showRooms(store: Store, account: number, job: { id: number }) {
   beginByTheClock(store, account, findJob(store, account, job.id));
   const toDos = Map.groupBy(store.where(jobToDos, account, 'job_id', job.id), ({ room_id }) => room_id);

@@ -7,7 +7,7 @@ import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { beginChecklist } from './checklist.ts';
 
-/** The customer says that a private pro's job is done, what it cost in cents and how long it took. */
+/** Notes for the customer that a private pro's job is done, what it cost in cents and how long it took. */
 export function markComplete(
   { store }: BackEnd,
   account: number,

@@ -23,8 +23,8 @@ import { failSearch } from './search.ts';
 import { longDate } from './times.ts';
 
 /**
- * A job that ends by the clock is paid then, and only once: what the customer gets back later stays theirs, also when
- * the pro still reports the job. A search for a pro has failed by then.
+ * Charges a job that ends by the clock, and only once: money that the customer gets back later stays theirs, even if
+ * the pro reports the job afterwards. A search that still runs has failed.
  */
 export const jobsEnd = timedChange({
   kind: jobs,
@@ -48,10 +48,10 @@ export const jobsEnd = timedChange({
   },
 });
 
-/** Its pro was sent away or did not get in, and the customer has not answered that. */
+/** Whether the pro reported that they were sent away or did not get in, and the customer has not answered yet. */
 const isReported = ({ issue }: Job): boolean => !!issue?.startsWith('hk_');
 
-/** The report becomes the cancellation that it is. Who has paid nothing is not charged for being silent. */
+/** Cancels the job as the pro reported. A customer who has paid nothing is not charged for staying silent. */
 function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const job_id = job.id;

@@ -26,9 +26,9 @@ import type { Work } from './new-jobs.ts';
 import { notifyOfJob } from './notifying.ts';
 
 /**
- * Work that takes the place of other work keeps what was set on that: each new job the notes, custom fields, checklist and
- * answers of the old one nearest to it, and the linked tasks and quotes of those to which it is the nearest. An automatic
- * one goes on following the guests. Only notes go along to another property.
+ * Copies settings from old work to the work that replaces it. Each new job gets the notes, custom fields, checklist
+ * and answers of the nearest old job, and the linked tasks and quotes if it is the nearest to that one. An automatic
+ * job goes on following the guests. If the property changes, only notes are copied.
  */
 function copySettings(
   store: Store,
@@ -39,8 +39,8 @@ function copySettings(
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
   const [first] = old;
   if (!first) return;
-  // The form that moves a single job shows its answers, and the customer may have emptied them. No form shows answers if
-  // the service has no questions, or if a job is added in the place of another one.
+  // Answers are not copied if a form has shown them, because the customer may have emptied them. That is the form that
+  // moves a single job, provided that the service has questions and the new job isn't added beside the old one.
   const hasQuestions = questionsFor(findService(first.service_type_key)).length > 0;
   const isShown = old.length === 1 && first.is_replaced && !to[0]?.keeps && hasQuestions;
   for (const booking of to) {
@@ -52,7 +52,8 @@ function copySettings(
   for (const booking of old) {
     const next = nearest(to, booking);
     store.update(bookings, account, booking.id, { successor_id: next.id });
-    // Where another job lies nearer to all new ones, as when it was moved alone.
+    // Copies the notes of an old job that is the nearest to none of the new jobs, for example because it was moved
+    // alone.
     if (!to.some((other) => nearest(old, other) === booking)) copyNotes(store, account, booking.id, next);
     if (booking.address_id === next.address_id) moveUniqueParts(store, account, booking, next);
   }
@@ -69,7 +70,7 @@ function keepSettings(store: Store, account: number, old: Stored<Booking>, to: S
   });
 }
 
-/** What only one booking can have. */
+/** Moves what only one booking can have. */
 function moveUniqueParts(store: Store, account: number, old: Stored<Booking>, to: Stored<Booking>): void {
   store.update(bookings, account, to.id, { free_time: old.free_time });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
@@ -77,7 +78,7 @@ function moveUniqueParts(store: Store, account: number, old: Stored<Booking>, to
   handOverQuotes(store, account, old, to);
 }
 
-/** Pros who have sent a quote for a request stand by it, as far as their times lie within the new window. */
+/** Moves the pros' quotes to the new request, with those of their times that lie within the new window. */
 function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to: Stored<Booking>): void {
   const [former, job] = [from, to].map(({ id }) => jobOfBooking(store, account, id));
   if (!former?.search || !job?.search || from.service_type_key !== to.service_type_key) return;
@@ -92,15 +93,15 @@ function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to
 
 interface Move {
   from: number[];
-  /** That of the old work, where it is moved as a whole. */
+  /** The plan of the old work, if the whole plan is moved. */
   plan_id?: number | null | undefined;
   to: [Work, ...Work[]];
   asked?: string[];
-  /** It is done or paid already. */
+  /** Whether the new work is already done or paid. */
   isSettled?: boolean;
 }
 
-/** New work takes the place of what is moved, which ends, and of auto-schedule's open requests for the same turnovers. */
+/** Lets new work replace the old, which ends. Open automatic requests for the same turnovers end as well. */
 export function replaceOldWork(
   backEnd: BackEnd,
   account: number,
@@ -113,20 +114,20 @@ export function replaceOldWork(
   const isSingle = to.length === 1;
   const isAdded = !from.length && isSingle && !isSettled;
   for (const work of to) {
-    // What is kept beside the old work is kept beside the new.
+    // Work that was kept beside the old job is also kept beside the new one.
     const booking = bookingOf(store, account, work.job);
     const open = openTurnover(store, account, booking, { asked: isSingle ? asked : [], isAdded });
     if (!open) continue;
     if (!from.length) copySettings(store, account, { from: [open.booking_id], to: [work] });
-    // A plan's job is done whoever comes or stays away.
+    // The jobs of a plan are done whether or not guests come.
     if (to.length > 1) forgetFreeTime(store, account, [work.job]);
     endTurnover(backEnd, account, open, work.job);
   }
 }
 
 /**
- * One pro may still be asked to do the old work instead. They come too late if what takes its place has its pro. Else it
- * goes on looking until they say yes.
+ * Deals with requests that ask one pro to do the old work instead. If the new work has its pro, these requests end.
+ * Otherwise the new work goes on looking for a pro until one of them says yes.
  */
 function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
   const { store } = backEnd;
@@ -144,7 +145,7 @@ function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job
   }
 }
 
-/** Ends a cleaning to which nobody comes, as this job takes its place. */
+/** Ends a turnover job that has no pro, because another job replaces it. */
 export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>, job: Stored<Job>): void {
   passOnRequests(backEnd, account, open, job);
   withdrawTurnover(backEnd, account, open);
