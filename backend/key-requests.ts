@@ -4,17 +4,20 @@ import { fail, type Call } from './http.ts';
 import { apiKeys, apiRequestLogs } from './records/api-key.ts';
 import { bearer } from './session.ts';
 
-// What holds for requests that bear an API key: some of the interface is closed to them, and each is logged.
+// Limits and logs the requests that use an API key.
 
 const keptLogs = 200;
 const longestBody = 50_000;
 const hidden = '[hidden]';
 
-/** Keys and their logs, users, and signing in. */
+/** Paths that no API key opens: keys and their logs, users, and signing in. */
 const closedPaths =
   /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 
-/** The names of fields that open something. The address of a feed or a webhook is its only lock. */
+/**
+ * Names of fields whose value gives access. Feeds and webhooks are included, because their address is their only
+ * protection.
+ */
 const secretName = /password|secret|token|credential|api_?key|account_number|^(code|login|url|webhook_url)$/i;
 
 const keyOf = (c: Call) => c.var.store.find(apiKeys, bearer(c) ?? '');
@@ -23,7 +26,7 @@ export async function limitKeys(c: Call, next: Next): Promise<void> {
   const { method, path } = c.req;
   const isClosed =
     closedPaths.test(path) ||
-    // The settings hold the address that the owner signs in with.
+    // The settings contain the e-mail address with which the owner signs in.
     (path === '/api/v1/customer/settings' && method !== 'GET') ||
     (path.startsWith('/api/v1/customer/account-teams') &&
       new URL(c.req.url).searchParams.getAll('includes').some((names) => names.includes('members')));
@@ -68,7 +71,10 @@ const queryForLog = (search: string): string =>
     secretName.test(name) ? `${name}=${hidden}` : pair,
   );
 
-/** What is no JSON is not kept: nobody can tell where its secrets stand. A very long body is kept as cut text. */
+/**
+ * The body as the log keeps it, without secrets. If it isn't JSON, nobody can tell where the secrets are, so nothing
+ * is kept. A very long body is kept as shortened text.
+ */
 function bodyForLog(text: string): unknown {
   try {
     const body: unknown = JSON.parse(text, (name, value: unknown) => {

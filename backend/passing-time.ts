@@ -33,10 +33,10 @@ const timedChanges = new Map(
 );
 
 const day = 86_400_000;
-/** What happens more often to one record at one moment never ends. */
+/** More changes than this to one record at one moment mean an endless loop. */
 const mostRepeats = 10;
 
-/** Lets everything happen, in its order, that the clock has brought to an account by now. */
+/** Runs everything that has come due in an account by now, the earliest first. */
 export function passTime(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const repeats = new Map<string, number>();
@@ -47,7 +47,7 @@ export function passTime(backEnd: BackEnd, account: number): void {
     try {
       if (!record) store.setDue(id, null);
       else if (changed_at !== null) {
-        // What is entered late happens when it is entered.
+        // If the due time has already passed when a record is written, the change runs at the time of writing.
         const moment = at(changed_at, () => change.due(backEnd, account, record));
         store.setDue(id, moment === undefined ? null : Math.max(moment, changed_at));
       } else if (change.isForNow && due < nowInMs()) store.setDue(id, nowInMs());
@@ -61,7 +61,8 @@ export function passTime(backEnd: BackEnd, account: number): void {
         });
       }
     } catch (error) {
-      // It keeps neither the person from their account nor the rest from happening.
+      // One failed change must neither lock people out of their account nor hold up the others. It is tried again in a
+      // day.
       console.error(error);
       store.setDue(id, nowInMs() + day);
     }

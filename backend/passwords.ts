@@ -8,14 +8,14 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('hex')}:${(await derive(password, salt, 32)).toString('hex')}`;
 }
 
-/** For sample data, which are written in one transaction. Requests must not wait for each other like this. */
+/** For sample data, which is written in one transaction. Don't use it in requests, because all others would wait. */
 export function hashPasswordSync(password: string): string {
   const salt = randomBytes(16);
   return `${salt.toString('hex')}:${scryptSync(password, salt, 32).toString('hex')}`;
 }
 
 export async function isPassword(password: string, hash: string | null | undefined): Promise<boolean> {
-  // An unknown user takes as long as a wrong password, so that the answer's time doesn't tell who has an account.
+  // For an unknown user, the check takes as long as for a wrong password. So the time doesn't tell who has an account.
   const [salt = '', key = ''] = (hash ?? `${'00'.repeat(16)}:${'00'.repeat(32)}`).split(':');
   const matches = timingSafeEqual(
     await derive(password, Buffer.from(salt, 'hex'), 32),

@@ -9,7 +9,7 @@ import { platform, type Change, type Store, type Stored } from './store.ts';
 import { issueToken } from './tokens.ts';
 import { actions } from './workflows/actions.ts';
 
-/** Changes somebody who signs in. What the account mails to them goes to a new address from then on. */
+/** Changes a person who signs in. If their e-mail address changes, the account's mails to them go to the new one. */
 export function changePerson(store: Store, user: Stored<User>, change: Change<User>): Stored<User> {
   return store.transaction(() => {
     if (change.email) checkFree(store, change.email, user);
@@ -19,13 +19,13 @@ export function changePerson(store: Store, user: Stored<User>, change: Change<Us
   });
 }
 
-/** A mail to nobody, or a condition for it. */
+/** Whether a step does nothing: it is a mail to nobody, or a condition. */
 const doesNothing = ({ type_id, input_values: { to } }: Step): boolean =>
   to === '' || type_id === actions.condition.id;
 
 /**
- * Bills, the mails of workflows and the copies of the concierge's answers go to addresses. This person's becomes the new
- * one there; without one, these mails end, and a workflow that did nothing else is switched off.
+ * Replaces a person's e-mail address wherever the account sends mails: bills, workflows, and copies of the concierge's
+ * answers. With an empty `to` these mails end, and workflows that did nothing else are switched off.
  */
 export function readdress(store: Store, { account_id: account, email }: User, to = ''): void {
   const readdressed = (address: string) => (address.toLowerCase() === email.toLowerCase() ? to : address);
@@ -60,7 +60,10 @@ export function readdress(store: Store, { account_id: account, email }: User, to
 
 type WithAddress = BackEnd & { address: string };
 
-/** Anybody can name an email: the account that an employer has made for it opens only by a mail. */
+/**
+ * Refuses a sign-up with the e-mail address of an invited employee, because anybody can type it. Their account only
+ * opens through the link in a mail.
+ */
 export function refuseInvited(vars: WithAddress, email: string): void {
   const user = vars.store.find(users, email.toLowerCase());
   if (!user?.is_invited) return;

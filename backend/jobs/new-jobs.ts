@@ -14,7 +14,7 @@ import { paidSharesOf } from './payment.ts';
 import { startSearch } from './search.ts';
 import { windowFrom } from './times.ts';
 
-/** What is booked. Without a `plan_id` the job joins the property's plan of single jobs; with null it has none. */
+/** What is booked. Without a `plan_id` the job joins the property's plan of single jobs. With null it has no plan. */
 export type Order = Pick<Booking, 'address_id' | 'service_type_key'> &
   Partial<Omit<Booking, keyof Window | 'created_at'>>;
 
@@ -23,18 +23,19 @@ export interface Work {
   booking: Stored<Booking>;
 }
 
-/** Books a job at a fixed time. Whether the pros are free then, and paying now, are up to the caller. */
+/** Books a job at a fixed time. The caller checks whether the pros are free, and charges the customer. */
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const work = addJob(backEnd, account, order, start);
-    // A plan goes on without its pro, and work of one's own pro may be done already, and only logged.
+    // Not announced without a pro, as when a plan goes on, nor if the work of a private pro is already done and only
+    // noted.
     if (start.homekeeper_ids.length && !hasPassed(timeJob(backEnd.store, account, work.job)))
       announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
   });
 }
 
-/** The same without a word to webhooks and workflows. */
+/** Like `createJob`, but webhooks and workflows don't hear of it. */
 export function addJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const window = windowFrom(start.date, start.time, order.service_type_key);
@@ -46,7 +47,7 @@ export function addJob(backEnd: BackEnd, account: number, order: Order, start: S
   });
 }
 
-/** Offers a job within a window to the pros of the property's list, one after the other. */
+/** Offers a job within a window to the pros on the property's list, one after the other. */
 export function requestJob(backEnd: BackEnd, account: number, order: Order, window: Window): Work {
   const [from, requested_until] = limitsOf(window);
   if (requested_until <= from) fail(422, 'The latest finish must be after the earliest start.');
@@ -61,9 +62,9 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
 }
 
 /**
- * Offers a job anew, within another window: first to the pros who had it, at their price, and then to others at this
- * one, unless it is for those pros alone. It keeps its notes and its checklist. What was paid for it goes back, until a
- * pro takes it.
+ * Offers a job again, within another window: first to its former pros at their price, and then to others at `price`,
+ * unless only former pros are wanted. The job keeps its notes and checklist. What was paid goes back until a pro takes
+ * the job.
  */
 export function requestAgain(
   backEnd: BackEnd,
@@ -77,7 +78,7 @@ export function requestAgain(
     const booking = bookingOf(store, account, job);
     const homekeeper_ids = sharesOf(store, account, job).map(({ homekeeper_id }) => homekeeper_id);
     const paid = paidSharesOf(store, account, job);
-    // The place of a private pro counts as one of the platform's.
+    // The place of a private pro is priced like that of a platform pro.
     const agreed = quotedPrice(store, account, job, paid, job.pros_needed - paid.length);
     const previous_offer = homekeeper_ids.length ? { homekeeper_ids, price: agreed } : booking.previous_offer;
     releasePros(store, account, job);

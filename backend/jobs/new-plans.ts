@@ -7,7 +7,7 @@ import type { Stored } from '../store.ts';
 import { createJob, requestJob, type Order, type Work } from './new-jobs.ts';
 import { addDays, clockText, wallClock } from './times.ts';
 
-/** How many days of jobs a plan is made with. */
+/** For how many days a new plan has jobs. */
 const reach = 84;
 
 const rhythms: Record<Exclude<Frequency, 'once'>, { days: number; starts: number; text: string }> = {
@@ -19,11 +19,11 @@ const rhythms: Record<Exclude<Frequency, 'once'>, { days: number; starts: number
   every_four_weeks: { days: 28, starts: 1, text: 'Every four weeks' },
 };
 
-/** How many times a plan is booked with: one for each weekday that it has. */
+/** How many start times the booking of a plan needs: one for each weekday of the plan. */
 export const startsNeeded = (frequency: Frequency): number =>
   frequency === 'once' ? 1 : rhythms[frequency].starts;
 
-/** How many days after each of its starts a plan has a job. */
+/** The days between a start of the plan and each job that follows from it. */
 export function offsetsOf(frequency: Frequency): number[] {
   if (frequency === 'once') return [0];
   const { days } = rhythms[frequency];
@@ -32,11 +32,14 @@ export function offsetsOf(frequency: Frequency): number[] {
 
 export interface Recurrence {
   frequency: Frequency;
-  /** The first job of each weekday: a fixed start, or a window to request it in. */
+  /** The first job on each weekday: a fixed start, or the window of a request. */
   starts: (Start | Window)[];
 }
 
-/** Books a plan with its coming jobs, and gives them in the order of time. "once" books one job, perhaps of the order's plan. */
+/**
+ * Books a plan with its coming jobs, and returns them, the earliest first. "once" books one job, which may belong to
+ * the plan that the order names.
+ */
 export function createPlan(
   backEnd: BackEnd,
   account: number,

@@ -9,12 +9,12 @@ import { clockText, longDate } from './times.ts';
 
 interface JobNews {
   template_key: string;
-  /** It is given the name of the job's property. */
+  /** Makes the title from the name of the job's property. */
   title: (property: string) => string;
   created_at?: string | undefined;
 }
 
-/** A notification that opens the job. */
+/** Adds a notification that opens the job. */
 export function notifyOfJob(backEnd: BackEnd, account: number, job: Job, { title, ...news }: JobNews): void {
   const { address_id, booking_id, job_progress } = job;
   const property = placeOf(backEnd.store, account, address_id);
@@ -26,7 +26,7 @@ export function notifyOfJob(backEnd: BackEnd, account: number, job: Job, { title
   });
 }
 
-/** The pro who came last to the job takes it. */
+/** Tells the account that a pro has taken the job: the one who joined it last. */
 export function notifyOfPro(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const share = sharesOf(store, account, job).at(-1);

@@ -15,15 +15,15 @@ import { todayAt } from './times.ts';
 
 export type ChargeOptions = Pick<Payment, 'unattended'>;
 
-/** The shares of the pros whom the platform pays. A private pro sends a bill, also one who only helps out. */
+/** The shares of the pros whom the platform pays. Private pros send a bill instead, even if they only help out. */
 export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): Stored<JobPro>[] =>
   sharesOf(store, account, job).filter(
     ({ homekeeper_id }) => !findPro(store, account, homekeeper_id)?.is_private,
   );
 
 /**
- * What the job costs with the platform, in cents: with all pros that are still sought, or with this many of them. Beside a
- * quote, a place that nobody has yet is paid once it is taken.
+ * What the job costs with the platform, in cents. `sought` is the number of places without a pro that count, by
+ * default all. If a pro came with a quote, a free place costs nothing until it is taken.
  */
 export function chargedPrice(store: Store, account: number, job: Stored<Job>, sought?: number): number {
   const pros = paidSharesOf(store, account, job);
@@ -31,15 +31,15 @@ export function chargedPrice(store: Store, account: number, job: Stored<Job>, so
   return job.is_private ? 0 : (quotedPrice(store, account, job, pros, unpaid) ?? 0);
 }
 
-/** What the job costs beyond what was paid for it, in cents; negative when too much was. */
+/** The part of the job's cost that is not paid yet, in cents. Negative if too much was paid. */
 function openAmount({ store }: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): number {
   const cost = isCancelled(job) ? 0 : chargedPrice(store, account, job);
   return cost - paidFor(store, account, { purpose: 'job', job_id: job.id });
 }
 
 /**
- * Charges what is still open of a job's price, so never twice. A private pro's job costs nothing here, and what was
- * given back of one that is settled stays with the customer.
+ * Charges the open part of a job's price, so a second call charges nothing. A private pro's job costs nothing here.
+ * Money that was returned for a settled job stays with the customer.
  */
 export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, options: ChargeOptions): void {
   if (isSettled(job)) return;
@@ -48,8 +48,8 @@ export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, o
 }
 
 /**
- * A job has been booked, moved or accepted, which settles its price: a job for today costs more.
- * It is charged now, unless the account pays after its jobs, only a quote priced it, or it is a later job of a plan.
+ * Sets the price of a job that was just booked, moved or accepted: a job for today costs more. Then charges it, unless
+ * the account pays after its jobs, only a quote has priced it, or it is a later job of a plan.
  */
 export function chargeAhead(
   backEnd: BackEnd,
@@ -66,7 +66,7 @@ export function chargeAhead(
   chargeAgreed(backEnd, account, job, options);
 }
 
-/** The same at the price that was agreed before, as for a substitute who comes today. */
+/** Like `chargeAhead`, but at the price agreed earlier, for example if a substitute comes today. */
 export function chargeAgreed(
   backEnd: BackEnd,
   account: number,
@@ -86,7 +86,10 @@ function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booki
   return store.where(bookings, account, 'plan_id', plan_id)[0]?.id !== id;
 }
 
-/** Returns what was paid beyond what the job costs now: after a cancellation, a lower price, a private pro. */
+/**
+ * Returns what was paid beyond the job's present cost: after a cancellation, at a lower price, or if a private pro
+ * comes.
+ */
 export function returnExcess(backEnd: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): void {
   const amount = -openAmount(backEnd, account, job);
   if (amount > 0) giveBack(backEnd, account, { purpose: 'job', job_id: job.id, amount });

@@ -41,8 +41,8 @@ export function requestPro(
 }
 
 /**
- * Ends a request when its times have gone by without a yes, or when the job that it was to replace is done: the pro's yes
- * would be refused then, and the customer may still need somebody on a later day.
+ * Ends a request once all of its times have passed without a yes, or once the job that it was to replace is done. A
+ * later yes would be refused, and the customer may still need a pro on another day.
  */
 export const requestsEnd = timedChange({
   kind: proRequests,
@@ -59,7 +59,7 @@ export const requestsEnd = timedChange({
       endRequest(backEnd, account, request, 'because its time has passed');
     else if (request.status === 'pending' && comesTooLate(store, account, request))
       endRequest(backEnd, account, request, 'because the job that it was to replace is done');
-    // The change lets the next moment be worked out.
+    // Writing the record makes `due` run again, which finds the next moment.
     else store.update(proRequests, account, request.id, {});
   },
 });
@@ -69,7 +69,7 @@ function lastCallOf(store: Store, account: number, { address_id, request_times }
   return localTime(store, account, address_id, times.sort().at(-1)).plus({ minutes: 1 }).toMillis();
 }
 
-/** Whether the pro was asked to replace a job to which another pro has come by now, or is on the way. */
+/** Whether another pro has already done the job that this pro was asked to replace, or is on the way there. */
 export const comesTooLate = (
   store: Store,
   account: number,
@@ -83,14 +83,17 @@ function isTaken(store: Store, account: number, booking: number): boolean {
   return !isLeft && (isUnderWay(job) || job.start.toMillis() <= nowInMs());
 }
 
-/** The bookings whose place the requested work takes. Of a plan, which has gone on meanwhile, these are its present ones. */
+/**
+ * The bookings that the requested work replaces. If it replaces a plan, these are the plan's present ones, because the
+ * plan has gone on meanwhile.
+ */
 function replacedNow(store: Store, account: number, { replaces, replaced_plan_id }: ProRequest): number[] {
   const plan = replaced_plan_id ? store.get(plans, account, replaced_plan_id) : undefined;
   if (plan?.state === 'active') return jobsToMove(store, account, plan).map(({ booking_id }) => booking_id);
   return replaces.filter((id) => !isTaken(store, account, id));
 }
 
-/** The request, while it is the given side's turn to answer; otherwise the call ends here. */
+/** The request, if it is the turn of the given side to answer. Otherwise the call ends here. */
 export function findProRequest(
   store: Store,
   account: number,
@@ -108,7 +111,7 @@ export function findProRequest(
   return request;
 }
 
-/** The customer takes one of the times that the pro has proposed. */
+/** Accepts, for the customer, one of the times that the pro has proposed. */
 export function acceptProposedTime(
   backEnd: BackEnd,
   account: number,
@@ -121,7 +124,7 @@ export function acceptProposedTime(
   return bookProRequest(backEnd, account, proposal, { date, time })[0];
 }
 
-/** Books one of the request's times: one job, or a plan with its jobs. */
+/** Books one of the request's times: a job, or a plan with its jobs. */
 export function bookProRequest(
   backEnd: BackEnd,
   account: number,
@@ -136,7 +139,7 @@ export function bookProRequest(
     fail(422, 'This time was not proposed.');
   }
   refusePast(store, account, { address_id, date, time });
-  // One time is agreed on, so several times a week begin as one.
+  // Customer and pro have agreed on only one time, so a plan with several visits a week begins with one a week.
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
     store.update(proRequests, account, request.id, { status: 'accepted' });
@@ -161,9 +164,10 @@ export function bookProRequest(
     );
     const asked = request.request_times.map((day) => day.date);
     replaceOldWork(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
-    // The guests may have changed since the pro was asked.
+    // Guests may have changed their dates since the pro was asked.
     updateAutoSchedule(store, account, address_id, { needs_new_look: true });
-    // The pro has looked at the first day. Where they have other work on a later one, somebody else is sought for it.
+    // The pro has only agreed to the first day. If they have other work on a later day, the search for another pro
+    // begins.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;
       releasePros(store, account, job);

@@ -34,17 +34,17 @@ import { notifyOfJob, notifyOfPro } from './notifying.ts';
 import { returnExcess } from './payment.ts';
 import { clockText, wallClock } from './times.ts';
 
-/** How long the pros of one round have the job to themselves. */
+/** How long the pros of one round can answer before others are asked. */
 const hoursToAnswer = 2;
 
 interface Favor {
-  /** They are asked before the property's list. */
+  /** Pros who are asked before those on the property's list. */
   first?: number[];
-  /** Nobody else is asked. */
+  /** If set, nobody else is asked. */
   onlyFirst?: boolean | undefined;
 }
 
-/** Looks for the missing pro of a job, from the top of the property's list. */
+/** Searches for the missing pro of a job, beginning at the top of the property's list. */
 export const startSearch = (
   backEnd: BackEnd,
   account: number,
@@ -52,8 +52,8 @@ export const startSearch = (
 ): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', favor);
 
 /**
- * Looks for a substitute at the times that suit the customer. Pros are asked for the job's own time, so it moves to the
- * first of these, unless its own is among them or another pro still comes then.
+ * Searches for a substitute at the times that suit the customer. Pros are asked for the job's own time, so the job
+ * moves to the first of these times, unless its own is among them or another pro still comes then.
  */
 export function seekSubstitute(
   backEnd: BackEnd,
@@ -63,7 +63,7 @@ export function seekSubstitute(
   const { store } = backEnd;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    // On an older page it had lost its pro. It may have moved since, with the guests.
+    // The customer's page is old: it shows the job without a pro, but the job has since moved with the guests.
     if (job.requested_until) fail(422, 'This job has been requested anew.');
     if (!store.get(addresses, account, job.address_id)) fail(422, 'This property does not exist any more.');
     const isOwn = ({ date, start_time }: (typeof times)[0]) =>
@@ -117,7 +117,7 @@ function roundsOf(
   { first = [], onlyFirst }: Favor,
 ): Turn[][] {
   const { category } = findService(job.service_type_key);
-  // Who has dropped out of it can come on another day.
+  // A pro who has dropped out can still come on another day.
   const known = store
     .where(jobPros, account, 'job_id', job.id)
     .filter(({ left }) => !left || (left.cause !== 'replaced' && (left.date ?? job.date) === job.date))
@@ -140,8 +140,8 @@ function roundsOf(
 }
 
 /**
- * Contacts those whose turn it is, else the round that is next. With nobody left to wait for, or who could come in time,
- * the search has failed, unless the customer can still take a quote.
+ * Contacts the pros whose turn it is, or else the next round. The search has failed if nobody is left who could answer
+ * or come in time, unless the customer can still accept a quote.
  */
 export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
@@ -164,7 +164,7 @@ export function askNext(backEnd: BackEnd, account: number, job_id: number): Stor
     store.update(searchSteps, account, step.id, { contacted_at: now(), notifications });
     const start = pro && step.is_auto_assign && nextStart(store, account, job);
     if (start) {
-      // That who had it before keeps it is told with the new time.
+      // If a former pro keeps the job, the notification about its new time says so.
       const { previous_offer } = bookingOf(store, account, job);
       const isSubstitute = previous_offer
         ? !previous_offer.homekeeper_ids.includes(pro.id)
@@ -183,7 +183,7 @@ const isQuoted = (store: Store, account: number, job: Stored<Job>): boolean =>
       bid.chosen?.status !== 'declined_by_homekeeper' && openOffers(store, account, job, bid).length > 0,
   );
 
-/** Whether the job, or the one whose place it has, has lost its pro. */
+/** Whether a pro was lost, from this job or from the job that it replaces. */
 export const hasLostPro = (store: Store, account: number, job: Stored<Job>): boolean =>
   lostJobsAt(store, account, job.address_id).some(
     (lost) => lost.id === job.id || bookingOf(store, account, lost).successor_id === job.booking_id,
@@ -204,7 +204,9 @@ export function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>):
   return failed;
 }
 
-/** Who has not answered when the next one's turn comes may still say yes, until they would come too late. */
+/**
+ * Moves a search on if a pro hasn't answered in time. That pro may still say yes, until it would be too late to come.
+ */
 export const searchesGoOn = timedChange({
   kind: searchSteps,
   due({ store }, account, { job_id, due_at, contacted_at, resolved_at }) {
@@ -218,7 +220,7 @@ export const searchesGoOn = timedChange({
   },
 });
 
-/** A pro has not confirmed in time that they come for the quote that the customer took. They still may. */
+/** Moves the search on if the pro hasn't confirmed an accepted quote in time. They may still confirm it. */
 export const quotesWait = timedChange({
   kind: bids,
   due: (_backEnd, _account, { chosen }) =>
@@ -240,7 +242,7 @@ export const quotesWait = timedChange({
 
 const blocked = { type: 'not_contacted', reason: 'is blocked.' } as const;
 
-/** Searches that wait for a pro's answer or have a quote of theirs move on, since the customer has blocked them. */
+/** After the customer has blocked a pro, searches stop waiting for this pro's answer, and drop their quotes. */
 export function goOnWithout(backEnd: BackEnd, account: number, homekeeper_id: number): void {
   const { store } = backEnd;
   const isTheirs = (record: { homekeeper_id: number | null }) => record.homekeeper_id === homekeeper_id;
@@ -255,7 +257,7 @@ export function goOnWithout(backEnd: BackEnd, account: number, homekeeper_id: nu
 
 export interface Refusal {
   job_id: number;
-  /** Null when none of the new pros wants it. */
+  /** Null if none of the new pros wants the job. */
   homekeeper_id: number | null;
   reason?: string;
 }
@@ -285,8 +287,8 @@ export function declineJob(backEnd: BackEnd, account: number, refusal: Refusal):
 }
 
 /**
- * Takes a pro off a job. After a call-out the search for a substitute begins; after a no-show the customer
- * chooses what happens. What was paid for a job that has nobody left goes back, until somebody takes it.
+ * Takes a pro off a job. After a call-out, the search for a substitute begins. After a no-show, the customer decides.
+ * If no pro is left, what was paid goes back until another pro takes the job.
  */
 export function losePro(
   backEnd: BackEnd,
@@ -345,7 +347,10 @@ function addStep(
   });
 }
 
-/** Where nobody comes yet, a pro may take the job at one of its backup times instead. */
+/**
+ * The job's backup times that are still to come. A pro may take the job at one of them, unless another pro still comes
+ * at the job's own time.
+ */
 function otherTimesOf(store: Store, account: number, job: Stored<Job>): Booking['backup_times'] {
   const { address_id } = job;
   const others = sharesOf(store, account, job).length ? [] : bookingOf(store, account, job).backup_times;

@@ -3,7 +3,7 @@ import { fullName, type User } from '../records/account.ts';
 import { issueReportActivities, type IssueReportActivity } from '../records/issue-report.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** Who does something to a task: a user, or by name a pro or a part of the platform. */
+/** Who has done something to a task: a user, or the name of a pro or of a part of the platform. */
 export interface Actor {
   by: Stored<User> | string;
 }

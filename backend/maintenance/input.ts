@@ -5,7 +5,7 @@ import type { Session } from '../session.ts';
 
 const noDate = 'Please enter a valid date.';
 
-/** A day, or a moment with its zone. */
+/** A day, or a moment with its time zone. */
 export const dayOrMoment = z.union(
   [z.iso.date(noDate), z.iso.datetime({ offset: true, error: noDate })],
   noDate,

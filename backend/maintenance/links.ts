@@ -27,7 +27,7 @@ function refuseStranger(store: Store, account: number, task: IssueReport, target
   }
 }
 
-/** Linking the same thing twice gives the same link. */
+/** Links a record to a task. Linking it again returns the same link. */
 export function link(
   store: Store,
   account: number,

@@ -10,11 +10,14 @@ import { addTask } from './tasks.ts';
 
 const actor = { by: 'Recurring Maintenance' };
 
-/** A picked day comes as its midnight on the device, which lies up to 13 hours before that of Greenwich. */
+/**
+ * The day of a date. The application sends a chosen day as midnight on the device, which can be up to 13 hours earlier
+ * in Greenwich time.
+ */
 const dayOf = (date: string): string =>
   date.includes('T') ? new Date(Date.parse(date) + 13 * 3_600_000).toISOString().slice(0, 10) : date;
 
-/** The plan's first day after today, counted from this one. Those that were missed are left out. */
+/** The plan's first day after today, counted from `first`. Skips days that were missed. */
 function nextDay({ frequency, frequency_number }: MaintenancePlan, first: string, today: string): string {
   const start = wallClock(first);
   const passed = wallClock(today).diff(start, frequency).get(frequency);
@@ -22,7 +25,7 @@ function nextDay({ frequency, frequency_number }: MaintenancePlan, first: string
   return isoDate(start.plus({ [frequency]: turns * frequency_number }));
 }
 
-/** A plan's task is made on its day. */
+/** Adds a plan's task on the day when it is due. */
 export const maintenanceFallsDue = timedChange({
   kind: maintenancePlans,
   due: ({ store }, account, { address_id, next_do_date }) =>

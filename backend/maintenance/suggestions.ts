@@ -19,7 +19,7 @@ import { link } from './links.ts';
 import { addTask } from './tasks.ts';
 import { showType } from './views.ts';
 
-/** The assets' maintenances that fall due within 30 days and have had no answer, the most pressing first. */
+/** The maintenances of assets that fall due within 30 days and have had no answer, the most urgent first. */
 export function suggestions(session: Session): Stored<Upkeep>[] {
   const answers = Map.groupBy(session.list(answeredSuggestions), ({ upkeep_id }) => upkeep_id);
   const todays = new Map(session.list(addresses).map((home) => [home.id, todayAt(home)]));
@@ -69,7 +69,7 @@ export function showSuggestion(due: Stored<Upkeep>, session: Session): object {
     ...task,
     id: due.id,
     address_name: propertyName(property),
-    // Shown as it comes.
+    // The application shows this name as it is.
     issue_report_type: { id: issue_report_type_id, name: showType(issue_report_type_id).type_display_name },
     photos: item.photo_url ? [{ photo_url: item.photo_url }] : [],
     room_object: showItem(item, session),

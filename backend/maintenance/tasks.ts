@@ -19,7 +19,7 @@ import { announce } from '../webhooks/announce.ts';
 import { addActivity, nameOf, type Actor } from './activities.ts';
 import { lastPlace, makeRoom } from './columns.ts';
 
-/** The fields whose changes the feed tells. */
+/** The fields whose changes appear in the feed. */
 const told = [
   'title',
   'description',
@@ -40,7 +40,7 @@ export type TaskChange = Fields & {
   display_order?: number | null | undefined;
 };
 
-/** A new task stands last in its column. */
+/** Adds a task at the end of its column. */
 export function addTask(
   backEnd: BackEnd,
   account: number,
@@ -74,7 +74,10 @@ export function addTask(
   });
 }
 
-/** A task that comes into a column without a place of its own goes last. A mere change of place is told to nobody. */
+/**
+ * Changes a task. If it enters a column without a given place, it goes last. The feed doesn't mention a mere change of
+ * place.
+ */
 export function changeTask(
   backEnd: BackEnd,
   account: number,
@@ -96,7 +99,8 @@ export function changeTask(
     store.update(issueReports, account, task.id, task);
     if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task);
     const isUnticked = before.assigned_to_concierge && !task.assigned_to_concierge;
-    // The steps of a task that was never ticked, as when the connection broke in between, end with it as well.
+    // Closing a task also closes its steps, even if the connection broke before the task itself was given to the
+    // concierge.
     if (isUnticked || (isOpen(before) && !isOpen(task))) closePlan(store, account, task);
     else if (isConcierges(task) && !isConcierges(before)) reopenPlan(store, account, task);
 
@@ -118,8 +122,8 @@ export function changeTask(
 const isConcierges = (task: IssueReport) => task.assigned_to_concierge && isOpen(task);
 
 /**
- * An asset's maintenance that was done as a task is suggested again when it falls due the next time. That of a plan is
- * done by each of its tasks.
+ * Records the maintenance of an asset that was done as a task, so that it is suggested again when it next falls due.
+ * If a plan makes the tasks, each of them counts.
  */
 function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>): void {
   const answered = store
@@ -138,7 +142,7 @@ function completeUpkeep(store: Store, account: number, task: Stored<IssueReport>
 
 type Difference = [name: string, before: unknown, after: unknown];
 
-/** Under the names that people know them by. */
+/** The changes of custom fields, under the names that people know. */
 function customDifferences(store: Store, account: number, before: IssueReport, after: IssueReport) {
   const fields = store.list(customFieldKind, account);
   return Object.entries(after.custom_fields).map(([key, value]): Difference => [

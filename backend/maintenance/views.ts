@@ -27,7 +27,7 @@ export function showType(id: number) {
   return { issue_report_type: type, type_display_name: type && labelOf(type.name) };
 }
 
-/** A linked job as it stands now. */
+/** A linked job in its present state. */
 export function showLinkedJob(session: Session, booking: number) {
   const { store, account } = session;
   const [stored] = store.where(jobs, account.id, 'booking_id', booking);
@@ -54,14 +54,14 @@ export function showLinkedJob(session: Session, booking: number) {
   };
 }
 
-/** The records of a kind by their task. They are read once, when first asked for. */
+/** Groups the records of a kind by task. Reads them once, when they are first needed. */
 function byTask<T extends { issue_report_id: number }>(session: Session, kind: Kind<T>) {
   let groups: Map<number, Stored<T>[]> | undefined;
   return (task: { id: number }): Stored<T>[] =>
     (groups ??= Map.groupBy(session.list(kind), (record) => record.issue_report_id)).get(task.id) ?? [];
 }
 
-/** How tasks are sent in one answer. The include of the feed adds a field of another name. */
+/** How the tasks of one answer are sent. The include for the feed adds a field with another name. */
 export function shownTasks(session: Session, includes: string[]): Shown<IssueReport> {
   const linksOf = byTask(session, issueReportAttachments);
   const photosOf = byTask(session, issueReportPhotos);

@@ -7,15 +7,15 @@ import { kind, platform, type Store, type Stored } from '../store.ts';
 import { timedChange } from '../timed-change.ts';
 import { addCredit } from './ledger.ts';
 
-/** For each of the two, in cents. */
+/** What each of the two gets, in cents. */
 const gift = 1000;
 
-/** Stands in the friend's account until they have got theirs. */
+/** Kept in the inviter's account until they have got their gift. */
 const invitations = kind<{ newcomer: number }>('invitation');
 
 const day = 86_400_000;
 
-/** No time passes for a newcomer who does not come back, so their friend's account looks once a day. */
+/** In the account of a newcomer who never comes back, no time passes. So the inviter's account looks once a day. */
 export const invitationsPayOff = timedChange({
   kind: invitations,
   isForNow: true,
@@ -32,7 +32,7 @@ export const invitationsPayOff = timedChange({
   },
 });
 
-/** The friend whose code this is, for somebody who has not booked with the platform's pros yet. */
+/** The account whose code this is. Undefined if the other account has already booked pros of the platform. */
 export function inviterOf(store: Store, account: Stored<Account>, code: string): Stored<Account> | undefined {
   const isNew =
     account.invited_by === undefined &&
@@ -46,7 +46,7 @@ export function accountWithCode(store: Store, code: string): Stored<Account> | u
   return store.list(accounts, platform).find(({ referral_code }) => referral_code === wanted);
 }
 
-/** The newcomer has the gift at once, so that it pays for the first booking. */
+/** The newcomer gets the gift at once, so that it can pay for the first booking. */
 export function acceptInvitation(backEnd: BackEnd, account: number, inviter: number): Stored<Credit> {
   const { store } = backEnd;
   store.update(accounts, platform, account, { invited_by: inviter });
@@ -55,7 +55,7 @@ export function acceptInvitation(backEnd: BackEnd, account: number, inviter: num
   return addCredit(backEnd, account, { amount: gift, reason: 'new_client_marketing', label });
 }
 
-/** A job is done: whoever invited this account has earned their part. */
+/** Gives the inviter their gift, because the invited account has had a job done. */
 export function thankInviter(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const inviter = store.get(accounts, platform, account)?.invited_by;

@@ -19,7 +19,7 @@ export const total = (records: readonly { amount: number }[]): number =>
 export const totalLeft = (records: readonly Credit[]): number =>
   records.reduce((sum, { amount_left }) => sum + amount_left, 0);
 
-/** The credit that is left, in the order in which it is spent: given before paid in, oldest first. */
+/** The remaining credit, in the order in which it is spent: gifts before paid-in credit, the oldest first. */
 export const creditsLeft = (store: Store, account: number, pro: number | null = null): Stored<Credit>[] =>
   store
     .between(credits, account, 'amount_left', [1, Infinity])
@@ -30,7 +30,10 @@ export const creditsLeft = (store: Store, account: number, pro: number | null = 
         a.created_at.localeCompare(b.created_at),
     );
 
-/** What a payer chooses credit by: why it was given, "charge" or "bank_charge" when paid in, or "pro_credit". */
+/**
+ * The kind by which a payer chooses credit: the reason of a gift, "charge" or "bank_charge" for paid-in credit, or
+ * "pro_credit".
+ */
 export function kindOfCredit(store: Store, account: number, credit: Credit): string {
   if (credit.homekeeper_id) return 'pro_credit';
   const charge = credit.charge_id && store.get(charges, account, credit.charge_id);
@@ -38,18 +41,18 @@ export function kindOfCredit(store: Store, account: number, credit: Credit): str
   return type === 'us_bank_account' ? 'bank_charge' : credit.from_type;
 }
 
-/** What could not be paid when it was due, oldest first. */
+/** Debits that could not be paid when they were due, the oldest first. */
 export const debtsOf = (store: Store, account: number): Stored<Debit>[] =>
   store
     .list(debits, account)
     .filter(({ credit_id }) => credit_id === null)
     .sort((a, b) => a.created_at.localeCompare(b.created_at));
 
-/** In cents; negative when money is owed. */
+/** The account's balance in cents. Negative if it owes money. */
 export const balanceOf = (store: Store, account: number): number =>
   totalLeft(creditsLeft(store, account)) - total(debtsOf(store, account));
 
-/** What was paid or is owed for a use, oldest first. A field that is left out matches all. */
+/** What was paid or is owed for a use, the oldest first. Fields that are left out match everything. */
 export function debitsFor(store: Store, account: number, use: Partial<Use>): Stored<Debit>[] {
   const candidates = use.job_id
     ? store.where(debits, account, 'job_id', use.job_id)
@@ -62,11 +65,11 @@ export function debitsFor(store: Store, account: number, use: Partial<Use>): Sto
   );
 }
 
-/** In cents, what is still owed included: `paidFor(store, account, { purpose: 'job', job_id })`. */
+/** What was paid or is owed for a use, in cents: `paidFor(store, account, { purpose: 'job', job_id })`. */
 export const paidFor = (store: Store, account: number, use: Partial<Use>): number =>
   total(debitsFor(store, account, use));
 
-/** So many cents of a credit may be taken. */
+/** How many cents may be taken from a credit. */
 export interface Source {
   credit_id: number;
   amount: number;
@@ -75,7 +78,9 @@ export interface Source {
 export const sourcesOf = (list: readonly Stored<Credit>[]): Source[] =>
   list.map(({ id, amount_left }) => ({ credit_id: id, amount: amount_left }));
 
-/** Books the debit against the sources in turn and lessens them. What they do not cover is owed. */
+/**
+ * Books a debit against the sources, one after the other, and reduces them. The account owes what they don't cover.
+ */
 export function book(
   store: Store,
   account: number,
@@ -98,7 +103,7 @@ export function changeLeft(store: Store, account: number, credit: number, cents:
   store.update(credits, account, credit, ({ amount_left }) => ({ amount_left: amount_left + cents }));
 }
 
-/** Pays what is owed out of the credit that there is. Called whenever credit has grown. */
+/** Pays debts from the present credit. Call it whenever credit was added. */
 export function settleDebts(store: Store, account: number): void {
   const debts = debtsOf(store, account);
   const sources = debts.length ? sourcesOf(creditsLeft(store, account)) : [];
@@ -113,18 +118,24 @@ export interface Gift {
   /** In cents. */
   amount: number;
   reason: CreditReason;
-  /** The job that it makes up for. */
+  /** The job for which the credit makes up. */
   job_id?: number;
-  /** What the balance calls it, when not by its reason: "$5 left from $25 gift from Aunt Clara". */
+  /**
+   * The name of the credit in the balance, as in "$5 left from $25 gift from Aunt Clara". By default it depends on the
+   * reason.
+   */
   label?: string;
-  /** The name of the account that gives it. */
+  /** The name of the account that gives the credit. */
   from?: string;
-  /** Makes it credit with this pro alone. */
+  /** If set, the credit can only pay this pro. */
   homekeeper_id?: number;
   code?: string;
 }
 
-/** Adds credit that the customer has not paid for: `addCredit(backEnd, account, { amount, reason: 'no_show', job_id })`. */
+/**
+ * Adds credit for which the customer has not paid: `addCredit(backEnd, account, { amount, reason: 'no_show', job_id
+ * })`.
+ */
 export function addCredit({ store }: BackEnd, account: number, gift: Gift): Stored<Credit> {
   return store.transaction(() => {
     const credit = store.create(credits, account, {

@@ -17,13 +17,15 @@ type Method = Stored<PaymentMethod>;
 
 const usedTokens = kind<{ token: string }>('used-card-token', ({ token }) => token);
 
-/** What the application's own card field makes of a card: brand, last four digits, outcome and a random part. */
+/**
+ * The token that the application's own card field makes of a card: brand, last four digits, outcome and a random part.
+ */
 const cardToken = /^tok_([a-z-]+)_(\d{4})_(works|declined|fails)_[\w-]+$/;
 
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
-/** A token works once. */
+/** Reads the card from a token. Each token works only once. */
 function cardOf(store: Store, account: number, token: string): PaymentMethod {
   const [, brand, last4, outcome] = cardToken.exec(token) ?? [];
   if (!brand || !last4) fail(422, 'This card token is not valid.');
@@ -41,21 +43,21 @@ function cardOf(store: Store, account: number, token: string): PaymentMethod {
   };
 }
 
-/** The card becomes the primary one where that is needed, unless it can't be that. */
+/** Saves a card. If the account needs a primary card and this one may be it, the card becomes the primary one. */
 export const saveCard = (store: Store, account: number, token: string, canBePrimary = true): Method =>
   store.transaction(() => {
     const card = store.create(paymentMethods, account, cardOf(store, account, token));
     return canBePrimary && needsPrimary(store, account) ? makePrimary(store, account, card) : card;
   });
 
-/** The account has no primary card yet, or that card's charges are declined. */
+/** Whether the account has no primary card, or charges to that card are declined. */
 const needsPrimary = (store: Store, account: number): boolean =>
   cardFor(store, account)?.card?.declines_charges !== false;
 
 export const saveCardForBill = (store: Store, account: number, token: string, invoice_id: number): Method =>
   store.transaction(() => store.create(billCards, account, { ...cardOf(store, account, token), invoice_id }));
 
-/** Who chooses a card to pay for others gives it to the account, if it was a group manager's own. */
+/** A group manager's own card becomes the account's once somebody chooses it to pay for others. */
 const share = (store: Store, account: number, { id }: Method): void =>
   store.unset(paymentMethods, account, id, 'user_id');
 
@@ -68,7 +70,10 @@ export function makePrimary(store: Store, account: number, card: Method): Method
   });
 }
 
-/** The oldest other card takes over from the primary one. Credit that came from a bank stays so. */
+/**
+ * Removes a payment method. If it was the primary card, the oldest other card replaces it. Its charges keep their
+ * type, so that credit from a bank still counts as such.
+ */
 export function removeMethod(store: Store, account: number, method: Method): void {
   store.transaction(() => {
     for (const { id, payment_method_id } of store.list(charges, account))
@@ -79,7 +84,7 @@ export function removeMethod(store: Store, account: number, method: Method): voi
   });
 }
 
-/** A group has one card of its own, or none. */
+/** Sets the card of a group. A group has at most one card of its own. */
 export function setGroupCard(store: Store, account: number, group: number, card: Method | null): void {
   if (card && !card.card) fail(422, 'Please choose a card.');
   store.transaction(() => {
@@ -108,7 +113,7 @@ export const addBankAccount = (store: Store, account: number): Method =>
     },
   });
 
-/** The bank's part of an account that waits for this step; any other ends the request. */
+/** The bank data of an account that waits for this step. For any other account, the request ends here. */
 function bankAt(method: Method, step: PaymentMethod['action_required']) {
   return (method.action_required === step && method.bank) || fail(422, 'This action is not allowed!');
 }
@@ -122,7 +127,7 @@ interface BankDetails {
 
 export const testBank = { bank_name: 'Test Bank', account_type: 'checking', last4: '6789' };
 
-/** What the payment provider has learned in its dialog. */
+/** Adds what the payment provider's dialog has found out. */
 export function linkBankAccount(store: Store, account: number, method: Method, details: BankDetails): Method {
   const { last4, ...learned } = details;
   const bank = { ...bankAt(method, 'collect_bank_info'), ...learned };
@@ -141,7 +146,10 @@ export function confirmBankAccount(store: Store, account: number, method: Method
   return change(store, account, method, { action_required: 'collect_microdeposit_info' });
 }
 
-/** The third wrong try ends the account for good. Not for a transaction: a wrong try counts although it is refused. */
+/**
+ * Checks the deposits. The third wrong try closes the account for good. Don't call it in a transaction: a wrong try
+ * counts although the request is refused.
+ */
 export function verifyDeposits(
   store: Store,
   account: number,

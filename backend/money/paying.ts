@@ -20,27 +20,27 @@ import {
   type Source,
 } from './ledger.ts';
 
-/** What the payer of a bill, or of a payment to a pro, has chosen; as the requests carry it. */
+/** How the payer wants to pay a bill or a pro, as the requests send it. */
 export interface Choice {
-  /** The type "any" takes whatever credit there is. */
+  /** The type "any" takes any credit. */
   credits_to_use?: { from_type: string; amount_to_use: number }[] | undefined;
   payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number } | undefined;
 }
 
 export interface Payment extends Use {
-  /** In cents; 0 does nothing. */
+  /** In cents. With 0, nothing happens. */
   amount: number;
-  /** A processing fee on top of it. */
+  /** A processing fee on top of the amount. */
   fee?: { amount: number; percentage: number };
-  /** Only this is taken. */
+  /** If set, only these credits and methods pay. */
   choice?: Choice;
-  /** Nobody is at the screen: what no card pays becomes a debt, in place of a refusal. */
+  /** Set it if nobody is at the screen: if no card pays, the account then owes the money, and nothing is refused. */
   unattended?: boolean;
 }
 
 /**
- * Takes given credit, then paid-in credit, then the card of the property's group, else the primary one.
- * Without a card that pays it refuses with 402 before it has written anything.
+ * Takes gifts first, then paid-in credit, then the card of the property's group, or else the primary card. If no card
+ * pays, the request ends with 402, and nothing is written.
  *
  *     pay(backEnd, account, { purpose: 'job', job_id: job.id, amount: booking.price });
  */
@@ -72,13 +72,16 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
       const { amount, percentage: fee_percentage } = fee;
       book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
     }
-    // Credit that came later pays what no card did.
+    // If no card paid, credit that was added since pays the debt.
     if (!cardPays) settleDebts(store, account);
     if (rest && !cardPays) tellOfDebt(backEnd, account, card);
   });
 }
 
-/** Who is not at the screen reads no refusal. Until all is paid, they are told once of each card. */
+/**
+ * Tells the account that it owes money, because nobody was there to read a refusal. Until all is paid, each card is
+ * mentioned only once.
+ */
 function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMethod> | undefined): void {
   const { store } = backEnd;
   const [oldest] = debtsOf(store, account);
@@ -98,8 +101,8 @@ function tellOfDebt(backEnd: BackEnd, account: number, card: Stored<PaymentMetho
 }
 
 /**
- * Names the groups that the card pays for: " for the group Austin". Empty for the primary card, which pays for
- * everything else, too.
+ * Names the groups for which the card pays: " for the group Austin". Empty for the primary card, which also pays for
+ * everything else.
  */
 function groupsPaidBy(store: Store, account: number, card: Stored<PaymentMethod>): string {
   const names = card.is_primary
@@ -142,15 +145,15 @@ function chosenCard(
 }
 
 interface Return extends Use {
-  /** In cents; all that was paid, unless said. */
+  /** In cents. By default everything that was paid. */
   amount?: number;
-  /** Where money that came by a charge goes: it stays as credit, unless said. */
+  /** Where money from a charge goes. By default it stays in the account as credit. */
   to?: 'credit' | 'card';
 }
 
 /**
- * Undoes `pay`, the last cent first: a debt is dropped, and each credit gets back what it gave.
- * Never more than was paid for this use, so a second call returns nothing. Returns the cents.
+ * Undoes `pay`, in reverse order: debts are dropped, and each credit gets back what it gave. Never returns more than
+ * was paid for this use, so a second call returns nothing. Returns the amount in cents.
  *
  *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
  */

@@ -10,7 +10,10 @@ interface Refund {
   refund_reason: string;
 }
 
-/** Sends back what is unused of a charge, also of what came back after an earlier refund. Returns the cents. */
+/**
+ * Refunds the unused part of a charge, including money that came back after an earlier refund. Returns the amount in
+ * cents.
+ */
 export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
   const { charge_token, refund_reason } = refund;
   return store.transaction(() => {
@@ -28,7 +31,7 @@ export function refundCharge({ store }: BackEnd, account: number, refund: Refund
   });
 }
 
-/** Takes given credit away again. What was spent of it stays in the history. */
+/** Takes back the unspent part of a gift. The spent part stays in the history. */
 export function withdrawUnused(store: Store, account: number, id: number): void {
   const credit = store.get(credits, account, id);
   const spent = credit ? credit.amount - credit.amount_left : 0;
@@ -40,12 +43,12 @@ const waivers = { most: 2, everyCleanings: 10, withinDays: 90 };
 
 const isWaiver = ({ from_type }: Credit) => from_type === 'cancellation_waive';
 
-/** The job cost a cancellation fee that has not been waived. */
+/** Whether the job cost a cancellation fee that has not been waived yet. */
 export const hasFeeToWaive = (store: Store, account: number, job_id: number): boolean =>
   debitsFor(store, account, { purpose: 'cancellation_fee', job_id }).length > 0 &&
   !store.where(credits, account, 'job_id', job_id).some(isWaiver);
 
-/** Gives a job's cancellation fee back as credit. */
+/** Returns a job's cancellation fee as credit. */
 export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Credit> {
   const { store } = backEnd;
   if (!hasFeeToWaive(store, account, job_id)) fail(422, 'This job has no fee to waive.');
@@ -62,7 +65,7 @@ export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id
   return addCredit(backEnd, account, { amount: total(fee), reason: 'cancellation_waive', job_id });
 }
 
-/** A waiver stops counting once enough cleanings have been completed after it. */
+/** How many waivers count at present. A waiver no longer counts once enough cleanings were completed after it. */
 function recentWaivers(store: Store, account: number): number {
   const completedAt = store
     .list(jobs, account)

@@ -20,8 +20,9 @@ import { balanceOf } from './ledger.ts';
 import { pay, type Payment } from './paying.ts';
 
 /**
- * Settles what is owed from the primary card, ends a suspension and changes the plan: with the next cycle while a paid
- * period runs, else at once. Choosing the present plan takes back a change that has not begun.
+ * Changes the plan. Charges the primary card for what is owed, and ends a suspension. While a paid period runs, the
+ * new plan begins with the next cycle, otherwise at once. Choosing the present plan cancels a change that has not
+ * begun.
  */
 export function subscribe(
   backEnd: BackEnd,
@@ -55,14 +56,14 @@ export function subscribe(
   });
 }
 
-/** The next cycle begins, with the plan that was chosen for it. What credit and card do not pay is owed from then on. */
+/** Begins the next cycle, with the plan that was chosen for it. The account owes what credit and card don't pay. */
 export function renewSubscription(backEnd: BackEnd, account: number): void {
   const { store } = backEnd;
   const subscription = nextSubscription(store, account) ?? subscriptionOf(store, account);
   beginPeriod(backEnd, account, subscription, { unattended: true });
 }
 
-/** Each cycle begins on its day. A plan that is cancelled over a failed payment rests. */
+/** Begins each cycle on its day. A plan that was cancelled because of a failed payment doesn't renew. */
 export const subscriptionsRenew = timedChange({
   kind: subscriptions,
   due: (_backEnd, _account, { state, next_charge_on }) =>
@@ -79,7 +80,7 @@ const wasCharged = (store: Store, account: number, { id }: Stored<Subscription>)
   !!store.list(subscriptionInvoices, account).findLast(({ subscription_id }) => subscription_id === id)
     ?.total_amount;
 
-/** Puts the subscription in force, and bills one period of it. */
+/** Makes the subscription the current one, and bills one period. */
 function beginPeriod(
   backEnd: BackEnd,
   account: number,
@@ -108,7 +109,7 @@ function beginPeriod(
   });
 }
 
-/** What began on the 31st ends on the 31st again after a shorter month. */
+/** A period that began on the 31st ends on the 31st again after a shorter month. */
 function endOfPeriod(store: Store, account: number, plan: PlanType): string {
   const begin = DateTime.utc();
   const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });

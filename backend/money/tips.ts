@@ -10,11 +10,11 @@ const pendingMs = 48 * 3_600_000;
 
 type Extra = Pick<Tip, 'job_id' | 'homekeeper_job_id' | 'amount'>;
 
-/** For 48 hours after it was first given, a tip can be changed. */
+/** A tip can be changed for 48 hours after it was first given. */
 const isPending = ({ category, created_at }: Tip) =>
   category === 'tip' && nowInMs() - Date.parse(created_at) < pendingMs;
 
-/** A job's tips and parking money, as they are sent. */
+/** A job's tips and parking money as they are sent. */
 export const showTips = (store: Store, account: number, job: { id: number }) =>
   store.where(tips, account, 'job_id', job.id).map((tip) => ({
     amount: tip.amount,
@@ -23,7 +23,7 @@ export const showTips = (store: Store, account: number, job: { id: number }) =>
     status: isPending(tip) ? 'pending' : 'paid',
   }));
 
-/** Sets a pro's tip. The balance changes only by the difference to the one before. */
+/** Sets a pro's tip. The balance changes only by the difference from the earlier tip. */
 export function setTip(backEnd: BackEnd, account: number, wish: Extra): void {
   const { store } = backEnd;
   const job = findJob(store, account, wish.job_id);
@@ -38,7 +38,8 @@ export function setTip(backEnd: BackEnd, account: number, wish: Extra): void {
 
   const use = { purpose: 'tip', job_id: job.id, homekeeper_id: share.homekeeper_id } as const;
   store.transaction(() => {
-    // A higher tip is booked anew, so that the billing history shows it as one sum; the old one comes back as credit.
+    // A higher tip is booked again in full, so that the billing history shows one sum. The earlier payment comes back
+    // as credit.
     giveBack(backEnd, account, difference > 0 ? use : { ...use, amount: -difference });
     if (difference > 0) pay(backEnd, account, { ...use, amount: wish.amount });
     if (given) store.update(tips, account, given.id, { amount: wish.amount });
@@ -52,7 +53,7 @@ export function setTip(backEnd: BackEnd, account: number, wish: Extra): void {
   });
 }
 
-/** Pays a pro's parking money and lists it with the job's tips. */
+/** Pays a pro's parking money, and adds it to the job's tips. */
 export function payParking(
   backEnd: BackEnd,
   account: number,

@@ -34,7 +34,7 @@ function sourceName({ from_type, transferred_from }: Credit): string {
   return transferred_from?.account_name ?? (from_type === 'charge' ? 'Prepaid' : creditReasons[from_type]);
 }
 
-/** An entry of a balance. */
+/** A credit as the balance shows it. */
 export function showCredit(store: Store, account: number, credit: Credit) {
   const { amount, amount_left, transferred_from } = credit;
   const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
@@ -55,7 +55,7 @@ function stateOf(store: Store, account: number, job: Stored<Job>): string {
   return timeJob(store, account, job).job_progress === 'completed' ? 'completed' : 'scheduled';
 }
 
-/** Who got the money: a pro's team, or an employee. */
+/** Who got the money: the team of a pro, or an employee. */
 function receiverOf(store: Store, account: number, { homekeeper_id, transfer_id }: Debit) {
   const pro = homekeeper_id ? findPro(store, account, homekeeper_id) : undefined;
   if (pro) return { name: pro.team_name, owner_id: pro.id };
@@ -80,7 +80,7 @@ function showDebit(store: Store, account: number, debit: Debit) {
     cleaning_id: job?.id ?? null,
     cleaning_date: job?.date ?? null,
     cleaning_state: job ? stateOf(store, account, job) : null,
-    // Of a cancelled job it offers the waiver.
+    // For a cancelled job, the application then offers the waiver.
     booking_id: job && (canBeWaived || !isCancelled(job)) ? job.booking_id : null,
     address_id: debit.address_id ?? null,
     transferred_to: team && { team },
@@ -92,7 +92,10 @@ export interface HistoryFilter {
   homekeeper_id?: number;
 }
 
-/** What is owed, and every credit with what it was used for, newest first. Narrowed, it holds only the uses that fit, and their credits. */
+/**
+ * Debts, and every credit with its uses, the newest first. With a filter, it has only the uses that match, and their
+ * credits.
+ */
 export function billingHistory(session: Session, { address_ids, homekeeper_id }: HistoryFilter) {
   const { store, user } = session;
   const account = session.account.id;
@@ -128,7 +131,7 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
       id: credit.id,
       type: typeOf(credit),
       credit_type: typeOf(credit),
-      // The rest of a credit may have paid for properties that a group manager does not see.
+      // The rest of the credit may have paid for properties that a group manager doesn't see.
       amount: isMember && !fitsItself ? total(shown) : credit.amount,
       date: credit.created_at,
       created_at: credit.created_at,
@@ -156,12 +159,13 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
 
 const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill', 'pro_payment']);
 
-/** What a job cost and which credits paid for it. Tips and parking money are no part of that. */
+/** What a job cost and which credits paid for it, without tips and parking money. */
 export function jobBilling(store: Store, account: number, job: Stored<Job>) {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
   const cleaning_state = stateOf(store, account, job);
-  // Completing a job books its whole price, and a refund lessens that. One that nobody came for costs nothing.
+  // Once a job is completed, its whole price is booked, and refunds reduce it. A job to which no pro came costs
+  // nothing.
   const isBooked =
     isCancelled(job) ||
     (cleaning_state === 'completed' && !job.is_private) ||

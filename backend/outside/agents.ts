@@ -3,7 +3,7 @@ import type { BackEnd } from '../http.ts';
 import { agentActivities, type AgentActivity } from '../records/agent.ts';
 import type { Stored } from '../store.ts';
 
-/** No agent runs here. This writes into an agent's log what it would have done. */
+/** Writes into an agent's log what the agent would have done. No agent runs here. */
 export function agentActs(
   { store }: BackEnd,
   account: number,

@@ -13,10 +13,10 @@ import { hasExpired, sharedLinks } from '../records/shared-link.ts';
 import type { Session } from '../session.ts';
 import { askForCard } from './concierge.ts';
 
-// What the local assistant says. It looks for a few words, reads what the asker may see, and does nothing else.
+// An answer of the local assistant. It looks for a few words, reads what the person may see, and does nothing else.
 
 export interface Answer {
-  /** Links are paths: they get the server's address when the comment is sent. */
+  /** Links are paths. They get the server's address when the comment is sent. */
   text: string;
   escalates?: boolean;
 }
@@ -35,7 +35,7 @@ export const cardRequest = (uuid: string): string =>
 
 export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is on file. ${cannotBook}` });
 
-/** Somebody who is not told that nothing comes of these would wait for it. */
+/** Wishes that the assistant can't carry out. It has to say so, or people would wait. */
 const beyondMe = [
   /\b(cancel|reschedule|postpone|skip|call\b.*\boff)\b(?!( \w+){0,2} (subscription|account|bill|invoice)\b)/i,
   /\b(change|move|push|stop|remove|delete)\b(?!.(in|out)\b).*\b(it|time|day|date|jobs?|cleanings?|cleaners?|pros?|visits?|appointments?|bookings?)\b/i,
@@ -49,7 +49,7 @@ export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, sai
   if (/\b(person|human|somebody real|staff|representative|support)\b/i.test(said)) {
     return { text: personWillAnswer, escalates: true };
   }
-  // What follows "book" says how the new job shall be.
+  // Words after "book" only describe the new job, so they are not checked.
   const [before = ''] = said.split(booking);
   if (beyondMe.some((wish) => wish.test(before)))
     return { text: `${cannotChange}\n\n${nextJobs(asker, said)}` };
@@ -74,7 +74,7 @@ function aboutBooking(backEnd: BackEnd, asker: Session, chat: TicketItem, said: 
   return cardRequest((open ?? askForCard(backEnd, asker.account.id, { concierge_item_id: chat.id })).uuid);
 }
 
-/** Of the properties that are named, else of all. */
+/** Lists the next jobs of the properties that the text names, or of all properties. */
 function nextJobs(asker: Session, said: string): string {
   const named = asker
     .list(addresses)

@@ -16,15 +16,16 @@ import type { Store } from '../store.ts';
 import { answerTo, cardConfirmation, type Answer } from './assistant-answers.ts';
 import { standInNote } from './language-model.ts';
 
-// The platform's assistant. It works on after the request that woke it has been answered, as the real one does.
+// Plays the platform's assistant. Like the real one, it goes on working after the request that woke it has been
+// answered.
 
-/** In ms. Long enough for a page to have heard the answer to its own request first. */
+/** In ms. Long enough for a page to get the answer to its own request first. */
 const thinkingTime = 250;
 
 interface Desk {
-  /** Settles when the assistant may answer. */
+  /** Resolves once the assistant may answer. Only tests set it. */
   hold?: Promise<void>;
-  /** By chat: the last turn. A chat's turns are taken in order. */
+  /** The last turn of each chat. The assistant answers the messages of a chat one after the other. */
   turns: Map<number, Promise<void>>;
 }
 
@@ -35,7 +36,7 @@ function deskOf(store: Store): Desk {
   return desks.get(store) as Desk;
 }
 
-/** For tests: the assistant begins its work but gives no answer until the returned function is called. */
+/** For tests: the assistant begins to work, but gives no answer until the returned function is called. */
 export function holdAssistant({ store }: BackEnd): () => Promise<void> {
   const { promise, resolve } = Promise.withResolvers<void>();
   deskOf(store).hold = promise;
@@ -45,20 +46,20 @@ export function holdAssistant({ store }: BackEnd): () => Promise<void> {
   };
 }
 
-/** For tests: resolves when everything that was asked so far is answered. */
+/** For tests: resolves once everything asked so far is answered. */
 export async function assistantRests({ store }: Pick<BackEnd, 'store'>): Promise<void> {
   await Promise.all(deskOf(store).turns.values());
 }
 
-/** The customer has just written in this chat. */
+/** Answers what the customer has just written in this chat. */
 export function assistantHears(backEnd: BackEnd, { account, user }: Session, chat: TicketItem): void {
   const written = commentsOf(backEnd.store, account.id, chat.id).at(-1)?.content ?? chat.ticket.subject;
-  // What is spoken before the camera begins with a note of what that sees.
+  // Words spoken in front of the camera begin with a note about the picture.
   const said = written.replace(/^\[Video [^\]]*\] /, '');
   takeTurn(backEnd, account.id, chat, user.id, (asker) => answerTo(backEnd, asker, chat, said));
 }
 
-/** A card was saved through this link. The chat that asked for it goes on. */
+/** Continues the chat that asked for a card, because a card was saved through its link. */
 export function assistantGetsCard(backEnd: BackEnd, { account_id, concierge_item_id }: ActionLink): void {
   if (!concierge_item_id) return;
   const chat = findTicket(backEnd.store, account_id, concierge_item_id);
@@ -77,7 +78,7 @@ function takeTurn(
   const desk = deskOf(store);
 
   function answer(): void {
-    // Meanwhile the staff may have taken over, or the account been deleted.
+    // Meanwhile the staff may have taken over the chat, or the account may be deleted.
     if (store.get(conciergeItems, account, id)?.ticket?.handled_by !== 'assistant') return;
     const { text, escalates } = think(new Session(store, '', { account_id: account, user_id }));
     const isFirst = !commentsOf(store, account, id).some(({ user_type }) => user_type === 'AiTask');

@@ -4,7 +4,7 @@ import { settleDebts } from '../money/ledger.ts';
 import { charges, type Charge } from '../records/credit.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** The money of a charge that was on its way has arrived, and becomes credit. */
+/** Settles a charge: its money has arrived, and becomes credit. */
 export function settleCharge(
   { store }: BackEnd,
   account: number,
@@ -16,7 +16,7 @@ export function settleCharge(
   });
 }
 
-/** It will not arrive. */
+/** Ends a charge whose money will not arrive. */
 export function failCharge(
   { store }: BackEnd,
   account: number,

@@ -6,31 +6,34 @@ import { platform, type Stored } from '../store.ts';
 import { issueToken } from '../tokens.ts';
 import { sendMail } from './mails.ts';
 
-/** The concierge gives credit: `giveCredit(backEnd, account, { amount: 2500, reason: 'other' })`. */
+/** Gives credit, as the concierge does: `giveCredit(backEnd, account, { amount: 2500, reason: 'other' })`. */
 export { addCredit as giveCredit } from '../money/ledger.ts';
 
-/** The account manager and an employer agree on a campaign. Without one it cannot send any credit. */
+/**
+ * Starts a campaign, as the account manager and an employer agree on it. Without a campaign, the employer can't send
+ * credit.
+ */
 export const startCampaign = ({ store }: BackEnd, employer: number, campaign: Campaign): Stored<Campaign> =>
   store.create(campaigns, employer, campaign);
 
-/** The plan is cancelled over a failed payment, until the account subscribes again. */
+/** Cancels the plan because of a failed payment, until the account subscribes again. */
 export function suspendAccount({ store }: BackEnd, account: number): void {
   store.update(accounts, platform, account, { suspended_at: now() });
 }
 
 interface Quote {
-  /** The owner's, unless said. */
+  /** By default the owner's name. */
   name?: string;
   plan: string;
   plan_cost: string;
   plan_cost_description: string;
   onboarding_costs: string;
   deadline: string;
-  /** "false" leaves out the responsibilities of both sides. */
+  /** With "false", the page leaves out the responsibilities of both sides. */
   r?: string;
 }
 
-/** Mails the owner a quote. Its link signs them in once, and is returned. */
+/** Mails the owner a quote. The link in the mail signs them in once. Returns this link. */
 export function mailQuoteLink(
   { store, address }: BackEnd & { address: string },
   account: number,

@@ -3,11 +3,11 @@ import { nowInMs } from '../clock.ts';
 import { fail, isLocal, type App, type BackEnd } from '../http.ts';
 import { kind, platform, type Store } from '../store.ts';
 
-// The booking sites whose calendars hosts connect. Each feed is a text under a name.
+// Plays the booking sites whose calendars hosts connect. Each feed is a text with a name.
 
 const feeds = kind<{ name: string; text: string }>('calendar-feed', ({ name }) => name);
 
-/** A stay of whole days, "yyyy-MM-dd". */
+/** A stay of whole days, as "yyyy-MM-dd". */
 export interface FeedEvent {
   uid: string;
   check_in_date: string;
@@ -33,11 +33,11 @@ export function calendarText(events: FeedEvent[]): string {
   return `${calendar.toString()}\r\n`;
 }
 
-/** Only the path counts, so the address serves on every port. */
+/** Only the path of the address counts, so it works on every port. */
 export const feedAddress = (name: string, origin = 'http://localhost'): string =>
   `${origin}/local/feeds/${name}.ics`;
 
-/** The site puts up a feed, or changes it: these stays, or any text. Gives its address. */
+/** Publishes or changes a feed, made of these stays or any text. Returns its address. */
 export function publishFeed(
   { store }: Pick<BackEnd, 'store'>,
   name: string,
@@ -54,7 +54,7 @@ export function feedName(address: string): string | undefined {
     : undefined;
 }
 
-/** Stands in for a GET of this address: nothing leaves the machine. */
+/** Replaces a GET request to this address: nothing leaves the machine. */
 export const fetchFeed = (store: Store, address: string): string | undefined =>
   store.find(feeds, feedName(address) ?? '')?.text;
 

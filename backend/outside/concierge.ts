@@ -9,7 +9,7 @@ import type { Message, Suggestion } from '../records/message.ts';
 import { sharedLinks, type SharedLink } from '../records/shared-link.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** The platform's concierge writes to a pro or a phone in the account's name. */
+/** Writes to a pro or a phone in the account's name, as the platform's concierge does. */
 export function conciergeWrites(
   { store }: BackEnd,
   account: number,
@@ -23,7 +23,7 @@ type Proposed =
   | { name: 'cancel_booking'; data: { booking_id: number } }
   | { name: 'reschedule_booking'; data: { booking_id: number; new_date?: string; new_start_time?: string } };
 
-/** The AI proposes an action in a conversation. The id of the entry is that of the suggestion. */
+/** Proposes an action in a conversation, as the AI does. The entry and the suggestion share their id. */
 export function suggestInChat(
   { store }: BackEnd,
   account: number,
@@ -48,7 +48,7 @@ function writeForOwner(store: Store, account: number, party: Party, said: Said):
   );
 }
 
-/** An AI task needs a card. Its link, "/shared-link/" and the uuid, is good for a week unless said. */
+/** Asks for a card that an AI task needs. The link, "/shared-link/" and the uuid, works for a week by default. */
 export function askForCard(
   { store }: BackEnd,
   account: number,

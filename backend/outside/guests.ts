@@ -7,7 +7,10 @@ import { reservations, type Reservation } from '../records/reservation.ts';
 import { addStay, type NewStay } from '../stays/stays.ts';
 import type { Stored } from '../store.ts';
 
-/** A guest's stay is on the calendar, and nothing is booked for it. For the whole road there is `publishFeed`. */
+/**
+ * Adds a guest's stay to the calendar, but books nothing for it. To have the stay synced and cleaned up after, use
+ * `publishFeed`.
+ */
 export function addReservation(backEnd: BackEnd, account: number, stay: NewStay): Stored<Reservation> {
   const { address_id, check_in_date, check_out_date } = stay;
   if (!backEnd.store.get(addresses, account, address_id))
@@ -22,7 +25,7 @@ export function addReservation(backEnd: BackEnd, account: number, stay: NewStay)
   });
 }
 
-/** A guest asks for more than they have booked, as an upsell partner would pass it on. */
+/** Asks, as a guest, for more than was booked. An upsell partner would pass this on. */
 export function guestAsksForUpsell(
   backEnd: BackEnd,
   account: number,

@@ -12,7 +12,9 @@ const person = (first_name: string | null, last_name: string | null, mailbox: st
   email: `${mailbox}@example.com`,
 });
 
-/** By the keys that the application's own widget names. Some people are in both, and some lack a name. */
+/**
+ * The HR systems, by the keys that the application's own widget uses. Some people are in both, and some lack a name.
+ */
 export const hrSystems = new Map<string, HrSystem>([
   [
     'staffnook',
@@ -40,7 +42,9 @@ export const hrSystems = new Map<string, HrSystem>([
   ],
 ]);
 
-/** Adds those whom the employer does not know by their email. Employees who were removed by hand stay removed. */
+/**
+ * Adds the people whose e-mail address the employer doesn't know yet. Employees who were removed by hand stay removed.
+ */
 export function syncStaff(backEnd: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
   const { store } = backEnd;
   store.transaction(() => {

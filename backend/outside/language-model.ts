@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { fail } from '../http.ts';
 import { issueReportTypes, type IssueReport } from '../records/issue-report.ts';
 
-// Stands in for the platform's language model. It understands nothing: every answer is made of the prompt's own words.
+// Replaces the platform's language model. It understands nothing: every answer consists of words from the prompt.
 
 export const standInNote = 'The local stand-in is a few rules and no language model.';
 
@@ -13,7 +13,7 @@ export interface Question {
   responseSchema: { required: string[] };
 }
 
-/** By the required properties of the schema, in the order of the alphabet. */
+/** The functions that answer, by the required properties of the schema in alphabetical order. */
 const answers = new Map<string, (question: Question) => object>([
   ['subject', subject],
   ['category_id', category],
@@ -78,7 +78,7 @@ function agentConfiguration({ systemPrompt, prompt }: Question) {
   };
 }
 
-/** Fields that hold words for a person. Others, such as a unit or an id, are short by nature. */
+/** Matches fields with words for a person. Others, such as a unit or an id, are always short. */
 const textField = /^ {3}([\w ]*(?:Body|Message|Instructions?|Description|Text|Content|Notes?)): (.*)$/gm;
 
 function workflowReview({ prompt }: Question) {
@@ -111,7 +111,7 @@ const work: Record<string, [title: string, description: string]> = {
 const otherWork = ['Find a pro', 'Find a pro who can do this, and agree on a time and a price.'] as const;
 const daysUntilCheck = { emergency: 1, high: 2, normal: 7, low: 14 };
 
-/** The steps by which the concierge would see to a maintenance task. */
+/** The steps with which the concierge would deal with a maintenance task. */
 export function actionPlanFor({ title, urgency, issue_report_type_id }: IssueReport) {
   const kind = issueReportTypes.find(({ id }) => id === issue_report_type_id)?.name ?? '';
   const [step, description] = work[kind] ?? otherWork;
@@ -137,7 +137,7 @@ const fillers = new Set(
 );
 const sameWords = new Map(Object.entries({ hourly: 'hour', daily: 'day', weekly: 'week', monthly: 'month' }));
 
-/** The words that carry meaning, without their endings. */
+/** The meaningful words of a text, without their endings. */
 function wordsOf(text: string): Set<string> {
   const words = text.toLowerCase().match(/\p{L}+/gu) ?? [];
   return new Set(
@@ -150,7 +150,7 @@ function wordsOf(text: string): Set<string> {
 const sharedWords = (some: Set<string>, others: Set<string>): number =>
   [...some].filter((word) => others.has(word)).length;
 
-/** The list that a prompt holds as JSON, on a line of its own. */
+/** The list that a prompt contains as JSON on a line of its own. */
 function listIn<Item extends z.ZodType>(prompt: string, item: Item): z.output<Item>[] {
   try {
     return z.array(item).parse(JSON.parse(prompt.split('\n').findLast((line) => line.startsWith('[')) ?? ''));

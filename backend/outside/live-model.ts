@@ -7,7 +7,8 @@ import type { App, BackEnd } from '../http.ts';
 import type { Store } from '../store.ts';
 import { clientMessage, Talk, type LiveRecord, type Script, type Sight, type ToolCall } from './live-talk.ts';
 
-// Stands in for the live speech service, and speaks its socket protocol: the application uses the vendor's own client.
+// Replaces the live speech service. It speaks the service's socket protocol, because the application uses the vendor's
+// own client.
 
 /** In ms. */
 const tokenLife = 30 * 60 * 1000;
@@ -23,7 +24,7 @@ const setupMessage = z.object({
 interface Grant {
   tools: string[];
   expiresAt: number;
-  /** By their resumption handles. */
+  /** The conversations, by their resumption handles. */
   talks: Map<string, Talk>;
 }
 
@@ -48,11 +49,11 @@ function serviceOf({ store }: BackEnd): LiveService {
   return services.get(store) as LiveService;
 }
 
-/** A token for sessions whose model may call these tools. */
+/** Makes a token for sessions whose model may call these tools. */
 export function issueLiveToken(backEnd: BackEnd, tools: string[], life = tokenLife): string {
   const { grants } = serviceOf(backEnd);
   for (const [token, { expiresAt }] of grants) if (expiresAt <= nowInMs()) grants.delete(token);
-  // The vendor's client tells a short-lived token from a key by this beginning.
+  // By this beginning the vendor's client tells a short-lived token from a key.
   const token = `auth_tokens/${randomUUID()}`;
   grants.set(token, { tools, expiresAt: nowInMs() + life, talks: new Map() });
   return token;
@@ -106,27 +107,27 @@ function connection(service: LiveService, token: string): WSEvents {
   };
 }
 
-/** For tests: the words of the next utterances. Any other sound is ignored from now on. */
+/** For tests: sets the words of the next utterances. From now on, all other sounds are ignored. */
 export function willHear(backEnd: BackEnd, ...words: string[]): void {
   (serviceOf(backEnd).script.words ??= []).push(...words);
 }
 
-/** For tests: what the next scan finds. */
+/** For tests: sets what the next scans find. */
 export function willSee(backEnd: BackEnd, ...sights: Sight[]): void {
   serviceOf(backEnd).script.sights.push(...sights);
 }
 
-/** For tests: the model of every open session makes these calls, in one message. */
+/** For tests: lets the model of every open session make these calls, in one message. */
 export function modelCalls(backEnd: BackEnd, ...calls: ToolCall[]): void {
   for (const talk of serviceOf(backEnd).connections.values()) talk.callLater(calls);
 }
 
-/** For tests: every open session loses its connection. */
+/** For tests: cuts the connection of every open session. */
 export function dropConnection(backEnd: BackEnd): void {
   for (const socket of serviceOf(backEnd).connections.keys()) socket.close(closeCodes.serverFault);
 }
 
-/** For tests: what the model has received and said so far, in all sessions, and how many are open. */
+/** For tests: what the model has received and said so far, in all sessions, and how many sessions are open. */
 export function liveRecord(backEnd: BackEnd): LiveRecord & { openSessions: number } {
   const { record, connections } = serviceOf(backEnd);
   return { ...record, openSessions: connections.size };

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
-// One conversation with the stand-in for the live speech model. It has no ears, eyes or voice: it follows the
-// instructions by rote, takes any sound for an utterance, and hums.
+// One conversation with the stand-in for the live speech model. The stand-in hears, sees and understands nothing: it
+// follows the instructions word by word, takes any sound for an utterance, and answers with a hum.
 
 const media = (mimeType: string) => z.object({ data: z.base64(), mimeType: z.literal(mimeType) });
 
@@ -15,7 +15,7 @@ export const clientMessage = z.object({
   realtimeInput: z
     .object({
       audio: media('audio/pcm;rate=16000').optional(),
-      // The first three bytes of every JPEG.
+      // The first three bytes of every JPEG file.
       video: media('image/jpeg')
         .refine(({ data }) => data.startsWith('/9j/'))
         .optional(),
@@ -41,9 +41,9 @@ export interface Sight {
   address_id: number;
 }
 
-/** What tests have put before the model. */
+/** What tests let the model hear and see. */
 export interface Script {
-  /** Once there is this list, a sound that it has no words for is ignored. */
+  /** If set, a sound for which the list has no words is ignored. */
   words?: string[];
   sights: Sight[];
 }
@@ -56,11 +56,11 @@ export interface LiveRecord {
   frames: number;
 }
 
-/** In ms. The application drops the calls that come sooner after an opening. */
+/** In ms. The application ignores calls that come sooner after the connection opens. */
 const quietTime = 5000;
 const heardRate = 16_000;
 const spokenRate = 24_000;
-/** Of a sample's 32,768. */
+/** The loudest possible sample has 32,768. */
 const faintestSound = 300;
 const secondsPerLetter = 0.03;
 
@@ -71,7 +71,7 @@ export class Talk {
 
   private send?: (message: object) => void;
   private quiet: NodeJS.Timeout | 'not begun' | 'over' = 'not begun';
-  /** Every tool blocks: the next step is taken when all calls have their answers. */
+  /** The ids of open tool calls. The next step waits until all calls are answered. */
   private readonly unanswered = new Set<string>();
   private readonly steps: (() => void)[] = [];
   private callCount = 0;
@@ -85,7 +85,7 @@ export class Talk {
     this.record = record;
   }
 
-  /** The talk goes on over this connection, or rests without one. */
+  /** Continues the conversation over this connection. Without a connection, it pauses. */
   connect(send: ((message: object) => void) | undefined): void {
     if (typeof this.quiet !== 'string') clearTimeout(this.quiet);
     this.quiet = 'not begun';
@@ -93,7 +93,7 @@ export class Talk {
   }
 
   receive({ clientContent, realtimeInput, toolResponse }: z.output<typeof clientMessage>): void {
-    // Counted from the first message, by which the application's own clock is surely running.
+    // Counted from the first message, because then the application's own timer surely runs.
     if (this.quiet === 'not begun') {
       this.quiet = setTimeout(() => {
         this.quiet = 'over';
@@ -115,7 +115,7 @@ export class Talk {
     this.proceed();
   }
 
-  /** Makes these calls in one message when their turn has come, declared or not. */
+  /** Makes these calls in one message when it is their turn, even if the token doesn't declare the tools. */
   callLater(calls: ToolCall[]): void {
     this.steps.push(() => this.call(calls));
     this.proceed();
@@ -177,7 +177,7 @@ export class Talk {
     this.send?.({ serverContent: { turnComplete: true } });
   }
 
-  /** A model knows only the tools that its token declares. */
+  /** Calls tools, but only those that the token declares: a model knows no others. */
   private use(calls: ToolCall[]): void {
     this.call(calls.filter(({ name }) => this.tools.includes(name)));
   }

@@ -8,14 +8,14 @@ interface Mail {
   to: string;
   subject: string;
   text: string;
-  /** The addresses of its pictures. */
+  /** The addresses of attached pictures. */
   attachments?: string[];
   sent_at: string;
 }
 
 const mails = kind<Mail>('mail');
 
-/** Stands in for the mail service: nothing leaves the machine, every mail is listed at /local/mails. */
+/** Replaces the mail service: nothing leaves the machine, and /local/mails lists every mail. */
 export function sendMail(
   store: Store,
   to: string,
@@ -35,7 +35,7 @@ export function sendMail(
 export function outbox(app: App): void {
   app.get('/local/mails', (c) => {
     const to = query(c, z.object({ to: optionalText })).to?.toLowerCase();
-    // The samples are made before the server has its address.
+    // Samples are made before the server knows its address, so their links begin with "/".
     const withLinks = (mail: Mail) => ({ ...mail, text: mail.text.replaceAll(': /', `: ${c.var.address}/`) });
     const sent = c.var.store.list(mails, platform).reverse().map(withLinks);
     return c.json(to ? sent.filter((mail) => mail.to.toLowerCase() === to) : sent);

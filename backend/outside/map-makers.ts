@@ -5,7 +5,7 @@ import { mapRenders, mapRequests, type MapRender } from '../records/map-request.
 import { notify } from '../records/notification.ts';
 import type { Stored } from '../store.ts';
 
-/** The platform has analysed a request: there is a render, and the customer is told. */
+/** Finishes a map request as the platform does: adds a render, and tells the customer. */
 export function finishMapRequest(backEnd: BackEnd, account: number, requestId: number): Stored<MapRender> {
   const { store } = backEnd;
   const request = store.get(mapRequests, account, requestId);

@@ -7,37 +7,47 @@ const metadataPrefix = 'x-amz-meta-';
 
 const folder = '/storage/';
 
-/** What a browser may show in a tab. Everything else, pages and drawings with scripts among it, is downloaded. */
+/**
+ * File types that a browser may show in a tab. All others are downloaded, among them pages and drawings that may have
+ * scripts.
+ */
 const viewable =
   /^(image\/(jpeg|png|gif|webp|avif)|(video|audio)\/\w+|application\/pdf|text\/plain)(;[^,]*)?$/;
 
-/** Where the file that was uploaded under this key is found. */
+/** The address of the file that was uploaded with this key. */
 export const fileAddress = (key: string): string => folder + key.split('/').map(encodeURIComponent).join('/');
 
-/** The same for a key without the local deployment's folder, into which the application puts each upload. */
+/**
+ * Like `fileAddress`, but for a key without the folder of the local deployment, into which the application puts each
+ * upload.
+ */
 export const uploadAddress = (key: string): string => fileAddress(`local/${key}`);
 
-/** A file of this store is kept without the server's address, which may be another one tomorrow. */
+/**
+ * Removes the server's address from the address of a stored file, because the server may have another address
+ * tomorrow.
+ */
 export function keptAddress(store: Store, address: string): string {
   const path = URL.parse(address)?.pathname;
   return path && store.file(path) ? path : address;
 }
 
-/** Stands in for the cloud's object storage: takes signed uploads and hands the files out again. */
+/** Replaces the cloud's object storage: takes signed uploads, and serves the files. */
 export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
-    // Read first: a sender hears a refusal only once all is sent.
+    // The body is read first, because a sender only hears a refusal once everything is sent.
     const body = new Uint8Array(await c.req.arrayBuffer());
     if (!(await isSigned(c))) fail(403, 'Uploads must be signed.');
     const metadata: Record<string, string> = {};
     for (const [name, value] of Object.entries(c.req.header())) {
       if (name.startsWith(metadataPrefix)) metadata[name.slice(metadataPrefix.length)] = value;
     }
-    // As plain text, since signing and showing an address may encode different characters of the same name.
+    // Decoded, because the same name may be encoded differently for signing and for showing.
     const path = plainPath(c);
     const type = c.req.header('Content-Type') ?? 'application/octet-stream';
-    // Every application can sign. Who sends a file again has lost the answer.
+    // Every application can sign, so no file may replace another. The same file again is fine: the first answer was
+    // lost.
     const earlier = c.var.store.file(path);
     if (earlier && !(earlier.type === type && Buffer.from(earlier.body).equals(body)))
       fail(409, 'There is another file at this address.');
@@ -49,8 +59,8 @@ export function objectStorage(app: App): void {
     const file = c.var.store.file(plainPath(c)) ?? fail(404, 'This file does not exist.');
     for (const [name, value] of Object.entries(file.metadata)) c.header(metadataPrefix + name, value);
     c.header('Content-Type', file.type);
-    // Files lie on the application's own origin here: what somebody uploaded must not run as a part of it.
-    // Browsers show no PDF in a sandbox; their viewers keep it apart by themselves.
+    // Files here have the same origin as the application, so an uploaded file must not run scripts. Browsers show no
+    // PDF in a sandbox, but their PDF viewers are isolated anyway.
     c.header('Content-Security-Policy', file.type === 'application/pdf' ? "script-src 'none'" : 'sandbox');
     if (!viewable.test(file.type)) c.header('Content-Disposition', 'attachment');
     c.header('X-Content-Type-Options', 'nosniff');
@@ -65,7 +75,7 @@ export function objectStorage(app: App): void {
   });
 }
 
-/** Whether the application's key pair gives this signature for this address and these metadata. */
+/** Whether the signature was made with the application's keys, for this address and these metadata. */
 async function isSigned(c: Call): Promise<boolean> {
   const key = c.var.clients?.uploads;
   const [, region, names = '', signature] =

@@ -37,12 +37,12 @@ const businesses: [
   ['Evergreen', 4.88, 143, 8, ['popular', 'low_price'], 'Quick to answer and quicker to finish.'],
 ];
 
-/** Stands in for the partner marketplace's search while the deployment names no address for it. */
+/** Replaces the search of the partner marketplace if the deployment names no address for it. */
 export function partnerMarketplace(app: App): void {
   app.get('/partner-marketplace/v1/partners/discoverylite/pros', (c) => {
     const { zip_code, category_pk } = query(c, z.object({ zip_code: z.string(), category_pk: z.string() }));
     const trade = trades.get(category_pk);
-    // It serves the United States, but not Alaska.
+    // The marketplace covers the United States, but not Alaska.
     const zip = Number(/^\d{5}(?=-|$)/.exec(zip_code)?.[0]);
     if (!trade || !(zip < 99500)) return c.json({ results: [] });
     const results = businesses

@@ -5,7 +5,7 @@ import { fail, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
 import { kind, platform, type Store } from '../store.ts';
 
-/** The vendors that have a sign-in page, by their key in addresses. */
+/** The vendors with a sign-in page, by the key in their addresses. */
 export const signInVendors = new Map([
   ['ownerrez', 'OwnerRez'],
   ['smoobu', 'Smoobu'],
@@ -15,18 +15,18 @@ export const signInVendors = new Map([
 
 const codes = kind<{ code: string; vendor: string }>('partner-code', ({ code }) => code);
 
-/** The person presses "Allow" on the page of the vendor of this name. */
+/** Makes the code that a person gets when they press "Allow" on this vendor's page. */
 export const issueCode = (store: Store, vendor: string): string =>
   store.create(codes, platform, { code: randomUUID(), vendor }).code;
 
-/** A code serves once, and only with the vendor that gave it. */
+/** Uses up a code. It works once, and only for the vendor that issued it. */
 export function redeemCode(store: Store, vendor: string, code: unknown): void {
   const issued = typeof code === 'string' ? store.find(codes, code) : undefined;
   if (issued?.vendor !== vendor) fail(422, `This ${vendor} sign-in is not valid, or was already used`);
   store.remove(codes, platform, issued.id);
 }
 
-/** Who is asked, and where the answer goes: to the application, and nowhere else. */
+/** The vendor, and the address for the answer, which must belong to the application. */
 function readRequest(c: Call): { vendor: string; back: URL } {
   const key = c.req.param('vendor') ?? '';
   const vendor = signInVendors.get(key) ?? fail(404, 'This vendor has no sign-in page.');
@@ -43,7 +43,7 @@ function readRequest(c: Call): { vendor: string; back: URL } {
   return { vendor, back };
 }
 
-/** "/local/partner/KEY" takes the place of the vendor's own address. */
+/** Serves the sign-in pages. Addresses that begin with "/local/partner/KEY" replace the vendor's own. */
 export function partnerSignIn(app: App): void {
   for (const path of [
     '/local/partner/:vendor/oauth/authorize',

@@ -3,7 +3,7 @@ import { addDays, todayAt } from '../jobs/times.ts';
 import { kind, type Store, type Stored } from '../store.ts';
 import { redeemCode, signInVendors } from './partner-sign-in.ts';
 
-// One rental system that stands for all vendors. Every account has the same listings there, with stays of its own.
+// One rental system that plays all vendors. Every account has the same listings there, but its own stays.
 
 const inSanDiego = { city: 'San Diego', add_state: 'CA', country_code: 'US' };
 
@@ -51,7 +51,7 @@ export const partnerLocks = [
   { address1: '2915 Juniper Street', address2: null, devices: ['Cabin Door'] },
 ];
 
-/** What it tells of a stay beyond where and when, with the values of its first one. */
+/** What the system reports of a stay besides place and dates, with the values of its first stay. */
 export const partnerFields = {
   confirmation_code: 'R-1001',
   guest_name: 'Ines Duarte',
@@ -99,7 +99,10 @@ function staysOf(store: Store, account: number): Stored<PartnerStay>[] {
   );
 }
 
-/** What each vendor asks for; the secret comes last. Those that are not here have a sign-in page, or ask for nothing. */
+/**
+ * The credentials that each vendor asks for, the secret last. Vendors that are not listed have a sign-in page, or need
+ * nothing.
+ */
 const credentials: Record<string, string[]> = {
   Buildium: ['base_url', 'credentials.clientId', 'credentials.secret'],
   Stays: ['url', 'login', 'password'],
@@ -115,7 +118,10 @@ const credentials: Record<string, string[]> = {
 const valueAt = (data: unknown, path: string): unknown =>
   path.split('.').reduce((value, key) => (value as Record<string, unknown> | null | undefined)?.[key], data);
 
-/** Checks the credentials and forgets them. Gives the connection by which the account is known from now on. */
+/**
+ * Checks the credentials, but doesn't keep them. Returns the id of the connection, which identifies the account from
+ * now on.
+ */
 export function connectToPartner(store: Store, account: number, vendor: string, data: unknown): number {
   if ([...signInVendors.values()].includes(vendor)) redeemCode(store, vendor, valueAt(data, 'code'));
   const values = (credentials[vendor] ?? []).map((key) => {
@@ -126,7 +132,7 @@ export function connectToPartner(store: Store, account: number, vendor: string, 
   return store.create(connections, account, { vendor, isRevoked: false }).id;
 }
 
-/** Nothing once the connection was revoked. */
+/** The account's stays, or undefined if the connection was revoked. */
 export function fetchPartnerStays(
   store: Store,
   account: number,
@@ -136,10 +142,10 @@ export function fetchPartnerStays(
   return staysOf(store, account).map((stay) => ({ ...stay, id: undefined }));
 }
 
-/** What the partner has taken from an account's workflows. */
+/** The requests of an account's workflows that the partner has accepted. */
 export const partnerRequests = kind<{ path: string; payload: unknown }>('partner-request');
 
-/** Sends it data about its listings or about one of its stays. Gives the status of its answer. */
+/** Sends the partner data about its listings or one of its stays. Returns the status of the answer. */
 export function sendToPartner(
   store: Store,
   account: number,
@@ -154,7 +160,7 @@ export function sendToPartner(
   return 200;
 }
 
-/** A guest changes or cancels a stay, "R-1001" to "R-1006". The next sync brings it. */
+/** Changes or cancels one of the stays "R-1001" to "R-1006", as a guest would. The next sync brings the change. */
 export function changePartnerStay(
   { store }: Pick<BackEnd, 'store'>,
   account: number,
@@ -165,7 +171,7 @@ export function changePartnerStay(
   store.update(partnerStays, account, stay.id, change);
 }
 
-/** The host takes the access back at the vendor of this name. The next sync pauses the source. */
+/** Ends the access to this vendor, as a host does on the vendor's page. The next sync then pauses the source. */
 export function revokePartnerAccess(
   { store }: Pick<BackEnd, 'store'>,
   account: number,

@@ -10,11 +10,11 @@ import { fileAddress } from './object-storage.ts';
 
 interface Text extends Texter {
   text?: string;
-  /** It comes with a picture. Another number shows another room. */
+  /** If set, the text comes with a picture. Each number shows another room. */
   motif?: number;
 }
 
-/** Somebody texts one of the account's smart numbers. Who had stopped texts can be answered again. */
+/** Sends a text to one of the account's smart numbers. If this phone had stopped texts, it can be answered again. */
 export function textArrives(backEnd: BackEnd, account: number, text: Text): Stored<Message> {
   const { store } = backEnd;
   const { number_type, phone_number, motif, ...said } = text;
@@ -27,14 +27,14 @@ export function textArrives(backEnd: BackEnd, account: number, text: Text): Stor
   });
 }
 
-/** It lies where the messaging provider would put it: under a name without an extension. */
+/** Stores the picture as the messaging provider would: under a name without an extension. */
 function textedPicture(store: Store, motif: number): string {
   const address = fileAddress(`texts/Media/ME${randomUUID().replaceAll('-', '')}`);
   store.saveFile(address, { type: 'image/svg+xml', metadata: {}, body: roomPicture(motif) });
   return address;
 }
 
-/** A pro or somebody at a smart number has called. `duration` is in seconds. */
+/** Ends a call by a pro, or by a phone to a smart number. `duration` is in seconds. */
 export function callEnds(
   backEnd: BackEnd,
   account: number,
@@ -44,7 +44,7 @@ export function callEnds(
   return receive(backEnd, account, party, said);
 }
 
-/** Somebody wants no more texts from the smart number. What the account writes then is not delivered. */
+/** Stops texts from the smart number to this phone. What the account then writes is not delivered. */
 export function stopTexts({ store }: BackEnd, account: number, texter: Texter): void {
   store.update(chatRooms, account, roomWith(store, account, texter).id, { has_stopped_texts: true });
 }

@@ -11,11 +11,11 @@ import type { Store, Stored } from '../store.ts';
 
 interface Asker {
   job_id: number;
-  /** The first of the job's pros, unless said. */
+  /** By default the first of the job's pros. */
   homekeeper_id?: number;
 }
 
-/** A pro wants so many cents back that they paid for parking. */
+/** Asks, as a pro, for parking money that they paid. `amount` is in cents. */
 export function askForParking(
   backEnd: BackEnd,
   account: number,
@@ -39,7 +39,7 @@ export function askForParking(
   return request;
 }
 
-/** A pro answers the customer's dispute with another share of the job's cost. */
+/** Answers the customer's dispute, as the pro, with another share of the job's cost. */
 export function counterDispute(
   backEnd: BackEnd,
   account: number,

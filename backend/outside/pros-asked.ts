@@ -17,7 +17,7 @@ export { declineJob } from '../jobs/search.ts';
 type Quote = Pick<Bid, 'job_id' | 'homekeeper_id' | 'offers'> &
   Partial<Pick<Bid, 'notes' | 'instant_booking' | 'form'>>;
 
-/** A pro offers times and prices for a job that lacks a pro. It takes the place of their earlier quote. */
+/** Sends a pro's quote, with times and prices, for a job that lacks a pro. Replaces the pro's earlier quote. */
 export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stored<Bid> {
   const { store } = backEnd;
   const job = findJob(store, account, quote.job_id);
@@ -40,7 +40,7 @@ export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stor
       address_id: job.address_id,
       chosen: null,
     });
-    // The others have waited for them to confirm the earlier one.
+    // The search has waited until this pro confirms the earlier quote, so it now goes on.
     if (earlier?.chosen) askNext(backEnd, account, job.id);
     return bid;
   });
@@ -54,8 +54,9 @@ interface Time {
 }
 
 /**
- * A pro says yes, and gets the (first) job: to a request that went to them alone (`request_id`) at one of its times,
- * or to a job that looks for a pro (`job_id`) at its earliest start, the time given, or that of their accepted quote.
+ * Says yes for a pro, and gives them the (first) job. Either `request_id` names a request to this pro alone, with one
+ * of its times. Or `job_id` names a job that looks for a pro, which then starts at its earliest time, at the given
+ * time, or at the time of the pro's accepted quote.
  */
 export function acceptRequest(
   backEnd: BackEnd,
@@ -87,7 +88,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
     if (!isChosen && awaitedQuote(store, account, job))
       fail(422, 'The customer has chosen the quote of another pro.');
     const { date = job.date, time = job.start_time } = bid?.chosen ?? answer;
-    // A quote may lie beyond the window of its request.
+    // The time of a quote may lie outside the window of the request.
     const requested_until = bid?.chosen ? null : job.requested_until;
     const start =
       nextStart(store, account, { ...job, date, start_time: time, requested_until }) ??
@@ -102,7 +103,7 @@ function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job
   });
 }
 
-/** A pro cannot come at any of the requested times, and proposes others. */
+/** Proposes other times for a pro who can't come at any of the requested ones. */
 export function counterRequest(
   backEnd: BackEnd,
   account: number,

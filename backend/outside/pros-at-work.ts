@@ -12,16 +12,16 @@ import { moments, momentTexts, type MomentType } from '../records/moment.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
-// What pros report of a job that they have.
+// What a pro reports about a job of theirs.
 
 interface Report {
   job_id: number;
-  /** Every pro of the job, unless said. */
+  /** By default every pro of the job. */
   homekeeper_id?: number;
   position?: { latitude: number; longitude: number };
 }
 
-/** A pro cannot come after all. The search for a substitute begins. */
+/** Takes a pro off the job who can't come after all. The search for a substitute begins. */
 export function callOut(
   backEnd: BackEnd,
   account: number,
@@ -30,7 +30,7 @@ export function callOut(
   const { store } = backEnd;
   reporters(store, account, notice);
   return store.transaction(() => {
-    // Before the search, which may end at once.
+    // Sent before the search begins, because the search may end at once.
     notifyOfJob(backEnd, account, findJob(store, account, notice.job_id), {
       template_key: 'customers.sa.unassigned.2',
       title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
@@ -46,7 +46,7 @@ const progressMoments = {
   in_progress: 'hk_started_cleaning',
 } as const;
 
-/** A pro tells how far they are. That also ends any trouble that they had reported. */
+/** Reports how far a pro is. This also ends any problem that they had reported. */
 export const reportProgress = (
   { store }: BackEnd,
   account: number,
@@ -54,7 +54,7 @@ export const reportProgress = (
 ): Stored<Job> =>
   note(store, account, report, progressMoments[progress], { job_progress: progress, issue: null });
 
-/** A pro cannot get in. The first report asks for help; with the second they give up. */
+/** Reports that a pro can't get in. The first report asks for help. With the second, the pro gives up. */
 export function reportNoAccess(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const { store } = backEnd;
   const hasAsked = findJob(store, account, report.job_id).issue === 'hk_initiated_no_access';
@@ -67,7 +67,7 @@ export function reportNoAccess(backEnd: BackEnd, account: number, report: Report
   return job;
 }
 
-/** A pro says that the customer called the job off. It stands until the customer confirms that. */
+/** Reports that, as a pro says, the customer has cancelled the job. The job stays until the customer confirms this. */
 export function reportCancellation(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const issue = 'hk_reported_client_cancellation';
   const job = note(backEnd.store, account, report, issue, {
@@ -83,15 +83,18 @@ export function reportCancellation(backEnd: BackEnd, account: number, report: Re
 }
 
 interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {
-  /** The first to-do of the job's checklist with this title. */
+  /** The title of the to-do. If the job's checklist has several such to-dos, the first one counts. */
   title: string;
-  /** "performed", unless said. */
+  /** By default "performed". */
   performance?: Mark;
-  /** The answers to its fields, in their order: a text, a photo's address, or a list of addresses. */
+  /** The answers to the to-do's fields, in order: a text, the address of a photo, or a list of addresses. */
   values?: (string | string[] | null)[];
 }
 
-/** A pro marks a to-do of the job's checklist and fills in its fields. A count becomes the stock of its item. */
+/**
+ * Marks a to-do of the job's checklist for a pro, and fills in its fields. If it counts an item, the item's stock
+ * changes.
+ */
 export function markToDo(backEnd: BackEnd, account: number, marking: Marking): Stored<JobToDo> {
   const { store } = backEnd;
   const { job_id, title, performance = 'performed', values = [] } = marking;
@@ -125,7 +128,7 @@ export function markToDo(backEnd: BackEnd, account: number, marking: Marking): S
   });
 }
 
-/** The job is done, and what is open of its price is charged. `minutes` is how long it took by the pro's own word. */
+/** Completes the job and charges the open part of its price. `minutes` is how long it took, as the pro says. */
 export function completeJob(
   backEnd: BackEnd,
   account: number,
@@ -189,7 +192,7 @@ function note(
     }
     const job = changeJob(store, account, job_id, change);
     if (type === 'hk_started_cleaning' && !hasStarted) announce({ store }, account, 'booking.started', job);
-    // One that has ended by the clock was announced then.
+    // A job that ended by the clock was already announced then.
     if (type === 'hk_completed_cleaning' && !isSettled(job))
       announce({ store }, account, 'booking.completed', job);
     if (type === 'hk_started_cleaning') beginChecklist(store, account, job);

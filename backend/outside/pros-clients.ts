@@ -14,13 +14,13 @@ const cleaning = findService('regular_cleaning.one_hour').category;
 interface NewClient {
   pro: Contact & { team_name: string };
   client: Pick<User, 'first_name' | 'last_name' | 'email'>;
-  /** Where the pro cleans for them. */
+  /** Where the pro works for this client. */
   properties: Address[];
 }
 
 /**
- * A pro enters a client, who is mailed the link to their hub. Somebody who has an account gets the pro and the
- * properties there; anybody else gets one without a sign-in, which becomes theirs when they sign up.
+ * Adds a client for a pro, and mails the client the link to their hub. If the client has an account, it gets the pro
+ * and the properties. Otherwise the client gets an account without a sign-in, which becomes theirs when they sign up.
  */
 export function addClient(backEnd: BackEnd & { address?: string }, { pro, client, properties }: NewClient) {
   const { store } = backEnd;

@@ -11,15 +11,17 @@ import { fileAddress } from './object-storage.ts';
 
 interface Shot {
   job_id: number;
-  /** A photo, unless said. */
+  /** By default a photo. */
   media_format?: JobMedia['media_format'];
-  /** The property's, unless said; null for a camera that tells none. */
+  /** By default the position of the property. Null for a camera that records no position. */
   position?: { latitude: number; longitude: number } | null;
-  /** Another number shows another room. */
+  /** Each number shows another room. */
   motif?: number;
 }
 
-/** A pro uploads a file with its date and place. Returns its address: a to-do's photo is no more than that. */
+/**
+ * Uploads a pro's file with its date and place. Returns its address, which is all that a to-do's photo consists of.
+ */
 export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): string {
   const { job_id, media_format = 'photo', motif = 0 } = shot;
   const property = store.get(addresses, account, findJob(store, account, job_id).address_id);
@@ -41,7 +43,7 @@ export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): 
   return address;
 }
 
-/** A pro adds a photo or video of before or after the job; the first of its pros, unless said. */
+/** Adds a pro's photo or video of before or after the job. By default it is from the job's first pro. */
 export function addJobPhoto(
   backEnd: BackEnd,
   account: number,

@@ -11,11 +11,13 @@ import { uploadJobFile } from './pros-photos.ts';
 interface Report {
   job_id: number;
   description: string;
-  /** The name of a type of task; "damage", unless said. */
+  /** The name of a type of task. By default "damage". */
   type?: string;
 }
 
-/** The first pro of a job reports what they have found there. It becomes a task with a photo and without a title. */
+/**
+ * Reports, as the first pro of a job, what they have found there. This adds a task with a photo, but without a title.
+ */
 export function reportIssue(
   backEnd: BackEnd,
   account: number,

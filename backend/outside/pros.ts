@@ -21,19 +21,19 @@ import { sendMail } from './mails.ts';
 interface Bill {
   homekeeper_id: number;
   address_id: number;
-  /** Without one, the pro puts down a cleaning that they did the day before. */
+  /** Without a job, the bill is for a cleaning that the pro did the day before. */
   job_id?: number;
   /** In cents. */
   amount: number;
-  /** Further jobs at the property. */
+  /** Further jobs at the property that the bill covers. */
   more?: BilledJob[];
-  /** So many cents are taken from the credit that the account has with the pro. */
+  /** How many cents to take from the account's credit with this pro. */
   credit?: number;
-  /** Now, unless said. A bill that is dated back is not mailed. */
+  /** By default now. A bill with an earlier date is not mailed. */
   created_at?: string;
 }
 
-/** A pro bills the account for work at a property. Autopay pays it at once. */
+/** Sends a pro's bill for work at a property. If autopay allows it, the bill is paid at once. */
 export function sendBill(
   backEnd: BackEnd & { address?: string },
   account: number,
@@ -76,7 +76,7 @@ export function sendBill(
   return invoice;
 }
 
-/** The pro writes on a bill of theirs. */
+/** Adds the pro's note to one of their bills. */
 export function writeBillNote(
   { store }: BackEnd,
   account: number,
@@ -98,7 +98,7 @@ export function writeBillNote(
 
 type Offer = Omit<Proposal, 'account_id' | 'uuid' | 'status' | 'created_at'> & { created_at?: string };
 
-/** A pro offers the account a service at a price. A proposal that is dated back is not mailed. */
+/** Offers the account a pro's service at a price. A proposal with an earlier date is not mailed. */
 export function sendProposal(
   backEnd: BackEnd & { address?: string },
   account: number,
@@ -117,7 +117,7 @@ export function sendProposal(
   const [property, ...others] = offer.address_ids;
   const title = `${pro.name} sent you a proposal for ${offer.service_name}.`;
   notify(backEnd, account, {
-    // Not every group manager of one property may answer for the others.
+    // If the proposal is for several properties, a group manager of one of them may not answer for the others.
     address_id: others.length ? null : (property ?? null),
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',
@@ -131,7 +131,7 @@ export function sendProposal(
   return proposal;
 }
 
-/** A pro writes to the account, perhaps about one of their jobs. `files` are addresses. */
+/** Sends a pro's message to the account, perhaps about one of their jobs. `files` are addresses. */
 export function proWrites(
   backEnd: BackEnd,
   account: number,
@@ -141,7 +141,7 @@ export function proWrites(
   return receive(backEnd, account, { homekeeper_id, job_id }, said);
 }
 
-/** A pro whom the account has added signs up. From then on their contact details are their own. */
+/** Signs up a pro whom the account had added. From now on only the pro can change their contact details. */
 export function proSignsUp(
   { store }: BackEnd,
   account: number,

@@ -7,7 +7,10 @@ import { sendMail } from './mails.ts';
 
 const staff = { user_type: 'Admin', user_first_name: 'Robin', user_last_name: null } as const;
 
-/** The platform's team answers an item, in the application and by mail. The assistant leaves it to them from now on. */
+/**
+ * Answers an item as the platform's staff, in the application and by mail. From now on the assistant leaves the item
+ * to them.
+ */
 export function staffReplies(
   backEnd: BackEnd,
   account: number,
@@ -31,7 +34,7 @@ export function staffReplies(
   });
 }
 
-/** The team is done with an item. It stays on the customer's lists, where they can still answer it. */
+/** Completes an item for the staff. It stays on the customer's lists, where they can still answer it. */
 export function staffCompletes(
   { store }: BackEnd,
   account: number,

@@ -4,7 +4,7 @@ import { body, isLocal, type App } from '../http.ts';
 import type { WebhookAttempt } from '../records/webhook.ts';
 import { kind, platform, type Store } from '../store.ts';
 
-// The programs at the other end of webhooks. There is one under every name, and it takes whatever comes.
+// Plays the programs that receive webhooks. There is one under every name, and it accepts everything.
 
 interface Post {
   name: string;
@@ -14,7 +14,7 @@ interface Post {
 
 const posts = kind<Post>('webhook-post');
 
-/** Stands in for a POST to this address: nothing leaves the machine. */
+/** Replaces a POST request to this address: nothing leaves the machine. */
 export function postTo(store: Store, address: string, body: object): WebhookAttempt['response'] {
   const url = URL.parse(address, 'http://localhost');
   const name = url && isLocal(url.hostname) && /^\/local\/hooks\/([\w-]+)\/?$/.exec(url.pathname)?.[1];

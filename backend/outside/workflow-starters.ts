@@ -7,12 +7,12 @@ import type { StepType } from '../workflows/step-type.ts';
 import { asText } from '../workflows/texts.ts';
 import { triggers } from '../workflows/triggers.ts';
 
-// The platform's mail server.
+// Plays the platform's mail server.
 
 const ofAllAccounts = ({ store }: BackEnd, trigger: StepType) =>
   store.ids(accounts, platform).flatMap((account) => runningWorkflows(store, account, trigger));
 
-/** A mail arrives. It starts the workflows whose address it is sent to. */
+/** Delivers a mail, which starts the workflows with this address. */
 export function receiveWorkflowMail(
   backEnd: BackEnd,
   { to, ...email }: { to: string; from: string; subject: string; text: string },

@@ -5,12 +5,11 @@ import { isBlocked, proBlocks } from '../records/pro.ts';
 import type { Store } from '../store.ts';
 import { endRequest, moveEverywhere, outOfUse, unranked } from './lists.ts';
 
-/** A block changes the lists of all properties, which is more than a group manager looks after. */
+/** Group managers may not block pros, because a block changes the lists of all properties. */
 export const mayBlock = ['owner', 'admin'] as const;
 
 /**
- * Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs; nobody waits any more for
- * their answer to a request.
+ * Blocks a pro on all present and future lists. They keep their jobs, but no request waits for their answer any more.
  */
 export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: number): void {
   const { store } = backEnd;
@@ -24,7 +23,7 @@ export function blockPro(backEnd: BackEnd, account: number, homekeeper_id: numbe
   });
 }
 
-/** The pro may get requests again on all their lists, after those who have a priority. */
+/** Lets a pro get requests again, on all their lists, after the pros with a priority. */
 export function unblockPro(store: Store, account: number, homekeeper_id: number): void {
   store.transaction(() => {
     const block = store.list(proBlocks, account).find((one) => one.homekeeper_id === homekeeper_id);

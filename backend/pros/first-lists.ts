@@ -17,15 +17,15 @@ export function addProperty(store: Store, account: number, address: Address): St
 }
 
 /**
- * The lists of properties that have just come begin as the others stand: with the pros who were added for all of them
- * and taken off none, each in their place on the newest, and without new pros where none of them looks for any.
- * Whoever moves may have deleted the last one before, and it counts still.
+ * New properties begin with the lists that the others have: the pros who were added for all properties and removed
+ * from none, in the order of the newest one. They look for new pros only if another property does. If an account that
+ * moves home has deleted its last property, that one still counts.
  */
 export function openFirstLists(store: Store, account: number, added: Stored<Address>[]): void {
   const present = store.list(addresses, account).filter(({ id }) => added.every((one) => one.id !== id));
   const [left] = store.list(formerAddresses, account).slice(-1);
   const others = present.length || !left ? present : [{ ...left, id: left.address_id }];
-  // The platform finds nobody abroad, so lists there do not tell what the account wants.
+  // The platform finds new pros only in the US, so lists abroad don't show whether the account wants them.
   const searched = others.filter(({ country_code }) => country_code === 'US');
   const wantsNone = store.find(metadata, `${account}:enableFindNewPros`)?.value === 'false';
   const ownPros = new Map(store.list(pros, account).map((pro) => [pro.id, pro]));

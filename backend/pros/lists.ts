@@ -30,11 +30,11 @@ const placesOn = (store: Store, account: number, { address_id, service_type_id }
     .where(proPriorities, account, 'address_id', address_id)
     .filter((place) => place.service_type_id === service_type_id);
 
-/** The list in its order. It comes into being, with nothing but its slot, when it is first needed. */
+/** The list in its order. If it doesn't exist yet, it is created with nothing but the slot for new pros. */
 export function openList(store: Store, account: number, name: ListName): PriorityList {
   const places = placesOn(store, account, name).sort((a, b) => a.position - b.position);
   if (!places.some(isSlot)) {
-    // The platform finds new pros in the US only.
+    // The platform finds new pros only in the US.
     const isOn = store.get(addresses, account, name.address_id)?.country_code === 'US';
     const start = isOn ? ({ collection: 'favorited', priority: 1 } as const) : outOfUse;
     places.push(addPlace(store, account, name, { homekeeper_id: null, position: 0, ...start }));
@@ -64,7 +64,10 @@ const placesOf = (list: PriorityList): Place[] => Object.values(list).flat();
 const nextPosition = (list: PriorityList): number =>
   Math.max(...placesOf(list).map((place) => place.position)) + 1;
 
-/** Puts a pro behind the other pros, before a slot that stands last. Pros who are on the list already stay where they are. */
+/**
+ * Adds a pro after the other pros, but before a slot for new pros that comes last. A pro who is already on the list
+ * stays in place.
+ */
 export function addToList(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
   store.transaction(() => {
     refuseBlocked(store, account, pro);
@@ -87,7 +90,7 @@ export function addToList(store: Store, account: number, name: ListName, pro: St
   });
 }
 
-/** A pro of the platform becomes one of the account's, under the same id, and may get this list's requests. */
+/** Makes a pro of the platform one of the account's pros, with the same id, and lets them get this list's requests. */
 export function welcomePro(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
   store.transaction(() => {
     if (!prosOfAccount(store, account).some(({ id }) => id === pro.id)) {
@@ -112,7 +115,7 @@ export interface SentEntry {
   ignore_homekeeper_availability?: boolean | undefined;
 }
 
-/** Keeps a list as it was sent. A pro who was added since the sender read it keeps their place. */
+/** Saves a list as it was sent. Pros who were added after the sender had read the list keep their places. */
 export function saveList(
   store: Store,
   account: number,
@@ -123,7 +126,7 @@ export function saveList(
     const known = placesOf(openList(store, account, name));
     const blocked = new Set(store.list(proBlocks, account).map((block) => block.homekeeper_id));
     let position = 0;
-    // An entry that is sent twice ends in the collection that comes last here.
+    // If an entry was sent in several collections, the last one in this order wins.
     for (const collection of ['approved', 'favorited', 'blocked'] as const) {
       for (const { id, priority = null, ignore_homekeeper_availability } of sent[collection]) {
         const { homekeeper_id } =

@@ -17,7 +17,7 @@ const issueTexts: Partial<Record<JobIssue, string>> = {
   hk_confirmed_no_access: "Confirmed Can't Access Home",
 };
 
-/** All that the job page shows. */
+/** Everything that the job page shows. */
 export function showBookingDetails(session: Session, booking: Stored<Booking>): object {
   const { store, account } = session;
   const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
@@ -25,7 +25,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
   const pros = showPros(session, shares);
   const lacking = prosLacking(store, account.id, job);
   const quotes = quotesOf(session, job);
-  // A pro whose quote was taken, but who is not on the job, has a card without an id while a pro is missing.
+  // While the job lacks a pro, a pro whose quote was accepted has a card without an id.
   const proposed = quotes
     .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both' && lacking)
     .map(({ pro: { name, first_name, last_name } }) => ({ id: null, name, first_name, last_name }));

@@ -15,15 +15,18 @@ import { quotesOf, showProRequest, showService } from './parts.ts';
 export const scopes = ['jobs', 'reservations', 'availability_requests'] as const;
 
 interface CalendarWish {
-  /** "yyyy-MM-dd", in order. */
+  /** Days as "yyyy-MM-dd", the earliest first. */
   dates: string[];
-  /** All three lists without it. */
+  /** Which of the three lists is wanted. By default all of them. */
   scope: (typeof scopes)[number] | undefined;
   address_ids: number[] | undefined;
   homekeeper_ids: number[] | undefined;
 }
 
-/** The days with their jobs, stays and pro requests. A job stands on one day, the others on each that they touch. */
+/**
+ * The days with their jobs, stays and pro requests. A job is on one day. Stays and requests are on each day that they
+ * touch.
+ */
 export function showCalendar(session: Session, { dates, scope, address_ids, homekeeper_ids }: CalendarWish) {
   const period: [string, string] = [dates[0] ?? '', dates.at(-1) ?? ''];
   const properties = address_ids && new Set(address_ids);

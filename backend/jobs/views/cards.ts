@@ -32,8 +32,8 @@ import { showSearchHistory } from './search-history.ts';
 import { scenarioOf } from './update-page.ts';
 
 /**
- * A property's cards. Jobs and stays come last, in the order of time: the application takes the card
- * before a job's for the stay that it cleans up after.
+ * The cards of a property. Jobs and stays come last, the earliest first: the application reads the card before a job's
+ * as the stay after which the job cleans.
  */
 export function showCards(session: Session, address: Stored<Address>): object[] {
   const { store, account } = session;
@@ -61,20 +61,20 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
       .where(proRequests, account.id, 'address_id', address.id)
       .filter(isUnanswered)
       .map((request) => proRequestCard(session, request)),
-    // A pro before a locked door cannot wait until yesterday's job is rated.
+    // A pro who can't get in is more urgent than rating yesterday's job.
     ...inTime.slice(0, firstQuiet).map(({ card }) => card),
     ...all.flatMap((job) => feedbackCard(session, job)),
     ...inTime.slice(firstQuiet).map(({ card }) => card),
   ];
 }
 
-/** The cards of these jobs, also when they are over. */
+/** The cards of these jobs, even if the jobs are over. */
 export const showJobCards = (session: Session, address: Stored<Address>, ids: number[]): object[] =>
   jobsAt(session, address.id)
     .filter((job) => ids.includes(job.id) && !isCancelled(job))
     .map((job) => jobCard(session, job));
 
-/** A job that runs late or is in trouble keeps its card for a day beyond its time. */
+/** Whether a job has a card. A job that runs late or has a problem keeps its card for one more day. */
 const isCurrent = (job: TimedJob): boolean =>
   !isClosed(job) &&
   (!hasPassed(job) ||
@@ -95,7 +95,7 @@ function jobCard(session: Session, job: TimedJob): object {
     template_data: {
       job: shownJob,
       booking: { ...booking, has_homekeeper_bids: quotes.some(({ chosen }) => !chosen) },
-      // The first one is the pro whom the card speaks of.
+      // The text of the card is about the first of these pros.
       homekeepers: showPros(session, [...absent, ...shares]),
       potential_homekeepers: quotes.map(({ pro: { id, first_name, last_name }, chosen, offers }) => ({
         id,
@@ -142,7 +142,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
   };
 }
 
-/** Private pros are rated on their own public page. */
+/** The card that asks to rate the pros of a finished job. Private pros are rated on their own public page. */
 function feedbackCard(session: Session, job: TimedJob): object[] {
   if (job.job_progress !== 'completed' || job.is_private) return [];
   const unrated = sharesOf(session.store, session.account.id, job).filter((share) => !share.feedback_type);

@@ -12,10 +12,10 @@ import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
 import { showPros, showService, showTimelines } from './parts.ts';
 
-/** "completed" and "incomplete" tell the application that a job is over. */
+/** The job's status. By "completed" and "incomplete" the application knows that a job is over. */
 export const jobStatus = (job: TimedJob): string => (isCancelled(job) ? 'incomplete' : job.job_progress);
 
-/** A job as the pages of past jobs, feedback and bills read it. The pros of a cancelled job count as inactive. */
+/** A job for the pages about past jobs, feedback and bills. The pros of a cancelled job count as inactive. */
 export function showJobDetail(session: Session, job: TimedJob): object {
   const { store, account } = session;
   const address =
@@ -71,7 +71,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
   };
 }
 
-/** Who is on the job, and who left it last. */
+/** The pros on the job, and the pro who left it last. */
 export function sharesByState(store: Store, account: number, job: Stored<Job>) {
   const shares = sharesOf(store, account, job);
   const gone = [...lostSharesOf(store, account, job), ...(isCancelled(job) ? shares : [])];
@@ -80,7 +80,7 @@ export function sharesByState(store: Store, account: number, job: Stored<Job>) {
 
 const forTheJob = new Set(['job', 'bill', 'pro_payment', 'processing_fee']);
 
-/** What the job, or its pro's bill, was paid with. Each source has its processing fee, as a negative amount. */
+/** The sources that paid for the job, or for its pro's bill. Each has its processing fee as a negative amount. */
 export function showPayment({ store, account }: Session, job: { id: number }): object {
   const paid = debitsFor(store, account.id, { job_id: job.id }).flatMap((debit) => {
     const credit = debit.credit_id && store.get(credits, account.id, debit.credit_id);
@@ -107,7 +107,7 @@ function showShare(session: Session, share: Stored<JobPro>): object {
   };
 }
 
-/** How many minutes a pro worked: by their own word, and by what they reported meanwhile. */
+/** How many minutes a pro worked: as they said themselves, and by the moments that they reported. */
 export function showDurations(store: Store, account: number, share: Stored<JobPro>) {
   const reported = store.where(moments, account, 'job_id', share.job_id);
   const timeOf = (wanted: MomentType) =>

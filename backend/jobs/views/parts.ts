@@ -13,7 +13,7 @@ import type { Session } from '../../session.ts';
 import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
 
-// What calendar, cards, booking details and job detail have in common, so that they agree.
+// What the calendar, cards, booking details and job detail have in common, so that they always agree.
 
 export function showService(session: Session, key: string) {
   const service = findService(key);
@@ -42,7 +42,7 @@ export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) 
     ];
   });
 
-/** What each pro has reported, oldest first. */
+/** The moments that each pro has reported, the earliest first. */
 export function showTimelines(
   { store, account }: { store: Store; account: { id: number } },
   job: { id: number },
@@ -61,13 +61,16 @@ export function showTimelines(
   }));
 }
 
-/** Of a job request that no pro has taken yet. */
+/** The status of a job request that no pro has taken yet. Undefined for other jobs. */
 export function requestStatus(job: TimedJob): 'pending' | 'failed' | 'cancelled' | undefined {
   if (!job.requested_until) return undefined;
   return isClosed(job) ? 'cancelled' : job.search === 'failed' ? 'failed' : 'pending';
 }
 
-/** The quotes for a job with their pros. They are of no more interest once it starts, is cancelled or their times are over. */
+/**
+ * The quotes for a job, with their pros. None once the job has started or is cancelled, nor for times that have
+ * passed.
+ */
 export function quotesOf({ store, account }: Session, job: TimedJob) {
   if (isClosed(job) || isUnderWay(job)) return [];
   const all = bidsOf(store, account.id, job);
@@ -79,7 +82,7 @@ export function quotesOf({ store, account }: Session, job: TimedJob) {
     const isOpen = !hasPassed(job) || hasTimeToCome({ ...bid, offers }, job);
     const isOffered = bid.chosen || (job.search && offers.length);
     if (!pro || !isOpen || !isOffered) return [];
-    // A private pro who is to do it all comes alone.
+    // A private pro who takes the whole job needs no other pro.
     const places = pro.is_private && !shares.length ? 0 : job.pros_needed - 1;
     const priced = offers.map((offer) => {
       const others = [
@@ -116,7 +119,7 @@ export function showQuote({
 }: ReturnType<typeof quotesOf>[number]) {
   const { id, first_name, last_name } = pro;
   const who = { id, first_name, last_name, instant_booking };
-  // The older form has no place for what became of an offer, nor for the price of the other pro who comes then.
+  // The older form has no place for an offer's status, nor for the price of a second pro.
   if (form === 'times' && !chosen && !offers.some((offer) => offer.price_of_others)) {
     const times = offers.map(({ date, time }) => `${date}T${time}`);
     return { ...who, times, amount: lowestAmount({ offers }), homekeeper_notes: notes };
@@ -157,12 +160,12 @@ export function showProRequest(session: Session, request: Stored<ProRequest>) {
     service_type_details: showService(session, request.service_type_key),
     homekeeper: { id: homekeeper_id, name: pro?.name ?? '' },
     replaced_booking_ids: request.replaces,
-    // Cards read `times`, the calendar `requested_times`.
+    // Cards read `times`, and the calendar reads `requested_times`.
     request_times: request.request_times.map(({ date, times }) => ({
       date,
       times,
       requested_times: times,
-      // Private pros send bills.
+      // Private pros send bills instead.
       price: pro?.is_private ? null : priceOn(date),
     })),
   };

@@ -6,14 +6,15 @@ import { endedStep, isEnded, stepsOf, type SearchStep } from '../../records/sear
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
-/** The course of the search for a job's pro. The application reads its texts, so their words matter. */
+/** The steps of the search for a job's pro. The application interprets these texts, so don't change their words. */
 export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const hasFailed = job.search === 'failed';
   const awaited_until = awaitedQuote(session.store, session.account.id, job)?.chosen?.awaited_until ?? '';
   const steps = stepsOf(session.store, session.account.id, job)
-    // While a search goes on, nobody should seem to be asked who was asked in an earlier one.
+    // While a search runs, the steps of earlier searches are left out, because these pros are not asked now.
     .filter((step) => !job.search || !isEnded(step))
-    // The time was over before their turn came, or before they had answered.
+    // In a failed search, the steps of pros whose turn never came, or who never answered, end with the time for
+    // answers.
     .map((step) =>
       hasFailed && !step.resolved_at
         ? {
@@ -67,7 +68,7 @@ function showStep({ store, account }: Session, step: Stored<SearchStep>) {
   };
 }
 
-/** How the pro of one step was told. */
+/** How the pro of a step was notified. */
 export function showNotifications({ store, account }: Session, step: Stored<SearchStep>): object {
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account.id, step.homekeeper_id);
   return {

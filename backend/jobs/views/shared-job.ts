@@ -12,12 +12,15 @@ import { showRooms } from '../checklist.ts';
 import { sharesByState, showDurations } from './job-detail.ts';
 import { showTimelines } from './parts.ts';
 
-/** What a public link tells of a job. Anybody may read it, so no record is passed on whole. */
+/**
+ * What the public link of a job shows. Anybody may read it, so fields are named one by one, and no whole record is
+ * sent.
+ */
 export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
   const { address_name, address1, address2, city, zip, latitude, longitude, timezone } =
     placeOf(store, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
   const { active, inactive } = sharesByState(store, account, job);
-  // As in the owner's own report: for a platform job without pros, the last one stands in.
+  // As in the owner's report, a platform job without pros shows the last pro who left.
   const shares = inactive && !active.length && !job.is_private ? [inactive] : active;
   const { full_paid, details } = jobBilling(store, account, job);
   const charges = details.map((charge) => ({
@@ -45,7 +48,7 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
     },
     rooms: showRooms(store, account, job).map((room) => ({
       ...room,
-      // A to-do's note is written for the pro, and may tell where the key lies.
+      // Leaves out the notes of to-dos: they are meant for the pro, and may say where the key is.
       todos: room.todos.map((toDo) => ({ ...toDo, note: undefined })),
     })),
     job_medias: store

@@ -33,7 +33,7 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
 const bookingIds = (jobs: BookedJob[]) => jobs.map((job) => job.booking_id);
 const status = (key: string, text: string, metadata: object = {}) => ({ key, text, metadata });
 
-/** In the words of the schedule. */
+/** Uses the same words as the schedule. */
 function textOf({ store, account }: Session, booked: BookedJob[]): string {
   if (booked.some((job) => sharesOf(store, account.id, job).length)) return 'Job booked';
   const isAsked = booked
@@ -61,7 +61,9 @@ function jobStatus(session: Session, turnover: Turnover): object {
   }
 }
 
-/** One guest may leave and the next arrive on the same day, unless their times say otherwise. */
+/**
+ * The other stays at the same time. A guest may arrive on the day on which another leaves, unless their times overlap.
+ */
 function overlaps({ store, account }: Session, stay: Stored<Reservation>): object[] {
   const others = store
     .where(reservations, account.id, 'address_id', stay.address_id)

@@ -6,13 +6,13 @@ import type { Session } from '../../session.ts';
 
 interface Scenario {
   scenario_name?: string;
-  /** With one, the job has an update page. */
+  /** If set, the job has an update page. */
   scenario_type?: 'unassigned' | 'manual_request';
 }
 
 /**
- * What is out of the ordinary about a booked job. A search that a pro's call-out began is "unassigned";
- * one that the customer asked for is a "manual_request".
+ * What is unusual about a booked job. The search is "unassigned" if it began because a pro dropped out, and a
+ * "manual_request" if the customer asked for it.
  */
 export function scenarioOf(job: TimedJob): Scenario {
   if (job.issue) return { scenario_name: job.issue };
@@ -28,7 +28,7 @@ export function scenarioOf(job: TimedJob): Scenario {
 const line = (value: string) => ({ type: 'string', value });
 const lineBreak = { type: 'br' };
 
-/** What the customer is told of a job that lacks a pro, and what they can do. */
+/** What the customer reads about a job that lacks a pro, and what they can do. */
 export function showUpdatePage(session: Session, job: TimedJob): object | undefined {
   const { store, account } = session;
   const { scenario_type } = scenarioOf(job);
@@ -40,12 +40,12 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
 
   const buttons = [
     isHalfStaffed && { text: 'Keep One Pro', action: 'keep_one_homekeeper' },
-    // Other times would take the pro who still comes off the job.
+    // Not for a job that still has one of its pros: at another time, this pro would not come either.
     scenario_type === 'unassigned' &&
       !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },
     !hasBegun(job) && { text: 'Reschedule Job', action: 'reschedule_cleaning' },
-    // With nobody else on the job, the request is all there is to cancel.
+    // If no pro is on the job, only the request can be cancelled.
     scenario_type === 'unassigned' || isHalfStaffed
       ? { text: 'Skip Job', action: 'skip_cleaning' }
       : { text: 'Cancel Request', action: 'cancel_substitute' },
