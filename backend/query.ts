@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { accepted, fail, refusal, type Call } from './http.ts';
 
 /**
- * The query, checked. The schema names the parameters as they stand in the address; an empty one counts as missing.
+ * The checked query. The schema names the parameters as they are in the address. An empty parameter counts as missing.
  *
  *     const wish = query(c, z.object({ address_id: id, 'filters[period[start_date]]': day.optional() }));
  */
@@ -20,18 +20,18 @@ export const listOf = <Item extends z.ZodType>(item: Item) =>
 
 export const count = z.coerce.number().int().min(0).max(100_000);
 export const day = z.iso.date();
-/** "HH:mm". */
+/** A time as "HH:mm". */
 export const clock = z.iso.time({ precision: -1 });
 export const flag = z.stringbool();
 
-/** What the query says under this name, several values joined by ",". From now on it counts as honoured. */
+/** The value of a query parameter; several values are joined by ",". From now on the parameter counts as applied. */
 export function takeParameter(c: Call, name: string): string | undefined {
   c.var.takenParameters.add(name);
   const plain = c.req.query(name) === undefined ? [] : c.req.queries(name);
   return [plain, c.req.queries(`${name}[]`)].flat().filter(Boolean).join(',') || undefined;
 }
 
-/** The `filters[…]` of the query that have a value and that nothing has taken yet. */
+/** The query's `filters[…]` that have a value, and that no code has read yet. */
 export function openFilters(c: Call): string[] {
   const names = Object.entries(c.req.queries())
     .filter(([name, values]) => name.startsWith('filters[') && values.some(Boolean))
@@ -41,7 +41,9 @@ export function openFilters(c: Call): string[] {
 
 export const refuseFilter = (name: string): never => fail(422, `There is no filter "${name}" here.`);
 
-/** An answer that ignored a filter would pass for a filtered one, so the read is refused. */
+/**
+ * Refuses reads with a filter that nothing has applied, because the client would take the answer for a filtered one.
+ */
 export async function watchFilters(c: Call, next: () => Promise<void>): Promise<void> {
   await next();
   const [ignored] = openFilters(c);

@@ -6,26 +6,29 @@ import { signedIn, type Session } from './session.ts';
 import type { Change, Kind, Stored } from './store.ts';
 
 export interface Shown<T extends object> {
-  /** How a record is sent, when not as it is kept. */
+  /** How a record is sent. By default as it is stored. */
   view?: (record: Stored<T>, session: Session) => object;
-  /** Fields that are sent only when `includes` names them. */
+  /** Additional fields, which are only sent if `includes` names them. */
   includes?: Record<string, (record: Stored<T>, session: Session) => unknown>;
-  /** Filters beyond "the field has one of these values", by the name in `filters[name]`, such as "period[end_date]". */
+  /**
+   * Special filters by the name in `filters[name]`, such as "period[end_date]". Other filters compare the field with
+   * this name.
+   */
   filters?: Record<string, (record: Stored<T>, values: string[], session: Session) => boolean>;
-  /** Query parameters that filter by the field of their name although they stand outside `filters[…]`. */
+  /** Query parameters outside `filters[…]` that also filter by the field with their name. */
   parameters?: string[];
   order?: (a: Stored<T>, b: Stored<T>) => number;
 }
 
 interface Resource<T extends object, Fields extends z.ZodObject> extends Shown<T> {
   kind: Kind<T>;
-  /** What clients may write. A resource without it is read-only. */
+  /** The fields that clients may write. Without them, the resource is read-only. */
   fields?: Fields;
-  /** Makes a new record of what the client sent, when the back end adds something to it. */
+  /** Makes a new record from the client's input. Only needed if the back end adds something. */
   create?: (input: z.output<Fields>, session: Session) => T;
-  /** The same for a change; what the client left out stays as it is. */
+  /** Like `create`, but for a change. Fields that the client left out stay as they are. */
   update?: (input: Partial<z.output<Fields>>, record: Stored<T>, session: Session) => Change<T>;
-  /** Who may write. Everybody who sees the record, unless said. */
+  /** The roles that may write. By default everybody who sees the record. */
   writers?: Role[];
 }
 
@@ -77,7 +80,7 @@ export function resource<T extends object, Fields extends z.ZodObject>(
   });
 }
 
-/** The record that the user sees under this id; without one the request ends here. */
+/** The record with this id, if the user sees it. Otherwise the request ends here. */
 export function find<T extends object>(session: Session, kind: Kind<T>, id: string | number): Stored<T> {
   return session.get(kind, Number(id)) ?? fail(404, 'This record does not exist any more.');
 }
@@ -95,8 +98,8 @@ export function send<T extends object>(c: Call, session: Session, record: Stored
 }
 
 /**
- * Sends the records that the query asks for: filtered, in pages, with the fields and includes it names.
- * Filters that the route has read with `query` are left to it.
+ * Sends the records that the query asks for: filtered and in pages, with the fields and includes that it names. The
+ * route itself applies the filters that it has read with `query`.
  */
 export function sendList<T extends object>(
   c: Call,
@@ -150,7 +153,7 @@ function filters<T extends object>(
     const own = special.get(name);
     if (own) return [(record) => own(record, values, session)];
     if (!/^\w+$/.test(name) || name in Object.prototype) refuseFilter(parameter);
-    // "address_ids" filters by "address_id", "ids" by "id".
+    // "address_ids" filters by "address_id", and "ids" by "id".
     const field = name.replace(/(?<=^|_)ids$/, 'id');
     return [(record) => values.includes(String((record as Record<string, unknown>)[field]))];
   });

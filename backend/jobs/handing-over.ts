@@ -158,8 +158,7 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
 }
 
 /**
- * Where new work has its free time now, it has none. A pro who was asked may say yes when the old work is done or cancelled,
- * or when its own pro is coming.
+ * Ends the work that is moved. An old job loses its free time if the new work has the same one. Old jobs that are over or have begun stay: a pro who was asked may say yes as late as that.
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
@@ -178,7 +177,7 @@ function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move
       endRequest(backEnd, account, request, 'because another job takes its place');
 }
 
-/** The job to which nobody comes, and which gives way to this booking. */
+/** The turnover job without a pro that this booking replaces. */
 export function openTurnover(
   store: Store,
   account: number,
@@ -211,13 +210,13 @@ export function copyNotes(
 
 interface NewJob extends Pick<NewWork, 'service_type_key' | 'keeps'> {
   address_id: number;
-  /** The booking whose place it takes. */
+  /** The booking that the new job replaces. */
   booking_id: number | null | undefined;
 }
 
 /**
- * The plan that a job goes on belonging to when it is moved alone, at its property. Nothing for a single job, or where a
- * job of another service was added in its place.
+ * The plan to which a job still belongs after it was moved alone, at the same property. Undefined for a single job, or
+ * if a job of another service was added in its place.
  */
 export function planKept(
   store: Store,
@@ -225,7 +224,7 @@ export function planKept(
   { booking_id, address_id, service_type_key, keeps }: NewJob,
 ): number | undefined {
   const visit = booking_id ? store.get(bookings, account, booking_id) : undefined;
-  // Only the order of an added job says what is kept beside it.
+  // Only the order of an added job names bookings to keep.
   if (keeps && visit?.service_type_key !== service_type_key) return undefined;
   const plan = visit?.plan_id ? store.get(plans, account, visit.plan_id) : undefined;
   const isKept = plan?.address_id === address_id && plan.state === 'active' && plan.plan_frequency !== 'once';

@@ -3,7 +3,7 @@ import { pros, prosOfAccount, teams, type Pro } from '../records/pro.ts';
 import type { Store, Stored } from '../store.ts';
 import { addToList } from './lists.ts';
 
-/** A pro can be reached by an email, a phone or both. */
+/** A pro who can be reached by e-mail, by phone or both. */
 export interface Contact {
   name: string;
   email: string | null;
@@ -15,7 +15,7 @@ export interface NewPro extends Contact {
   service_type_ids: number[];
 }
 
-/** A pro of the account's own, on the list of each of these properties and categories. They are pending until they sign up. */
+/** Adds a private pro to the lists of these properties and categories. The pro is pending until they sign up. */
 export function createPro(store: Store, account: number, newPro: NewPro): Stored<Pro> {
   return store.transaction(() => {
     checkEmailIsFree(store, account, newPro.email);

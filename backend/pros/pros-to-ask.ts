@@ -9,22 +9,22 @@ import type { Store, Stored } from '../store.ts';
 import { openList } from './lists.ts';
 
 export interface Turn {
-  /** Nothing for the turn of the new pros. */
+  /** Null if it is the turn of new pros. */
   homekeeper_id: number | null;
-  /** The pro gets the job when it is their turn, without being asked. */
+  /** Whether the pro gets the job without being asked. */
   is_auto_assign: boolean;
 }
 
 /**
- * To whom a job request goes, round by round: the pros of one round are asked together. Blocked pros are left out,
- * and so are those who have as many jobs on that day as they may get. For a property that is gone there is nobody to ask.
+ * The pros to ask about a job, round by round. All pros of a round are asked together. Leaves out blocked pros, and
+ * those who already have as many jobs on that day as they may. For a deleted property, nobody is asked.
  */
 export function prosToAsk(store: Store, account: number, request: ListName & { date: string }): Turn[][] {
   if (!store.get(addresses, account, request.address_id)) return [];
   const { favorited, approved } = openList(store, account, request);
   const rounds = [...Map.groupBy(favorited, (place) => place.priority).values(), approved];
-  // Who did not show up is not asked for that day. Who has called out of a job there is asked last for another one, and
-  // does not get it unasked.
+  // After a no-show, a pro is not asked again for that day. A pro who has dropped out of a job at this property on
+  // that day is asked last, and never gets another job there without being asked.
   const lost = store.list(jobPros, account).filter(({ left }) => left?.date === request.date);
   const absent = lost.filter(({ left }) => left?.cause === 'no_show').map((share) => share.homekeeper_id);
   const unsure = lost
@@ -42,7 +42,7 @@ export function prosToAsk(store: Store, account: number, request: ListName & { d
     .filter((round) => round.length);
 }
 
-/** Whether the account's daily limit for a pro allows them one more job on that day, once these jobs are moved. */
+/** Whether the account's daily limit allows a pro one more job on this day. Jobs in `moving` don't count. */
 export function hasRoomOn(
   store: Store,
   account: number,
@@ -54,14 +54,14 @@ export function hasRoomOn(
   if (!pro) return false;
   const limit = dailyLimit(store, account, pro.main_team_id);
   if (limit === Infinity) return true;
-  // While new work is offered, the old whose place it takes still stands.
+  // While new work is offered, the work that it replaces still exists.
   const theirs = jobsOfProOn(store, account, pro.id, date).filter(
     (job) => !moving.includes(job.id) && !bookingOf(store, account, job).is_replaced,
   );
   return theirs.length < limit;
 }
 
-/** The account's jobs that a pro has on that day. */
+/** The account's jobs that a pro has on this day. */
 export const jobsOfProOn = (
   store: Store,
   account: number,

@@ -18,25 +18,25 @@ export interface BackupTime {
 export interface Account {
   account_type: AccountType;
   account_name: string | null;
-  /** Where bills go, when not to the account holder. */
+  /** The address for bills, if they don't go to the account holder. */
   alt_email: string | null;
   referral_code: string;
-  /** The account whose code came with the first booking. Null once it has got its thanks for that. */
+  /** The account whose code came with the first booking. Null once that account has got its gift. */
   invited_by?: number | null;
-  /** The code of the partner whose offer it has accepted. */
+  /** The code of the partner whose offer the account has accepted. */
   partner?: string;
   first_booking: boolean;
   developer: boolean;
   created_at: string;
-  /** Since when its plan is cancelled over a failed payment. */
+  /** Since when the plan is cancelled because of a failed payment. */
   suspended_at?: string | null;
   billing: { charge: { type: 'before_cleaning' | 'after_cleaning' }; hide_billing_history: string };
   white_label: { background: string | null; logo: string | null };
   feature_flag: { advanced_mode: boolean };
   homekeeper_preferences: { gender: string };
-  /** How far a search for a pro goes before it reaches everybody on the list. */
+  /** Up to where a search contacts only a part of the list. Then it asks all pros on the list. */
   reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
-  /** What may happen when a pro cannot come. */
+  /** What may happen if a pro can't come. */
   backup: { state: string; plan: string; cleaning?: string | null; times: BackupTime[] };
 }
 
@@ -44,7 +44,7 @@ export const accounts = kind<Account>('account');
 
 export type Role = 'owner' | 'admin' | 'member';
 
-/** Somebody who signs in. An account has one owner; a "member" manages groups and sees only their properties. */
+/** A person who signs in. An account has one owner. A "member" manages groups, and sees only their properties. */
 export interface User {
   account_id: number;
   first_name: string;
@@ -52,13 +52,17 @@ export interface User {
   email: string;
   phone: string | null;
   role: Role;
-  /** Salted hash; nothing for those who came with an outside identity and never chose one. */
+  /** A salted hash. Null for people who came with an identity from outside and never chose a password. */
   password: string | null;
-  /** The hash that a guest's account was made with. */
+  /** The hash with which a guest's account was created. */
   guest_password?: string | null;
-  /** A client whom a pro has entered. There is no way to sign in until they sign up with this email. */
+  /**
+   * Whether a pro has entered this person as a client. They can't sign in until they sign up with this e-mail address.
+   */
   is_unclaimed?: boolean;
-  /** An employee for whom an employer has made the account, until they come in by a link that was mailed to them. */
+  /**
+   * Whether an employer has made the account for this person. It ends once they use the link that was mailed to them.
+   */
   is_invited?: boolean;
 }
 
@@ -70,34 +74,37 @@ export const email = z
   .regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.');
 export const newPassword = z.string().min(8, 'A password needs at least 8 characters.').max(200);
 
-/** Ends the request when somebody else signs in with this email. */
+/** Ends the request if another person signs in with this e-mail address. */
 export function checkFree(store: Store, address: string, except?: Stored<User>): void {
   const user = store.find(users, address.toLowerCase());
   if (user && user.id !== except?.id) fail(422, 'Email has already been taken');
 }
 
 /**
- * Whether this person signs in to the account of somebody they work for: what is meant for them alone must not land
- * there. Those who share a home share its account.
+ * Whether this person signs in to the account of their employer. What is meant for them alone must not go there.
+ * People who share a home share its account, so this doesn't apply to them.
  */
 export const worksForAnother = (store: Store, { role, account_id }: User): boolean =>
   role !== 'owner' && store.get(accounts, platform, account_id)?.account_type !== 'regular';
 
-/** A pro's own sign-in, which belongs to the pros' application. */
+/** The sign-in of a pro, which belongs to the pros' application. */
 export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in', (pro) =>
   pro.email.toLowerCase(),
 );
 
-/** Others may make an account for somebody who never comes. */
+/** Whether the person has ever signed in. Others may make an account for somebody who never does. */
 export const hasComeIn = ({ is_unclaimed, is_invited }: User): boolean => !is_unclaimed && !is_invited;
 
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
   `${first_name} ${last_name}`.trim();
 
-/** The names of the accounts that visitors get who look around, or who come by a partner's link. */
+/** The names of accounts for visitors who look around or follow a partner's link. */
 const guestNames = ['Guest', 'Client 1'];
 
-/** They stay guests until they choose a password. The name alone does not tell, since everybody can change theirs. */
+/**
+ * Whether the user is still a guest: they have chosen no password yet. The name alone doesn't show this, because
+ * everybody can change their name.
+ */
 export const isGuest = ({ password, guest_password }: User): boolean =>
   !!password && password === guest_password;
 
@@ -134,7 +141,10 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
   });
 }
 
-/** Hands the record that a pro has entered under this email to whoever signs up with it. Nothing when there is none. */
+/**
+ * If a pro has entered a client with this e-mail address, gives that account to the person who signs up. Undefined
+ * otherwise.
+ */
 export function claimAccount(
   store: Store,
   user: NewUser,

@@ -19,19 +19,19 @@ export interface Address {
   color: string | null;
   display_order?: number;
   custom_fields: Record<string, string | number | boolean | null>;
-  /** What is known of the building itself. */
+  /** Facts about the building itself. */
   details?: Record<string, string | number | null>;
   [detail: string]: unknown;
 }
 
 export const addresses = kind<Address>('address');
 
-/** A property that was deleted, under the id that it had: what was done and billed there keeps its place. */
+/** A deleted property with its former id, so that past jobs and bills keep their place. */
 export const formerAddresses = kind<Address & { address_id: number }>('former-address', ({ address_id }) =>
   String(address_id),
 );
 
-/** The property, also when it is gone. */
+/** The property, even if it was deleted. */
 export function placeOf(store: Store, account: number, id: number): Stored<Address> | undefined {
   const present = store.get(addresses, account, id);
   if (present) return present;
@@ -39,13 +39,13 @@ export function placeOf(store: Store, account: number, id: number): Stored<Addre
   return former && { ...former, id, state: 'deleted' };
 }
 
-/** A day or a moment by the property's clock; without one, now. */
+/** A day or moment in the property's time zone. By default now. */
 export function localTime(store: Store, account: number, property: number, at?: string): DateTime {
   const zone = store.get(addresses, account, property)?.timezone;
   return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
 }
 
-/** Its own name, else its street; empty for a property that is gone. */
+/** The property's own name, or else its street. Empty for a deleted property. */
 export const propertyName = (property: Address | undefined): string =>
   property?.address_name || property?.address1 || '';
 
@@ -53,14 +53,14 @@ export function timezoneAt(latitude: number | null, longitude: number | null): s
   return latitude === null || longitude === null ? 'America/Los_Angeles' : findTimezone(latitude, longitude);
 }
 
-/** What a new property at this place begins with. */
+/** The first values of a new property at this place. */
 export const newAddressAt = ({
   zip,
   latitude,
   longitude,
 }: Pick<Address, 'zip' | 'latitude' | 'longitude'>) => ({
   timezone: timezoneAt(latitude, longitude),
-  // A service region spans the postal codes with the same beginning.
+  // A service region covers all postal codes that begin with the same three digits.
   region_id: Number(/^\d{3}/.exec(zip)?.[0] ?? 0),
   state: 'active' as const,
   color: null,

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** How the account wants one of its AI agents to work. */
+/** The account's settings for one of its AI agents. */
 export interface AgentSettings {
   account_id: number;
   agent: string;
@@ -18,7 +18,7 @@ interface TriggerSettings {
 
 export const agentSettings = kind<AgentSettings>('agent-settings', (s) => `${s.account_id}:${s.agent}`);
 
-/** Something that an agent did. */
+/** An action of an agent. */
 export interface AgentActivity {
   agent: string;
   address_id: number | null;
@@ -62,7 +62,7 @@ const agent = (key: string, starts: (keyof typeof triggers)[], does: (keyof type
   allowed_actions: does.map((key) => ({ key, title: actions[key] })),
 });
 
-/** The agents that work for every account. */
+/** The agents that every account has. */
 export const agents = [
   agent(
     'schedule_agent',

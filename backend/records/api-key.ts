@@ -1,16 +1,19 @@
 import { kind } from '../store.ts';
 
-/** Lets a program act for the account. Unlike other tokens it is kept as it is: its page shows it again. */
+/**
+ * Lets a program act for the account. Unlike other tokens, it is stored as plain text, because its page shows it
+ * again.
+ */
 export interface ApiKey {
   account_id: number;
   token: string;
-  /** Who made it. It ends with them. */
+  /** The user who made the key. It is deleted together with this user. */
   user_id: number;
 }
 
 export const apiKeys = kind<ApiKey>('api-key', (key) => key.token);
 
-/** One request that bore an API key, without the key and without credentials. */
+/** A request that used an API key, without the key and other secrets. */
 export interface ApiRequestLog {
   created_at: string;
   request: { method: string; path: string; headers: Record<string, string>; body: unknown };

@@ -1,18 +1,21 @@
 import { kind, type Store, type Stored } from '../store.ts';
 import { findService } from './service.ts';
 
-/** What is booked at a property after each stay. A property has at most one. */
+/** What is booked at a property after each stay. Each property has at most one such setting. */
 export interface AutoSchedule {
   address_id: number;
   automatic_booking_enabled: boolean;
-  /** Also the check-out and the check-in time of stays whose feed names none. */
+  /** These two are also the check-out and check-in times of stays without times of their own. */
   booking_start_time_no_earlier_than: string;
   booking_end_time_no_later_than: string;
   book_when_days_left_to_check_in_date_is_within: number;
   max_days_to_perform_job_after_checkout: number;
-  /** At least one. */
+  /** Never empty. */
   service_keys: string[];
-  /** A job there was cancelled or moved to another day since auto-schedule has looked at the property. */
+  /**
+   * Whether a job or a request there has ended or moved to another day since auto-schedule last looked at the
+   * property.
+   */
   needs_new_look?: boolean;
 }
 
@@ -20,7 +23,7 @@ export const autoSchedules = kind<AutoSchedule>('auto-schedule', ({ address_id }
 
 const usualService = 'regular_cleaning.four_hours';
 
-/** The property's setting; without one the usual values, switched off. */
+/** The property's setting. If none was saved, the usual values, switched off. */
 export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =>
   store.find(autoSchedules, String(address_id)) ?? {
     address_id,
@@ -32,7 +35,7 @@ export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =
     service_keys: [usualService],
   };
 
-/** Books nothing: `autoSchedule` does that. */
+/** Only saves the setting. `autoSchedule` then books. */
 export const saveAutoSchedule = (
   store: Store,
   account: number,
@@ -40,7 +43,7 @@ export const saveAutoSchedule = (
 ): Stored<AutoSchedule> =>
   store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
 
-/** Changes a setting that was saved. When auto-schedule looks there again by itself is worked out anew. */
+/** Changes a saved setting. This also works out anew when auto-schedule next looks at the property. */
 export function updateAutoSchedule(
   store: Store,
   account: number,
@@ -51,7 +54,7 @@ export function updateAutoSchedule(
   if (setting) store.update(autoSchedules, account, setting.id, change);
 }
 
-/** The interface knows a setting with one service: the first, unless said. */
+/** The interface shows a setting with one service, by default the first. */
 export function showAutoSchedule(
   { service_keys, needs_new_look: _, ...setting }: Stored<AutoSchedule>,
   service?: string,

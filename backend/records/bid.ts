@@ -11,22 +11,22 @@ export interface Offer {
   amount: number;
 }
 
-/** A pro's quote for a place in a job: times, each with its price. One for each pro and job. */
+/** A pro's quote for a place in a job: times with their prices. Each pro has at most one quote for a job. */
 export interface Bid {
   address_id: number;
   job_id: number;
   homekeeper_id: number;
   offers: Offer[];
   notes: string | null;
-  /** The customer's yes books it; else the pro has to confirm. */
+  /** Whether the customer's yes books the offer at once. Otherwise the pro has to confirm it. */
   instant_booking: boolean;
-  /** Older pro applications send a list of times with one price for all. */
+  /** "times" means one price for all times, as older applications for pros send it. */
   form: 'rates' | 'times';
-  /** The offer that the customer took, and what became of it. A job has at most one for each place. */
+  /** The offer that the customer has accepted, and its state. A job has at most one accepted offer for each place. */
   chosen:
     | (Offer & {
         status: 'accepted_by_customer' | 'accepted_by_both' | 'declined_by_homekeeper';
-        /** Until then nobody else is asked. */
+        /** Until this moment, no other pro is asked. */
         awaited_until?: string;
       })
     | null;
@@ -37,7 +37,7 @@ export const bids = kind<Bid>('bid');
 export const bidsOf = (store: Store, account: number, job: { id: number }): Stored<Bid>[] =>
   store.where(bids, account, 'job_id', job.id);
 
-/** The quote that the customer has taken, while its pro has the job to themselves to confirm it. */
+/** The quote that the customer has accepted, while only its pro can take the job by confirming it. */
 export const awaitedQuote = (
   store: Store,
   account: number,
@@ -52,8 +52,8 @@ export const awaitedQuote = (
   );
 
 /**
- * The bid's offers that can still be taken: to come, between the guests after whom it cleans, and where two are needed,
- * the second comes when the first does.
+ * The offers that can still be accepted. They lie in the future, and between the guests after whom the job cleans. In
+ * a job for two pros, the second must come at the same time as the first.
  */
 export function openOffers(
   store: Store,

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** What the pro should know about one job. */
+/** Something that the pro should know about one job. */
 export interface BookingNote {
   address_id: number;
   booking_id: number;

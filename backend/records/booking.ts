@@ -3,7 +3,7 @@ import { kind, type Store, type Stored } from '../store.ts';
 import type { FormAnswer } from './form-answer.ts';
 import { findService } from './service.ts';
 
-/** From the earliest start to the latest finish, in the property's dates and "HH:mm". */
+/** The time from the earliest start to the latest finish, as dates and "HH:mm" at the property. */
 export interface Window {
   start_date_no_earlier_than: string;
   start_time_no_earlier_than: string;
@@ -11,7 +11,7 @@ export interface Window {
   end_time_no_later_than: string;
 }
 
-/** The earliest start and the latest finish, "yyyy-MM-ddTHH:mm". */
+/** The earliest start and the latest finish, as "yyyy-MM-ddTHH:mm". */
 export const limitsOf = (window: Window): [from: string, until: string] => [
   `${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`,
   `${window.end_date_no_later_than}T${window.end_time_no_later_than}`,
@@ -25,47 +25,50 @@ export const windowBetween = (from: string, until: string): Window => ({
   end_time_no_later_than: until.slice(11),
 });
 
-/** A fixed time, with the pros who come then. */
+/** A fixed time, and the pros who come then. */
 export interface Start {
   date: string;
   time: string;
   homekeeper_ids: number[];
-  /** What was agreed with the pro, in cents, where that is neither the booking's price nor their own rate. */
+  /** The price agreed with the pro, in cents. Only set if it is neither the booking's price nor the pro's own rate. */
   rate?: number | null | undefined;
 }
 
-/** From a check-out to the next check-in, if there is one: "yyyy-MM-ddTHH:mm" at the property. */
+/** The time from a check-out to the next check-in, if there is one, as "yyyy-MM-ddTHH:mm" at the property. */
 export interface FreeTime {
   from: string;
   until: string | null;
 }
 
-/** What the customer asked for; the job is when it is done and by whom. */
+/** What the customer has asked for. Its job says when the work is done, and by whom. */
 export interface Booking extends Window {
   address_id: number;
   service_type_key: string;
   plan_id: number | null;
-  /** The free time between guests that auto-schedule has booked it for, as it was last seen; null for all other work. */
+  /**
+   * The free time between guests for which auto-schedule has booked this, in its last known state. Null for all other
+   * work.
+   */
   free_time: FreeTime | null;
-  /** What it costs with the platform's pros, in cents. A private pro's rate is noted with them. */
+  /** The price with pros of the platform, in cents. The rate of a private pro is in their share of the job. */
   price: number | null;
-  /** What it costs instead when a pro takes it for the very day. */
+  /** The price if a pro takes the job on the same day. */
   same_day_price: number | null;
   answers: FormAnswer[];
-  /** Who had the job before it was offered anew, and its price then: they take it at that one. */
+  /** The pros who had the job before it was offered again, and its price then. They may take it at that price. */
   previous_offer?: { homekeeper_ids: number[]; price: number | null } | null;
-  /** When a substitute may come. */
+  /** Other times at which a pro may come. */
   backup_times: { date: string; start_time: string }[];
   custom_fields: Record<string, string | number | boolean | null>;
-  /** The checklist that was chosen for it; null for none. Without a choice it takes the default. */
+  /** The chosen checklist, or null for none. Without a choice, the job uses the default list. */
   checklist_id?: number | null;
-  /** Other work has its place, or one pro is asked in the place of an open request. */
+  /** Whether other work has replaced this, or one pro is asked in place of an open request. */
   is_replaced?: boolean;
-  /** The bookings of its kind that the customer wants to keep beside it. */
+  /** The bookings of the same kind that the customer wants to keep beside this one. */
   keeps?: number[];
-  /** The booking that has its place now. */
+  /** The booking that has replaced this one. */
   successor_id?: number;
-  /** The name of the user who booked it. */
+  /** The name of the user who has booked it. */
   booked_by: string | null;
   created_at: string;
 }
@@ -75,12 +78,12 @@ export const bookings = kind<Booking>('booking');
 export const bookingOf = (store: Store, account: number, job: { booking_id: number }): Stored<Booking> =>
   store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
 
-/** A free time that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
+/** A free time gets only one job, even if that job was cancelled. After this call, the given jobs no longer count. */
 export function forgetFreeTime(store: Store, account: number, jobs: { booking_id: number }[]): void {
   for (const job of jobs) store.update(bookings, account, job.booking_id, { free_time: null });
 }
 
-/** The one that has its place by now, however often it was moved. */
+/** The booking that has this one's place now, even if the work was moved several times. */
 export function successorOf(store: Store, account: number, booking: Booking): Stored<Booking> | undefined {
   const next = booking.successor_id ? store.get(bookings, account, booking.successor_id) : undefined;
   return next && (successorOf(store, account, next) ?? next);
@@ -93,40 +96,47 @@ export const windowOf = (booking: Window): Window => ({
   end_time_no_later_than: booking.end_time_no_later_than,
 });
 
-/** Dates and times of a property are counted in minutes, as if no clock were ever changed. */
+/** Turns a date or time at a property into minutes, as if clocks were never changed. */
 export const minuteOf = (local: string): number =>
   Date.parse(local.length > 10 ? `${local}Z` : local) / 60_000;
 
-/** Whether work that begins then cleans up between these guests: it is neither over before nor begins after. */
+/**
+ * Whether work with this start cleans between these guests: it ends after the first have left, and begins before the
+ * next arrive.
+ */
 export const liesIn = ({ from, until }: FreeTime, service: string, start: string): boolean =>
   minuteOf(start) + findService(service).duration_in_minutes > minuteOf(from) &&
   (until === null || start < until);
 
-/** Whether work that begins then begins and ends between these guests. */
+/** Whether work with this start begins and ends between these guests. */
 export const fitsIn = ({ from, until }: FreeTime, service: string, start: string): boolean =>
   from <= start &&
   (until === null || minuteOf(start) + findService(service).duration_in_minutes <= minuteOf(until));
 
-/** Later than auto-schedule ever lets a cleaning wait, in days, work is something else. */
+/** How many days auto-schedule lets a cleaning wait at most. Later work has another purpose. */
 const longestWait = 3;
 
-/** Auto-schedule has booked it itself. What a customer books in its place keeps the free time, and joins a plan. */
+/**
+ * Whether auto-schedule has booked the job. If a customer books another job in its place, that one keeps the free time
+ * but joins a plan.
+ */
 export const isAutomatic = ({ free_time, plan_id }: Booking): boolean =>
   free_time !== null && plan_id === null;
 
-/** Work in whose favor a job may have to go. */
+/** New work that may replace a job. */
 export interface NewWork extends Pick<Booking, 'service_type_key' | 'keeps'> {
-  /** When it may begin, "yyyy-MM-ddTHH:mm". */
+  /** The possible starts, as "yyyy-MM-ddTHH:mm". */
   starts: string[];
-  /** The days among which its pro could choose. */
+  /** The days from which the pro could choose. */
   asked?: string[];
-  /** It is a single job that the customer has just added, and neither moved there nor done or paid already. */
+  /** Whether the customer has just added this single job. False if it was moved, or is already done or paid. */
   isAdded: boolean;
 }
 
 /**
- * Whether a job to which nobody comes gives way to new work without being named: auto-schedule has booked it for the free
- * time in which the new work is done. Who adds a job is asked about those that are longer or their own.
+ * Whether new work replaces a job without a pro that the order doesn't name. This is so if auto-schedule has booked
+ * the job for the free time in which the new work is done. If the customer adds a job, they are asked about longer
+ * jobs and jobs of their own.
  */
 export function givesWay(
   booking: Stored<Booking>,
@@ -145,7 +155,7 @@ export function givesWay(
   );
 }
 
-/** Whether these days lie within its window. */
+/** Whether these days lie within the booking's window. */
 export const includes = (
   { start_date_no_earlier_than, end_date_no_later_than }: Window,
   first: string,

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A number that the account has for texting with its pros, or with its guests. */
+/** A number with which the account exchanges texts with its pros, or with its guests. */
 export interface SmartNumber {
   number_type: 'homekeeper' | 'guest';
   phone_number: string;
@@ -19,12 +19,12 @@ interface WithPro {
   team_id: number;
 }
 
-/** The account's conversation with a pro's team. */
+/** The account's conversation with the team of a pro. */
 export interface TeamRoom extends WithPro {
   type: 'account';
 }
 
-/** The conversation with one of the pros of a job. */
+/** The conversation with one of a job's pros. */
 export interface JobRoom extends WithPro {
   type: 'homekeeper_job';
   address_id: number;
@@ -32,12 +32,12 @@ export interface JobRoom extends WithPro {
   homekeeper_job_id: number;
 }
 
-/** The conversation with somebody who texts a smart number. */
+/** The conversation with a phone that writes to a smart number. */
 export interface PhoneRoom {
   key: string;
   type: 'proxy';
   number_type: SmartNumber['number_type'];
-  /** Theirs, not the account's. */
+  /** The number of the other side. */
   phone_number: string;
   assigned_to?: Assignee;
   has_stopped_texts: boolean;

@@ -10,34 +10,34 @@ export const inspectionStates = [
   'inactive',
 ] as const;
 
-/** What pros are to do on a job, room by room. */
+/** What pros do on a job, room by room. */
 export interface Checklist {
   title: string;
   description: string | null;
   before_after_photos_state: (typeof inspectionStates)[number];
   block_complete_on_missing_fields: boolean;
-  /** For which jobs it is taken by itself. No two lists of an account hold the same. */
+  /** The keys that make this list a default. No two lists of an account share a key. */
   default_keys: string[];
-  /** The one of them that it got by itself. Until somebody chooses it, it stands for cleanings only. */
+  /** A key that the list got automatically. It only counts for cleanings, until somebody chooses it. */
   unchosen_key?: string;
-  /** In their order: each is a `Section`, or a room of a property. */
+  /** The ids of the cards in order. Each is a `Section` or a room of a property. */
   card_ids: number[];
-  /** The property that it was made for. Without one it is for all. */
+  /** The property for which the list was made. Without one, it is for all properties. */
   address_id?: number;
-  /** Made of the rooms of its property, which may be gone since. */
+  /** Whether the list was made from the rooms of its property. These rooms may be deleted by now. */
   is_of_home?: true;
 }
 
 export const checklists = kind<Checklist>('checklist');
 
-/** A card that stands for no room. */
+/** A card that is not a room. */
 export interface Section {
   name: string;
 }
 
 export const sections = kind<Section>('checklist-section');
 
-/** A type's place here is its id, so new ones go to the end. */
+/** A type's id is its place here, so add new types at the end. */
 export const fieldTypes = [
   'Vacuum',
   'Mop',
@@ -50,11 +50,11 @@ export const fieldTypes = [
   'Take Inventory',
 ] as const;
 
-/** A question that the pro answers with a to-do. */
+/** A question that a pro answers when they do the to-do. */
 export interface ToDoField {
-  /** Its type. */
+  /** The type of the field. */
   name: (typeof fieldTypes)[number];
-  /** Its label. */
+  /** The label of the field. */
   notes: string | null;
   required?: boolean;
   allowed_values?: string[];
@@ -68,11 +68,11 @@ export const taskTypes = [
   'take_after_video',
 ] as const;
 
-/** What the pro counts: the item of this name at the property of the job. */
+/** The item that the pro counts, found by its name at the property of the job. */
 export interface Counted {
   name: string;
   category_id: number | null;
-  /** That item at the property where the to-do was written, if it has one. */
+  /** The item at the property where the to-do was written, if there is one. */
   item_id: number | null;
 }
 
@@ -85,9 +85,9 @@ export interface ToDo {
   task_type: (typeof taskTypes)[number];
   options: ToDoField[];
   counts: Counted | null;
-  /** Put there by the settings of an item, with which it goes again. */
+  /** Whether an item's settings have added the to-do. They also remove it again. */
   is_for_restocking?: true;
-  /** Its place among the to-dos, notes and photos of its card, once they have been ordered. */
+  /** The place among the to-dos, notes and photos of the card. Missing until somebody has ordered them. */
   order?: number;
 }
 

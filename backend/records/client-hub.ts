@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** The public page of what one pro and one client have with each other. */
+/** The public page with everything between one pro and one client. */
 export interface ClientHub {
   uuid: string;
   account_id: number;

@@ -2,45 +2,45 @@ import { kind } from '../store.ts';
 
 export type TicketStatus = 'waiting_on_vesk' | 'waiting_on_customer' | 'completed' | 'closed';
 
-/** The conversation of an item. It goes by the item's id. */
+/** The conversation about an item. It has the item's id. */
 export interface Ticket {
   subject: string;
   status: TicketStatus;
-  /** Who answers the customer. Once it is the staff, it stays so. */
+  /** Who answers the customer. Once the staff has taken over, this doesn't change back. */
   handled_by: 'assistant' | 'staff';
-  /** How it stood when it was closed together with its maintenance task. */
+  /** The status before the ticket was closed together with its maintenance task. */
   before_closing?: TicketStatus | undefined;
 }
 
-/** What was asked for. */
+/** What the customer has asked for. */
 export interface RequestData {
   subject: string;
   body: string;
-  /** Who gets a copy of the staff's replies. */
+  /** The addresses that get a copy of the staff's answers. */
   emails: string[];
   /** Storage keys or full addresses. */
   attachments: string[];
-  /** Of a task: "Immediate" or a date. */
+  /** For a task: "Immediate" or a date. */
   scheduled?: string | undefined;
-  /** What a chat is about, such as a billing item. */
+  /** For a chat: its subject, such as a billing item. */
   metadata?: Record<string, unknown> | null | undefined;
 }
 
 /** A support request, a chat, a task, an upsell or a dispute. The functions in `concierge/` change it. */
 export interface ConciergeItem {
-  /** Null when it is about the account as a whole. */
+  /** Null if the item is about the account as a whole. */
   address_id: number | null;
-  /** The user who asked, and who sees it whatever their groups. */
+  /** The user who asked. They see the item whatever their groups are. */
   user_id?: number | undefined;
-  /** The category, a dot and the type key: "support.job_issue". */
+  /** The category and the type key, joined by a dot: "support.job_issue". */
   type: string;
   header_text: string | null;
   created_by: string;
   created_at: string;
   updated_at: string;
-  /** It is off the open lists. */
+  /** Whether the item is off the open lists. */
   is_marked_done: boolean;
-  /** The assistant is working on an answer. */
+  /** Whether the assistant is working on an answer. */
   is_processing?: boolean;
   ticket?: Ticket;
   metadata: {
@@ -50,7 +50,7 @@ export interface ConciergeItem {
     customer_cleaning_dispute_id?: number;
     homekeeper_job_id?: number;
   };
-  /** What it shows besides its ticket. */
+  /** What the item shows besides its ticket. */
   components: { id: number; key: string; value: unknown }[];
 }
 
@@ -58,7 +58,10 @@ export const conciergeItems = kind<ConciergeItem>('concierge-item');
 
 export const typeKeyOf = ({ type }: Pick<ConciergeItem, 'type'>): string => type.slice(type.indexOf('.') + 1);
 
-/** A talk with the assistant. It is its user's own, also after the staff has taken it over. */
+/**
+ * Whether the item is a conversation with the assistant. Only its own user sees it, even after the staff has taken
+ * over.
+ */
 export const isChat = ({ type }: Pick<ConciergeItem, 'type'>): boolean =>
   type === 'support.other' || type === 'support.billing';
 
@@ -75,7 +78,7 @@ export interface TicketComment {
 
 export const ticketComments = kind<TicketComment>('ticket-comment');
 
-/** A standing instruction for the concierge, in plain words. */
+/** A permanent instruction for the concierge, in plain words. */
 export const conciergeRules = kind<{ description: string }>('concierge-rule');
 
 export const conciergeSuggestions = kind<{ description: string; is_dismissed: boolean }>(

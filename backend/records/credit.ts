@@ -1,7 +1,7 @@
 import { kind } from '../store.ts';
 import type { PaymentMethod } from './payment-method.ts';
 
-/** Why credit was given, and what the billing history calls that. */
+/** The reasons for which credit is given, with their names in the billing history. */
 export const creditReasons = {
   bad_cleaning: 'Bad Cleaning',
   bundle: 'Bundle',
@@ -16,29 +16,29 @@ export const creditReasons = {
 
 export type CreditReason = keyof typeof creditReasons;
 
-/** Money that came into the account, in cents: paid in by a charge, or given. `money/ledger.ts` writes it. */
+/** Money that came into the account, in cents: paid in or given. `money/ledger.ts` writes it. */
 export interface Credit {
   amount: number;
   amount_left: number;
-  /** "charge" when the customer paid it in. */
+  /** "charge" if the customer has paid it in. */
   from_type: CreditReason | 'charge';
   charge_id: number | null;
   label: string;
   added_by: 'customer' | 'cleaning' | 'concierge';
-  /** The employer that gave it. */
+  /** The employer who gave the credit. */
   transferred_from: { account_name: string } | null;
-  /** The job that it was given for. */
+  /** The job for which the credit was given. */
   job_id: number | null;
-  /** Credit with one pro pays that pro only, and is no part of the account's balance. */
+  /** If set, the credit pays this pro only, and is not part of the account's balance. */
   homekeeper_id: number | null;
-  /** The code it came from. */
+  /** The code that was redeemed for it. */
   code?: string;
   created_at: string;
 }
 
 export const credits = kind<Credit>('credit');
 
-/** What money is spent on. */
+/** What money was spent on. */
 export interface Use {
   purpose:
     | 'job'
@@ -52,21 +52,21 @@ export interface Use {
     | 'employee_credit'
     | 'subscription';
   job_id?: number;
-  /** The job's, unless said. */
+  /** By default the property of the job. */
   address_id?: number;
   /** The pro who gets the money. */
   homekeeper_id?: number;
   invoice_id?: number;
   subscription_invoice_id?: number;
-  /** The sending to an employee. */
+  /** The transfer of credit to an employee. */
   transfer_id?: number;
 }
 
-/** Money taken out of one credit, in cents: for a use, or back to the card. */
+/** Money taken from one credit, in cents: for a use, or as a refund to the card. */
 export interface Debit extends Omit<Use, 'purpose'> {
   purpose: Use['purpose'] | 'refund';
   amount: number;
-  /** Null while it is owed. */
+  /** Null if the account still owes the money. */
   credit_id: number | null;
   fee_percentage?: number;
   created_at: string;
@@ -74,27 +74,27 @@ export interface Debit extends Omit<Use, 'purpose'> {
 
 export const debits = kind<Debit>('debit');
 
-/** An attempt to take money from a card or bank account. One that succeeded has become a credit. */
+/** An attempt to take money from a card or bank account. If it succeeds, it becomes credit. */
 export interface Charge {
   amount: number;
   status: 'pending' | 'processing' | 'succeeded' | 'canceled' | 'failed';
   payment_method_id: number;
-  /** Noted when the method is deleted. */
+  /** The type of the payment method. Only noted once the method is deleted. */
   type?: PaymentMethod['type'];
-  /** Stays when the method is deleted. */
+  /** Remains after the payment method is deleted. */
   last4: string | null;
-  /** Names the charge in a request for a refund. */
+  /** Identifies the charge in a request for a refund. */
   token: string;
-  /** Why the customer last had a refund of it. */
+  /** The reason of the last refund. */
   refund_reason: string | null;
-  /** The credit that was given on top of a bundle. */
+  /** The additional credit that came with a bundle. */
   bonus_credit_id?: number;
   date: string;
 }
 
 export const charges = kind<Charge>('charge');
 
-/** A gift card. Whoever redeems it first has its money. */
+/** A gift card. The first person who redeems it gets the money. */
 export interface GiftCard {
   code: string;
   amount: number;

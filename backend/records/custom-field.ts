@@ -8,7 +8,7 @@ export const recordsWithCustomFields = [
   'RoomObject',
 ] as const;
 
-/** A record's values, by `field_key`. */
+/** The values of a record, by `field_key`. */
 export type CustomValues = Record<string, string | number | boolean | null>;
 
 /** A field that the account adds to one kind of record. */

@@ -1,18 +1,18 @@
 import { kind } from '../store.ts';
 
-/** The customer wants a part of a job's cost back from one of its pros. A concierge item shows its course. */
+/** The customer asks for a part of a job's cost back from one of its pros. A concierge item shows the steps. */
 export interface Dispute {
   address_id: number;
   job_id: number;
   homekeeper_job_id: number;
   concierge_item_id: number;
   cashback_type: 'credit' | 'refund';
-  /** As last proposed, by either side. */
+  /** The last proposal of either side. */
   percentage: number;
   state: 'opened' | 'countered' | 'accepted' | 'rejected';
-  /** What the customer got, in cents. */
+  /** What the customer has got back, in cents. */
   amount: number;
-  /** What has happened, oldest first, as plain text. */
+  /** The steps so far as plain text, the oldest first. */
   steps: { headline: string; message: string }[];
 }
 

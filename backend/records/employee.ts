@@ -1,12 +1,12 @@
 import { kind } from '../store.ts';
 
-/** Somebody on an employer's staff. The names and the email are the employer's own notes, as entered or synced. */
+/** A member of an employer's staff. Names and e-mail address are the employer's notes, entered by hand or synced. */
 export interface Employee {
-  /** The person's own account, which gets the credit. */
+  /** The employee's own account, which gets the credit. */
   employee_customer_id: number;
-  /** Who they are there, whatever email they sign in with by now. */
+  /** The employee's user in that account, whatever e-mail address they use by now. */
   user_id: number;
-  /** Nobody had come in to that account when it became theirs. */
+  /** Whether the account was made for the employee, so that nobody had signed in to it before. */
   was_invited: boolean;
   source_user_first_name: string | null;
   source_user_last_name: string | null;
@@ -16,7 +16,7 @@ export interface Employee {
 
 export const employees = kind<Employee>('employee');
 
-/** What credit is sent out of. The account manager sets it up. */
+/** The budget from which credit is sent. The account manager sets it up. */
 export interface Campaign {
   name: string;
   frequency: string;
@@ -25,11 +25,11 @@ export interface Campaign {
 
 export const campaigns = kind<Campaign>('employee-campaign');
 
-/** One sending of credit, in cents. What is left of it stands in the employee's ledger only. */
+/** Credit that was sent once, in cents. Only the employee's ledger knows how much is left. */
 export interface Transfer {
   employee_id: number;
   campaign_id: number;
-  /** In the employee's account. */
+  /** The credit in the employee's account. */
   credit_id: number;
   amount_sent: number;
   amount_cancelled: number;

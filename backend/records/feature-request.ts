@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** The account's vote for something that the product does not offer yet. */
+/** The account's vote for a feature that the product doesn't have yet. */
 export interface FeatureRequest {
   key: string;
   note: string;

@@ -1,30 +1,30 @@
 import { kind } from '../store.ts';
 
-/** What the customer said about one pro's share of a job. Whether it is praise stands on the share. */
+/** What the customer has written about one pro's share of a job. The share itself says whether it is praise. */
 export interface Feedback {
   address_id: number;
   job_id: number;
   homekeeper_job_id: number;
-  /** The review that goes with praise. */
+  /** The text of a positive review. */
   text: string;
-  /** The answers that go with a complaint: all as text, true as "t" and false as "f". */
+  /** The answers of a complaint, all as text: "t" means true and "f" false. */
   answers: Record<string, string>;
 }
 
 export const feedbacks = kind<Feedback>('feedback', (feedback) => String(feedback.homekeeper_job_id));
 
-/** The account was invited to review the application. */
+/** An invitation to review the application. */
 export interface AppReviewAttempt {
   app_review_page_id: number;
   source: string;
   prompted_at: string;
-  /** When the invitation was followed. */
+  /** When the user followed the invitation. */
   review_at: string | null;
 }
 
 export const appReviewAttempts = kind<AppReviewAttempt>('app-review-attempt');
 
-/** The credit for this pro's no-show has been given. */
+/** Notes that the credit for this pro's no-show was given. */
 export interface NoShowCredit {
   address_id: number;
   job_id: number;

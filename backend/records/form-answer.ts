@@ -1,4 +1,4 @@
-/** An answer to a service's booking form, with the question as it was asked. Kept in the booking or pro request. */
+/** An answer to a service's booking form, with the question at that time. Kept in the booking or pro request. */
 export interface FormAnswer {
   template_input: {
     id?: number;
@@ -7,6 +7,6 @@ export interface FormAnswer {
     image_url?: string | null;
     data: { type?: 'image' | 'images' };
   };
-  /** A text or a picture's address; a chosen option as `{ [key]: text }`; or a list of these. */
+  /** A text, the address of a picture, a chosen option as `{ [key]: text }`, or a list of these. */
   data: { value: string | Record<string, string> | (string | Record<string, string>)[] };
 }

@@ -1,6 +1,6 @@
 import { kind, type Store, type Stored } from '../store.ts';
 
-/** What an account can set out to do, and the steps that lead there. */
+/** A goal that an account can choose, with the steps that lead there. */
 export interface GoalType {
   id: number;
   title: string;
@@ -108,7 +108,7 @@ export function chooseGoal(store: Store, account: number, typeId: number, chosen
   }
 }
 
-/** Steps that the account writes itself lie in a goal of their own. */
+/** Adds a step that the account has written itself. Such steps share a goal of their own. */
 export function addOwnStep(
   store: Store,
   account: number,

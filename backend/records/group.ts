@@ -1,10 +1,10 @@
 import { kind } from '../store.ts';
 
-/** Properties that some users look after together. */
+/** Properties that some users manage together. */
 export interface Group {
   name: string;
   parent_team_id: number | null;
-  /** Those that were deleted, too: what is still billed there is for the group's card. */
+  /** Includes deleted properties, because the group's card pays what is still billed there. */
   address_ids: number[];
 }
 

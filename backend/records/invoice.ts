@@ -1,20 +1,20 @@
 import { kind, type Store } from '../store.ts';
 
-/** A pro's bill for jobs at one property. `bills/` holds what makes and pays one. */
+/** A pro's bill for jobs at one property. The code in `bills/` writes and pays it. */
 export interface Invoice {
   account_id: number;
   address_id: number;
-  /** The first one's job stands for the bill's: payments are booked on it. */
+  /** The billed jobs. Payments are booked on the first one. */
   items: [InvoiceItem, ...InvoiceItem[]];
-  /** Opens the bill without signing in. */
+  /** Opens the bill without a sign-in. */
   uuid: string;
-  /** Nobody needs to see one for work that was paid in full before. */
+  /** "settled_before" if the work was already paid in full. Nobody needs to see such a bill. */
   state: 'active' | 'settled_before';
-  /** In cents, like every amount. */
+  /** In cents, like all amounts here. */
   amount: number;
   amount_due: number;
   full_paid: boolean;
-  /** The way in which the pro got the money, when it did not go through the ledger. */
+  /** How the pro got the money, if the ledger doesn't have the payment. */
   payment_type_id: number | null;
   created_at: string;
   team_id: number;
@@ -27,14 +27,14 @@ export interface Invoice {
   };
 }
 
-/** A billed job, as it stood when the bill was written. */
+/** A billed job, as it was when the bill was written. */
 export interface InvoiceItem {
   job_id: number;
   amount: number;
-  /** What the pro had been sent for the job before, in cents, and so does not bill. */
+  /** What the customer had already sent the pro for the job, in cents. The bill leaves it out. */
   sent_before?: number;
   name: string;
-  /** Its start, with the offset of the property. */
+  /** The start of the job, with the property's offset. */
   date: string;
 }
 
@@ -44,7 +44,7 @@ export interface InvoiceNote {
   address_id: number;
   invoice_id: number;
   type: 'text' | 'photo';
-  /** Not for the pro's eyes. */
+  /** Whether the note is hidden from the pro. */
   is_internal: boolean;
   text: string | null;
   media_url: string | null;
@@ -56,7 +56,7 @@ export const invoiceNotes = kind<InvoiceNote>('invoice-note');
 
 export const paymentTypes = { Card: 1, Cash: 2, Check: 3, Venmo: 4 };
 
-/** A way in which a pro takes money. */
+/** A way in which a pro accepts money. */
 export interface PaymentOption {
   name: keyof typeof paymentTypes;
   is_preferred?: boolean;

@@ -9,7 +9,7 @@ export const issueReportTypes = [
   { id: 100, name: 'utility_issue' },
 ];
 
-/** A type or an urgency in words: "low_inventory" reads "Low Inventory". */
+/** Turns the name of a type or urgency into words: "low_inventory" becomes "Low Inventory". */
 export const labelOf = (name: string): string =>
   name.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
@@ -25,25 +25,25 @@ export const urgencies = ['low', 'normal', 'high', 'emergency'] as const;
 /** A maintenance task. The functions in `maintenance/` change it. */
 export interface IssueReport {
   address_id: number | null;
-  /** A pro's report and a logged issue have none. */
+  /** Null for a pro's report and a logged issue. */
   title: string | null;
   description: string | null;
   status: (typeof statuses)[number];
   urgency: (typeof urgencies)[number];
   issue_report_type_id: number;
-  /** A day, or the moment when it begins on the device that picked it. */
+  /** A day, or the moment at which it begins on the device where it was chosen. */
   due_date: string | null;
-  /** Its place among the tasks of its status that are not archived. */
+  /** The place among the unarchived tasks with the same status. */
   display_order: number;
   created_at: string;
   resolved_at: string | null;
   archived_at: string | null;
-  /** Null when no user of the account has reported it. */
+  /** Null if nobody from the account has reported the task. */
   reporter_id: number | null;
   reporter_name: string;
   assigned_to_concierge: boolean;
   custom_fields: Record<string, string | number | boolean | null>;
-  /** The plan that made it. */
+  /** The plan that has made the task. */
   maintenance_plan_id?: number;
 }
 
@@ -60,7 +60,7 @@ export interface IssueReportAttachment {
 
 export const issueReportAttachments = kind<IssueReportAttachment>('issue-report-attachment');
 
-/** The links of all tasks to one thing. */
+/** The links from all tasks to one record. */
 export const linksTo = (
   store: Store,
   account: number,
@@ -74,7 +74,7 @@ export const linksTo = (
 export interface IssueReportPhoto {
   issue_report_id: number;
   photo_url: string;
-  /** The file's name. */
+  /** The name of the file. */
   description: string | null;
 }
 
@@ -87,7 +87,7 @@ export interface IssueReportActivity {
     'comment' | 'update' | 'create_file' | 'delete_file' | 'create_attachment' | 'delete_attachment';
   description: string;
   data: object;
-  /** As they were called then; it outlives the user. */
+  /** The user with their name at that time, because the user may be deleted later. */
   by_user: { id: number; first_name: string; last_name: string } | null;
   created_at: string;
 }

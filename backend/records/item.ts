@@ -1,7 +1,7 @@
 import { kind, type Store } from '../store.ts';
 import type { CustomValues } from './custom-field.ts';
 
-/** A way in which the count of a consumable is kept up to date. */
+/** A way to keep the count of a consumable up to date. */
 export type Strategy =
   | { type: 'auto'; amount_per_reservation: number | null }
   | {
@@ -10,29 +10,29 @@ export type Strategy =
       address_task_lists: { address_task_list_id: number; address_task_group_ids: number[] }[];
     };
 
-/** Something in a property: an asset that is maintained, or a consumable that is restocked. */
+/** Something at a property: an asset that needs maintenance, or a consumable that is restocked. */
 export interface Item {
   address_id: number;
   name: string;
-  /** As its category says. */
+  /** Follows from the category. */
   consumable: boolean;
   category_id: number;
   /** Null for the generic model. */
   model_id: number | null;
-  /** Without any, those of the model hold. */
+  /** If empty, the characteristics of the model apply. */
   characteristic_ids: number[];
   installation_date: string | null;
   photo_url: string | null;
   custom_fields: CustomValues;
 
-  // Of consumables only.
+  // The quantities are only for consumables.
   min_quantity: number | null;
   current_quantity: number | null;
-  /** When somebody last counted it, also to the same number. */
+  /** When somebody last counted the item, even if the number stayed the same. */
   counted_at: string;
   max_quantity: number | null;
   opportunistic_quantity: number | null;
-  /** Dollars. */
+  /** In dollars. */
   min_restocking_price: number | null;
   max_restocking_price: number | null;
   where_to_order: string | null;
@@ -44,11 +44,11 @@ export interface Item {
 
 export const items = kind<Item>('item');
 
-/** What nobody has counted yet counts as none. */
+/** An item that nobody has counted yet counts as 0. */
 export const isLow = ({ current_quantity, min_quantity }: Item): boolean =>
   (current_quantity ?? 0) < (min_quantity ?? 0);
 
-/** The consumable of this name at a property, however its letters are cased. */
+/** The consumable with this name at a property. Upper and lower case don't matter. */
 export const itemNamed = (store: Store, account: number, property: number, name: string) =>
   store
     .where(items, account, 'address_id', property)
@@ -57,12 +57,12 @@ export const itemNamed = (store: Store, account: number, property: number, name:
 export interface ItemModel {
   category_id: number;
   name: string;
-  /** The model number, or what was typed for it. */
+  /** The model number, or the text that was entered instead. */
   model: string | null;
   characteristic_ids: number[];
 }
 
-/** The models that an account has added. Those of the catalogue are no records. */
+/** The models that an account has added. Models of the catalogue are not stored. */
 export const itemModels = kind<ItemModel>('item-model');
 
 export interface OfItem {
@@ -72,14 +72,14 @@ export interface OfItem {
 
 export interface ItemChange extends OfItem {
   data: Record<string, readonly [before: unknown, after: unknown]>;
-  /** The first name of who made it. */
+  /** The first name of the person who made the change. */
   by: string;
   created_at: string;
 }
 
 export const itemChanges = kind<ItemChange>('item-change');
 
-/** When an asset is next due for one of the maintenances of its category. */
+/** When one of the maintenances of an asset's category is next due. */
 export interface Upkeep extends OfItem {
   maintenance_id: number;
   next_due_date: string;
@@ -88,7 +88,7 @@ export interface Upkeep extends OfItem {
 
 export const upkeep = kind<Upkeep>('upkeep');
 
-/** A maintenance that was done or left out. */
+/** A maintenance that was done or skipped. */
 export interface PastUpkeep extends OfItem {
   maintenance_id: number;
   status: 'completed' | 'skipped';

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A photo or video of before or after a job. */
+/** A photo or video taken before or after a job. */
 export interface JobMedia {
   address_id: number;
   job_id: number;
@@ -8,7 +8,7 @@ export interface JobMedia {
   media_format: 'photo' | 'video';
   category: 'before_job' | 'after_job';
   uploaded_by_id: number;
-  /** "User" is a pro. */
+  /** "User" means a pro. */
   uploaded_by_type: 'User' | 'CustomerMember';
 }
 

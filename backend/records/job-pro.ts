@@ -2,7 +2,7 @@ import { kind, type Reader, type Store, type Stored } from '../store.ts';
 import { bookingOf } from './booking.ts';
 import { findPro } from './pro.ts';
 
-/** A pro's share of a job. It stays when the pro leaves, since moments and ratings point to it. */
+/** A pro's share of a job. It stays after the pro leaves, because moments and ratings refer to it. */
 export interface JobPro {
   address_id: number;
   job_id: number;
@@ -11,18 +11,18 @@ export interface JobPro {
     at: string;
     cause: 'call_out' | 'no_show' | 'replaced';
     reason: string | null;
-    /** When the job was to begin that the pro dropped out of. It may have moved since. */
+    /** When the job was to begin that the pro dropped out of. The job may have moved since. */
     date?: string;
     start_time?: string;
   } | null;
   /**
-   * What this pro comes for, in cents, where that is not their part of the booking's price: they have quoted it, or a
-   * private pro has a rate. Null where it is told after the job.
+   * What this pro gets, in cents. Only set if it is not their part of the booking's price, because they sent a quote
+   * or are a private pro with a rate. Null if the pro names the price after the job.
    */
   rate?: number | null;
-  /** How long the work took by the pro's own word. */
+  /** How long the work took, as the pro said. */
   reported_minutes: number | null;
-  /** The customer's rating; with it the share loses its feedback card. */
+  /** The customer's rating. A rated share has no feedback card any more. */
   feedback_type: 'positive' | 'negative' | null;
 }
 
@@ -32,26 +32,26 @@ export const jobPros = kind<JobPro>('job-pro');
 export const sharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store.where(jobPros, account, 'job_id', job.id).filter((share) => !share.left);
 
-/** Whether a pro has ever been on the job, also one who has left. */
+/** Whether the job has ever had a pro, even if they have left. */
 export const hasHadPro = (store: Store, account: number, job: { id: number }): boolean =>
   store.where(jobPros, account, 'job_id', job.id).length > 0;
 
-/** The fields of a job that tell how many pros it needs. */
+/** The fields that decide how many pros a job needs. */
 interface Staffed {
   id: number;
   pros_needed: number;
   is_private: boolean;
 }
 
-/** How many pros the job still lacks. A private pro who has it brings their own helpers. */
+/** How many pros the job still needs. A private pro brings their own helpers. */
 export function prosLacking(store: Store, account: number, job: Staffed): number {
   const { length } = sharesOf(store, account, job);
   return job.is_private && length ? 0 : Math.max(0, job.pros_needed - length);
 }
 
 /**
- * What the job costs with its pros, in cents, or with these while so many others are sought: they come for their part of
- * the booking's price.
+ * What the job costs with its pros, in cents. With `pros` and `sought`, what it costs with these pros and so many free
+ * places. A pro for a free place gets their part of the booking's price.
  */
 export function quotedPrice(
   store: Store,
@@ -68,8 +68,7 @@ export function quotedPrice(
 }
 
 /**
- * The shares of the pros who dropped out of the job, the last to leave at the end. Pros whom the customer replaced did not
- * drop out.
+ * The shares of pros who dropped out of the job, the last one at the end. Pros whom the customer replaced don't count.
  */
 export const lostSharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store
@@ -77,7 +76,7 @@ export const lostSharesOf = (store: Store, account: number, job: { id: number })
     .filter(({ left }) => left && left.cause !== 'replaced')
     .sort((a, b) => (a.left?.at ?? '').localeCompare(b.left?.at ?? ''));
 
-/** Who does the job: the id of each pro's share, and the pro. */
+/** The job's pros, each with the id of their share. */
 export const prosOf = ({ store, account }: Reader, job: { id: number }) =>
   sharesOf(store, account.id, job).flatMap(({ id, homekeeper_id }) => {
     const pro = findPro(store, account.id, homekeeper_id);

@@ -1,7 +1,7 @@
 import { kind } from '../store.ts';
 import type { Counted, ToDoField } from './checklist.ts';
 
-// A job's own copy of its checklist, made when the work begins: later changes of the list leave it as it was.
+// The job's own copy of its checklist. It is made when the work begins, so later changes of the list don't affect it.
 
 export interface JobRoom {
   address_id: number;
@@ -13,13 +13,13 @@ export interface JobRoom {
 export type Mark = 'performed' | 'not_performed' | null;
 
 export interface JobToDoField extends ToDoField {
-  /** Counts within its to-do. */
+  /** Unique within the to-do. */
   id: number;
   value_type: 'text' | 'photo' | 'photos';
-  /** The pro's answer; several photos are in `json_value`. */
+  /** The pro's answer. Several photos are in `json_value` instead. */
   value: string | null;
   json_value: string[] | null;
-  /** The customer's correction; of photos a list as JSON. */
+  /** The customer's correction. For photos, a list as JSON. */
   customer_value: string | null;
 }
 

@@ -26,38 +26,41 @@ export type JobProgress =
   | 'homekeeper_call_out'
   | 'homekeeper_no_show';
 
-/** Trouble that waits for the customer. */
+/** Problems that need the customer's answer. */
 export type JobIssue =
   | 'hk_initiated_no_access'
   | 'hk_confirmed_no_access'
   | 'hk_reported_client_cancellation'
   | 'customer_reported_hk_no_showed';
 
-/** When a booking is done and how far it is. Each booking has one job. The functions in `jobs/` change it. */
+/** When a booking is done, and how far the work is. Each booking has one job. The functions in `jobs/` change it. */
 export interface Job {
   address_id: number;
   booking_id: number;
   service_type_key: string;
-  /** Date and time at the property; of a request, the earliest start. */
+  /** Date and time at the property. For a request, the earliest start. */
   date: string;
   start_time: string;
-  /** Until a pro takes a job request: its latest finish at the property, "yyyy-MM-ddTHH:mm". */
+  /** The latest finish of a job request at the property, as "yyyy-MM-ddTHH:mm". Null once a pro has taken the job. */
   requested_until: string | null;
-  /** Done by a private pro, who sends a bill; the platform charges nothing. */
+  /** Whether a private pro does the job. They send a bill, and the platform charges nothing. */
   is_private: boolean;
-  /** As last reported. `timeJob` tells how far it is by now. */
+  /** The last reported progress. `timeJob` works out the present one. */
   job_progress: JobProgress;
-  /** How many pros it takes. */
+  /** How many pros do the job together. */
   pros_needed: number;
-  /** The search for a missing pro, by what began it while it runs. Its course is in the job's search steps. */
+  /** The search for a missing pro: why it began, or "failed". The job's search steps hold its history. */
   search: 'asked_for' | 'after_call_out' | 'failed' | null;
   issue: JobIssue | null;
-  /** When a pro reported it. */
+  /** When a pro reported the issue. */
   issue_at?: string;
   cancelled_at: string | null;
-  /** The list that it began with, of which it has a copy; null for none. Missing until it begins. */
+  /** The checklist of which the job has a copy, or null for none. Missing until the job begins. */
   checklist?: { id: number; title: string; demands_fields: boolean } | null;
-  /** The start with which it ended by the clock and was paid, "yyyy-MM-ddTHH:mm". At another time it is due anew. */
+  /**
+   * The start of the job when it ended by the clock and was paid, as "yyyy-MM-ddTHH:mm". If the job then moves, it is
+   * due again.
+   */
   settled_start?: string;
 }
 
@@ -69,7 +72,7 @@ export const findJob = (store: Store, account: number, id: number): Stored<Job> 
 export const jobOfBooking = (store: Store, account: number, booking: number): Stored<Job> =>
   store.where(jobs, account, 'booking_id', booking)[0] ?? fail(404, 'This job does not exist any more.');
 
-/** Those at a property that still lack a pro who has dropped out. */
+/** The jobs at a property that lack a pro because one has dropped out. */
 export function lostJobsAt(store: Store, account: number, property: number): Stored<Job>[] {
   const ids = store
     .where(jobPros, account, 'address_id', property)
@@ -81,7 +84,7 @@ export function lostJobsAt(store: Store, account: number, property: number): Sto
 
 export function changeJob(store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> {
   const { address_id, date } = findJob(store, account, id);
-  // The guests who leave on that day may go without a cleaning now.
+  // Guests may now leave without a cleaning on that day.
   if (change.cancelled_at || (change.date ?? date) !== date)
     updateAutoSchedule(store, account, address_id, { needs_new_look: true });
   return store.update(jobs, account, id, change) ?? findJob(store, account, id);
@@ -90,15 +93,15 @@ export function changeJob(store: Store, account: number, id: number, change: Par
 export const startOf = ({ date, start_time }: Pick<Job, 'date' | 'start_time'>): string =>
   `${date}T${start_time}`;
 
-/** It has ended by the clock, and its money was settled then. */
+/** Whether the job has ended by the clock and was charged then. */
 export const isSettled = (job: Job): boolean => job.settled_start === startOf(job);
 
-/** A job with the moments when it begins and ends, and how far it is by now. */
+/** A job with the moments when it begins and ends, and with its present progress. */
 export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
 
 const knownTimes = new Map<string, DateTime>();
 
-/** Working out a zone's offset is slow, and most jobs share their times with others. */
+/** Kept, because working out a time zone's offset is slow, and most jobs share their times with others. */
 function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   const key = `${zone} ${local} ${minutesLater}`;
   let time = knownTimes.get(key);
@@ -109,7 +112,7 @@ function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   return time;
 }
 
-/** Whether this time is over at the property. */
+/** Whether this time has passed at the property. */
 export const isPast = (
   store: Store,
   account: number,
@@ -119,7 +122,7 @@ export const isPast = (
   return timeIn(zone, `${date}T${time}`).toMillis() < nowInMs();
 };
 
-/** Ends the request when it is. */
+/** Ends the request if this time has passed at the property. */
 export function refusePast(...time: Parameters<typeof isPast>): void {
   if (isPast(...time)) fail(422, 'This time has already passed.');
 }
@@ -127,20 +130,23 @@ export function refusePast(...time: Parameters<typeof isPast>): void {
 const isAwaitingPro = ({ job_progress }: Job): boolean =>
   job_progress === 'request_waiting_reply' || job_progress === 'substitute_requested';
 
-/** Its pro is on the way or at work, or has met trouble there. */
+/** Whether the job's pro is on the way or at work, or has a problem there. */
 export const isUnderWay = ({ job_progress }: Job): boolean =>
   ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues'].includes(job_progress);
 
-/** Its pro is on the way or at work. Who did not get in, or was sent away, has left again. */
+/** Whether the job's pro is on the way or at work. A pro who did not get in or was sent away has left again. */
 export const hasBegun = (job: Job): boolean => isUnderWay(job) && job.job_progress !== 'having_issues';
 
-/** Its pro has reported that they are coming or at work, and so reports the end, too. */
+/** Whether the job's pro has reported that they are coming or at work. They will then also report the end. */
 export const awaitsReport = (job: Job): boolean => job.job_progress === 'checked_in' || hasBegun(job);
 
-/** Pros may take longer, but so many hours after the end they have only forgotten to report it. */
+/**
+ * Pros may take longer than planned. But if they have reported nothing so many hours after the end, they have
+ * forgotten it.
+ */
 export const hoursToReport = 12;
 
-/** How a job stands for which no pro was found. */
+/** The progress of a job for which no pro was found. */
 export const progressWithoutPro = (job: Job): JobProgress =>
   job.requested_until ? 'request_failed' : job.is_private ? 'homekeeper_cancelled' : 'homekeeper_call_out';
 
@@ -156,10 +162,10 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   const end = job.requested_until
     ? timeIn(zone, job.requested_until)
     : timeIn(zone, local, findService(job.service_type_key).duration_in_minutes);
-  // Nobody can be found for a time that is over.
+  // No pro can be found for a time that has passed.
   if (isAwaitingPro(job) && end.toMillis() <= at)
     return { ...job, start, end, search: 'failed', job_progress: progressWithoutPro(job) };
-  // The platform answers for its own pros: unless they report otherwise, they begin and end on time.
+  // Pros of the platform begin and end on time, unless they report something else.
   const isForgotten = awaitsReport(job) && end.toMillis() + hoursToReport * 3_600_000 <= at;
   const goesByTheClock =
     (job.job_progress === 'scheduled' || isForgotten) &&
@@ -170,7 +176,7 @@ function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>
   return { ...job, start, end, job_progress: at < end.toMillis() ? 'in_progress' : 'completed' };
 }
 
-/** The jobs at the user's properties, in the order of time. */
+/** The jobs at the user's properties, the earliest first. */
 export function timeJobs(session: Reader, jobs: readonly Stored<Job>[]): TimedJob[] {
   return [...Map.groupBy(jobs, (job) => job.address_id)]
     .flatMap(([property, work]) => {
@@ -186,10 +192,10 @@ export const jobsAt = (session: Reader, property: number): TimedJob[] =>
 export const isCancelled = ({ job_progress }: Job): boolean =>
   job_progress === 'client_cancelled' || job_progress === 'request_cancelled';
 
-/** Done or cancelled: nothing more happens to it. */
+/** Whether the job is done or cancelled, so that nothing more happens to it. */
 export const isClosed = (job: TimedJob): boolean => job.job_progress === 'completed' || isCancelled(job);
 
-/** The job, unless it is done or cancelled; then the request ends here. */
+/** The job, if it is neither done nor cancelled. Otherwise the request ends here. */
 export function findOpenJob(store: Store, account: number, id: number): TimedJob {
   const job = timeJob(store, account, findJob(store, account, id));
   if (isClosed(job))
@@ -201,8 +207,8 @@ export const hasPassed = (job: TimedJob): boolean =>
   job.job_progress === 'completed' || job.end.toMillis() < nowInMs();
 
 /**
- * When a pro who gets the job now begins. Where nobody has it and its start is over, that is the next half hour that
- * suits. Nothing where they would come too late.
+ * When the job begins if a pro takes it now. If no pro has it and its start has passed, this is the next suitable half
+ * hour. Undefined if it is too late.
  */
 export function nextStart(
   store: Store,
@@ -217,7 +223,7 @@ export function nextStart(
   return next && startAt(next);
 }
 
-/** From this moment on, who says yes comes too late. */
+/** The moment from which a pro's yes comes too late. */
 export function lastCall(store: Store, account: number, job: Stored<Job>): number {
   const timed = timeJob(store, account, job);
   const end = timed.end.toMillis();
@@ -226,7 +232,9 @@ export function lastCall(store: Store, account: number, job: Stored<Job>): numbe
   return Math.min(end, last.toMillis());
 }
 
-/** On the day of the job it is up to the customer when their own pro still comes. */
+/**
+ * The start for a private pro who is late. On the day of the job, the customer decides whether the pro may still come.
+ */
 export function lateStart(
   store: Store,
   account: number,
@@ -243,7 +251,10 @@ const startAt = (time: DateTime): Pick<Job, 'date' | 'start_time'> => ({
   start_time: time.toFormat('HH:mm'),
 });
 
-/** The half hours after its start at which a job that nobody has can still begin: by day, and with time for all of it. */
+/**
+ * The half hours at which a job without a pro can begin later than planned: during the day, and with time for the
+ * whole job.
+ */
 function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
   const { duration_in_minutes: length } = findService(job.service_type_key);
   const last = minuteOf(job.requested_until ?? latestEnd(store, account, job)) - length;
@@ -256,11 +267,14 @@ function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
   return starts;
 }
 
-/** A booked job can be done on its day until its window closes, if it was requested in one, or the next guests come. */
+/**
+ * The latest end of a booked job on its day. It can be done until the next guests come, or until its window closes if
+ * it was requested with one.
+ */
 function latestEnd(store: Store, account: number, job: TimedJob): string {
   const [from, until] = [startOf(job), job.end.toFormat("yyyy-MM-dd'T'HH:mm")];
   const [opens, closes] = limitsOf(bookingOf(store, account, job));
-  // One that was booked for a fixed time has no window but that.
+  // The window of a job that was booked for a fixed time is just that time.
   const wasRequested = opens <= from && until <= closes && opens + closes !== from + until;
   const arrivals = store
     .where(reservations, account, 'address_id', job.address_id)
@@ -271,7 +285,7 @@ function latestEnd(store: Store, account: number, job: TimedJob): string {
   return first;
 }
 
-/** It is neither over nor cancelled, and has not begun. */
+/** Whether the job is still to come: neither over nor cancelled, and not begun. */
 export const isToCome = (job: TimedJob): boolean =>
   !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';
 

@@ -1,9 +1,9 @@
 import { kind } from '../store.ts';
 
-/** How a pro offers their work on the marketplace. It belongs to the platform. */
+/** A pro's offer on the marketplace. It belongs to the platform. */
 export interface Listing {
   homekeeper_id: number;
-  /** The ids of the regions that they serve, both ends included. */
+  /** The ids of the first and last region that the pro serves. */
   regions: [from: number, to: number];
   service_type_ids: number[];
   rating: number;
@@ -11,9 +11,9 @@ export interface Listing {
   weekdays: number[];
   /** The earliest start and the latest finish, as "HH:mm" at the property. */
   hours: [from: string, to: string];
-  /** The least that they take for an hour, in cents. */
+  /** The lowest price that the pro accepts for an hour, in cents. */
   minimum_rate: number;
-  /** Up to and including this day, work from elsewhere fills their calendar. */
+  /** Until the end of this day, the pro is busy with work from elsewhere. */
   busy_until: string | null;
 }
 

@@ -1,10 +1,10 @@
 import { kind } from '../store.ts';
 
-/** A location at the lock vendor. */
+/** A location in the lock vendor's system. */
 export interface LockLocation {
   address1: string;
   address2: string | null;
-  /** Not `address_id`: the location outlives the property that it is linked to. */
+  /** Not called `address_id`, because the location stays when its property is deleted. */
   linked_address_id: number | null;
 }
 

@@ -1,21 +1,21 @@
 import { kind } from '../store.ts';
 
-/** Asks the platform to build the map of a property. */
+/** A request to the platform to make the map of a property. */
 export interface MapRequest {
   address_id: number;
   house_floor_count: number;
   satellite_image_s3_url: string;
   /** In pixels of the satellite image. */
   lot_outline_points: [x: number, y: number][];
-  /** Empty without a tour. */
+  /** Empty if there is no tour. */
   house_tour_video_s3_url: string;
-  /** What the platform asks for again. */
+  /** What the platform asks the customer to send again. */
   redo_requests: string[];
   state: 'pending' | 'finished' | 'deactivated';
   created_at: string;
 }
 
-/** What the platform has made of a request. */
+/** The map that the platform has made for a request. */
 export interface MapRender {
   address_id: number;
   address_map_request_id: number;

@@ -9,11 +9,11 @@ export interface Member {
   main_team_id?: number;
 }
 
-/** What the AI proposes to do. It goes by the id of its entry. */
+/** An action that the AI proposes. It has the id of its entry. */
 export interface Suggestion {
   name: 'send_chat_room_message' | 'cancel_booking' | 'reschedule_booking';
   status: 'waiting' | 'performed' | 'hidden';
-  /** The day of its job when it was made. */
+  /** The day of the job when the AI proposed this. */
   date?: string;
   data: {
     message?: string;
@@ -24,7 +24,10 @@ export interface Suggestion {
   };
 }
 
-/** Nobody has answered it, and it names a day that its job has no more or that is over; or nothing more happens to the job. */
+/**
+ * Whether an unanswered suggestion has become pointless: its job has another day by now, the day has passed, or the
+ * job is closed.
+ */
 export function isOutdated(
   store: Store,
   account: number,
@@ -36,29 +39,29 @@ export function isOutdated(
   return isClosed(job) || date !== job.date || isOver(job.date) || isOver(new_date ?? job.date);
 }
 
-/** An entry of a conversation. Everybody who sees its room sees it. */
+/** An entry of a conversation. Everybody who sees the room sees it. */
 export interface Message {
   chat_room_key: string;
   type: 'text' | 'phone_call' | 'chat_suggestion';
-  /** The job that it is about. */
+  /** The job that the entry is about. */
   job_id?: number;
   from_member: Member;
   was_sent_by?: 'concierge';
   text: string;
-  /** Whole addresses, or paths on this server. */
+  /** Complete addresses, or paths on this server. */
   files: string[];
-  /** A text that did not arrive, or the seconds of a call. */
+  /** "failed" if a text did not arrive. For a call, its length in seconds. */
   phone_status?: 'failed' | { duration: number };
   error_message?: string;
   suggestion?: Suggestion;
-  /** ISO date-time in UTC. */
+  /** A date and time in UTC, as ISO text. */
   sent_at: string;
   is_read: boolean;
 }
 
 export const messages = kind<Message>('message');
 
-/** A user's word on a message that the concierge has sent. A later one takes its place. */
+/** A user's opinion on a message of the concierge. A later one replaces it. */
 export interface MessageFeedback {
   user_id: number;
   action_object_id: number;

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** What the application keeps with the account under names of its own. */
+/** Values that the application stores with the account, under its own names. */
 export interface Metadata {
   account_id: number;
   name: string;

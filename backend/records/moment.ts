@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** What each moment says, after the pro's first name. */
+/** The text of each type of moment, which follows the pro's first name. */
 export const momentTexts = {
   hk_checked_in: 'confirmed the job.',
   hk_on_the_way: 'is on the way.',
@@ -15,7 +15,7 @@ export const momentTexts = {
 
 export type MomentType = keyof typeof momentTexts;
 
-/** Something that a pro reported during a job, and where they were. */
+/** Something that a pro has reported during a job, with their position. */
 export interface Moment {
   address_id: number;
   job_id: number;

@@ -3,7 +3,7 @@ import { kind, type Store } from '../store.ts';
 const quiet = ['email', 'push_notification'];
 const all = [...quiet, 'text_message'];
 
-/** What an account can be told of, and on which channels. */
+/** The types of notifications, with the channels that can send them. */
 export const notificationTypes = [
   { notification_type_id: 1, title: 'Message Received', available_channels: all },
   { notification_type_id: 2, title: 'Job Booked', available_channels: all },
@@ -22,11 +22,11 @@ export interface AllowedTimes {
   /** 0 is Monday. */
   week_day: number;
   channel: string;
-  /** Such as "09:00-17:00". Null: the whole day. Empty: not on this day. */
+  /** Times such as "09:00-17:00". Null means the whole day, and an empty list no time on this day. */
   ranges: string[] | null;
 }
 
-/** What an account has chosen for one type. */
+/** An account's settings for one type of notification. */
 export interface NotificationSetting {
   account_id: number;
   notification_type_id: number;
@@ -39,7 +39,7 @@ export const notificationSettings = kind<NotificationSetting>(
   ({ account_id, notification_type_id }) => `${account_id}/${notification_type_id}`,
 );
 
-/** The channels that are on for a type. Until the account says otherwise, no texts are sent. */
+/** The channels that are on for a type. By default all except texts. */
 export const activeChannels = (store: Store, account: number, type: NotificationType): string[] =>
   store.find(notificationSettings, `${account}/${type.notification_type_id}`)?.channels ??
   type.available_channels.filter((channel) => quiet.includes(channel));

@@ -5,20 +5,20 @@ import { users } from './account.ts';
 import { addresses } from './address.ts';
 
 export interface Notification {
-  /** The property that it is about. Group managers get none that is about the account as a whole. */
+  /** The property that the notification is about. If it is null, group managers don't get the notification. */
   address_id: number | null;
   title: string;
   template_key: string;
-  /** The users who have not read it. */
+  /** The ids of the users who have not read it. */
   unread_by: number[];
   created_at: string;
-  /** Where a press on it leads. */
+  /** The page that a press on the notification opens. */
   page_data: { name: string; data: Record<string, unknown> };
 }
 
 export const notifications = kind<Notification>('notification');
 
-// The conversation that a notification quotes. It decides who gets the notification, and not the property.
+// The conversation that a notification quotes. It decides who gets the notification, instead of the property.
 export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
   page_data.data['chat_room_key'] as string | undefined;
 export const conciergeItemOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
@@ -34,14 +34,14 @@ export function markRead(store: Store, account: number, user: { id: number }, id
 }
 
 type News = Omit<Notification, 'unread_by' | 'created_at'> & {
-  /** Now, unless said. */
+  /** By default now. */
   created_at?: string | undefined;
 };
 
-/** Puts a notification on the account's list and lets its open pages know. */
+/** Adds a notification to the account's list, and tells the open pages. */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
   const { title, template_key, page_data } = news;
-  // What comes of a property after it is gone is for the account as a whole.
+  // News about a deleted property is for the account as a whole.
   const address_id =
     news.address_id && store.get(addresses, account, news.address_id) ? news.address_id : null;
   const time = news.created_at ? Date.parse(news.created_at) : nowInMs();
@@ -53,7 +53,8 @@ export function notify({ store, events }: BackEnd, account: number, news: News):
     unread_by: store.ids(users, account),
     created_at: new Date(Math.min(time, nowInMs())).toISOString(),
   });
-  // Every user hears of a message or an answer; the event holds no more than the id, and their list decides.
+  // For a message or an answer, every user gets the event. It only holds the id, and each user's list decides whether
+  // they see the notification.
   const property = roomKeyOf(news) || conciergeItemOf(news) ? undefined : address_id;
   events.publish(account, 'notification.received', { id }, property);
 }

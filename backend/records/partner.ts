@@ -1,10 +1,10 @@
-/** Businesses whose customers sign up with a code of theirs and get a discount. */
+/** A business whose customers sign up with its code and get a discount. */
 interface Partner {
   code: string;
   name: string;
-  /** Per cent off every cleaning. */
+  /** The discount on every cleaning, in per cent. */
   discount: number;
-  /** What the code is worth when it is redeemed, in cents. */
+  /** The credit for redeeming the code, in cents. */
   credit: number;
 }
 
@@ -22,14 +22,14 @@ export const partners: Partner[] = [
 export const findPartner = (code: string): Partner | undefined =>
   partners.find((partner) => partner.code === code.trim().toLowerCase());
 
-/** Whose customer a guest is, by the address that was made up for them: "uzohomes4711@…". */
+/** The partner who sent a guest, by the e-mail address that was made up for them: "uzohomes4711@…". */
 export const partnerOfGuest = (email: string): Partner | undefined =>
   findPartner(email.replace(/[\d.]+@.*/, ''));
 
-/** What is left of a price after that many per cent, in whole dollars. */
+/** The price after a discount in per cent, in whole dollars. */
 export const discounted = (cents: number, discount: number): number =>
   discount ? Math.round((cents * (100 - discount)) / 10_000) * 100 : cents;
 
-/** The highest price of which that is left. */
+/** The highest full price that gives `cents` after the discount. */
 export const beforeDiscount = (cents: number, discount: number): number =>
   discount ? (Math.ceil((cents + 50) / (100 - discount)) - 1) * 100 : cents;

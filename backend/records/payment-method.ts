@@ -1,16 +1,16 @@
 import { kind, type Store, type Stored } from '../store.ts';
 import { groups } from './group.ts';
 
-/** A saved card or bank account. Of its number only the last four digits are known. */
+/** A saved card or bank account. Only the last four digits of its number are known. */
 export interface PaymentMethod {
   type: 'card' | 'us_bank_account';
   status: 'succeeded' | 'action_required' | 'inactivated';
   action_required: 'collect_bank_info' | 'requires_confirmation' | 'collect_microdeposit_info' | null;
   is_primary: boolean;
   last4: string | null;
-  /** The group manager whose own card it is: nobody else has it, and it pays only what they choose it for. */
+  /** The group manager who owns this card. Nobody else can use it, and it only pays what they choose. */
   user_id?: number;
-  /** The groups whose properties it pays for. */
+  /** The groups for whose properties the method pays. */
   group_ids: number[];
   card?: { brand: string; declines_charges: boolean };
   bank?: {
@@ -24,14 +24,14 @@ export interface PaymentMethod {
 
 export const paymentMethods = kind<PaymentMethod>('payment-method');
 
-/** A group manager's own card. It pays this bill and no other, and goes when the bill is paid. */
+/** A group manager's own card for one bill. It pays only this bill, and is deleted once the bill is paid. */
 export const billCards = kind<PaymentMethod & { invoice_id: number }>('bill-card');
 
-/** The account's own. */
+/** The account's cards, without those of group managers. */
 export const cardsOf = (store: Store, account: number): Stored<PaymentMethod>[] =>
   store.list(paymentMethods, account).filter(({ type, user_id }) => type === 'card' && !user_id);
 
-/** The card that pays for a property: that of its group, else the primary one. */
+/** The card that pays for a property: that of its group, or else the primary card. */
 export function cardFor(store: Store, account: number, property?: number): Stored<PaymentMethod> | undefined {
   const cards = cardsOf(store, account);
   const holdsProperty = (group: number) =>

@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A photo with a caption, attached to a property or to something in it. */
+/** A photo with a caption that belongs to a property, or to something there. */
 export interface PhotoNote {
   type: string;
   object_id: number;
@@ -10,9 +10,9 @@ export interface PhotoNote {
   created_at: string;
   /** The user who added it. */
   created_by_id?: number;
-  /** The property that it shows, or that holds what it shows. A checklist for all properties has none. */
+  /** The property that the photo belongs to. Missing for a checklist for all properties. */
   address_id?: number | null | undefined;
-  /** Its place among the items of a checklist's card, once they have been ordered. */
+  /** The place among the items of a checklist's card. Missing until somebody has ordered them. */
   order?: number;
 }
 

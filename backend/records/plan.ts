@@ -13,25 +13,25 @@ export const frequencies = [
 ] as const;
 export type Frequency = (typeof frequencies)[number];
 
-/** Work that is done again and again. The single jobs of a property share one plan of the frequency "once". */
+/** Work that is done again and again. All single jobs of a property share one plan with the frequency "once". */
 export interface Plan {
   address_id: number;
   state: 'active' | 'cancelled';
   plan_frequency: Frequency;
   formatted_plan_with_weekdays_and_times: string;
   service_type: string;
-  /** Nothing when the platform's pros do it. */
+  /** Null if pros of the platform do the work. */
   team: { id: number; name: string; owner: { id: number } } | null;
   is_private: boolean;
-  /** Other work has its place. */
+  /** Whether other work has replaced the plan. */
   is_replaced?: boolean;
-  /** Its first jobs that are not booked yet. They repeat after so many days. */
+  /** The first jobs that are not booked yet. They repeat every `days` days. */
   next?: { starts: (Start | Window)[]; days: number };
 }
 
 export const plans = kind<Plan>('plan');
 
-/** The plan's jobs that are neither over nor cancelled, in the order of time. */
+/** The plan's jobs that are neither over nor cancelled, the earliest first. */
 export function comingJobsOf(store: Store, account: number, plan: Stored<Plan>): TimedJob[] {
   const ids = new Set(store.where(bookings, account, 'plan_id', plan.id).map(({ id }) => id));
   return store
@@ -42,7 +42,7 @@ export function comingJobsOf(store: Store, account: number, plan: Stored<Plan>):
     .sort((a, b) => a.start.toMillis() - b.start.toMillis());
 }
 
-/** The plans that run at a property: the recurring ones, then that of the single jobs while one is to come. */
+/** The active plans at a property: first the recurring ones, then the plan of single jobs if one is still to come. */
 export function plansAt(session: Reader, property: number): Stored<Plan>[] {
   const active = session.at(property, plans).filter(({ state }) => state === 'active');
   const { recurring = [], once = [] } = Object.groupBy(active, (plan) =>

@@ -5,13 +5,13 @@ import { cleaning, services, type Service } from './service.ts';
 
 export const dollars = (cents: number): string => `$${(cents / 100).toFixed(2)}`;
 
-/** What the account has said that a service may cost at a property. */
+/** The price that the account has set for a service at a property. */
 export interface OwnPrice {
   address_id: number;
   key: string;
   /** In cents, before a partner's discount. */
   base_price: number;
-  /** What it was before, the newest first. Work that was booked then still costs that. */
+  /** Earlier prices, the newest first. Work that was booked at such a price still costs it. */
   former?: number[];
 }
 
@@ -31,7 +31,7 @@ interface Payer {
   account: Stored<Account>;
 }
 
-/** The full price, and those that the service had before, the newest first. */
+/** The full price, followed by earlier prices of the service, the newest first. */
 export function fullPrices({ store, account }: Payer, property: number, service: Service): number[] {
   const own = store
     .where(ownPrices, account.id, 'address_id', property)
@@ -39,23 +39,23 @@ export function fullPrices({ store, account }: Payer, property: number, service:
   return [own?.base_price, ...(own?.former ?? []), service.price].filter((price) => price !== undefined);
 }
 
-/** By which pros decide whether to come. Nothing when the service is priced after the job. */
+/** The price by which pros decide whether to come. Null if the service is priced after the job. */
 export const fullPrice = (payer: Payer, property: number, service: Service): number | null =>
   fullPrices(payer, property, service)[0] ?? null;
 
-/** In percent. Partners offer it on cleanings alone. */
+/** The account's discount in per cent. Partners only offer it on cleanings. */
 const discountOn = ({ category }: Service, { partner = '' }: Account): number =>
   category === cleaning ? (findPartner(partner)?.discount ?? 0) : 0;
 
-/** What the account pays where this is the full price. */
+/** What the account pays if this is the full price. */
 export const priceFor = ({ account }: Pick<Payer, 'account'>, service: Service, full: number): number =>
   discounted(full, discountOn(service, account));
 
-/** The full price where the account wants to pay this. */
+/** The full price if the account wants to pay this. */
 export const fullPriceFor = ({ account }: Pick<Payer, 'account'>, service: Service, cents: number): number =>
   beforeDiscount(cents, discountOn(service, account));
 
-/** What a service costs at a property before any surcharge. Nothing when it is priced after the job. */
+/** What a service costs at a property, before any surcharge. Null if it is priced after the job. */
 export function basePrice(payer: Payer, property: number, service: Service): number | null {
   const full = fullPrice(payer, property, service);
   return full === null ? null : priceFor(payer, service, full);
@@ -64,17 +64,17 @@ export function basePrice(payer: Payer, property: number, service: Service): num
 export const billingType = ({ price, is_hourly }: Service) =>
   price === undefined ? 'price_later' : is_hourly ? 'hourly' : 'flat_rate';
 
-/** In percent. */
+/** In per cent. */
 export const surcharges = { one_time_job: 25, same_day_job: 50, charge_after: 10 };
 
-/** A price with a surcharge is rounded to whole dollars. */
+/** A price with a surcharge, rounded to whole dollars. */
 export const withSurcharge = (cents: number, surcharge: keyof typeof surcharges): number =>
   Math.round((cents * (100 + surcharges[surcharge])) / 10_000) * 100;
 
-/** Each property has a table of its own, so its rows have ids of their own. */
+/** Each property has its own price table, whose rows need ids of their own. */
 const ROWS = 1000;
 
-/** The price of every service at a property. */
+/** The prices of all services at a property. */
 export const priceTable = (session: Payer, property: number) =>
   services.map((service, index) => ({
     id: property * ROWS + index,
@@ -89,7 +89,7 @@ export const priceTable = (session: Payer, property: number) =>
     },
   }));
 
-/** A tier is one price, in whole dollars, of one service. Its id tells both. */
+/** A tier means one service at one price in whole dollars. Its id contains both. */
 export const tierOf = (service: Service, cents: number): number =>
   (cents / 100) * ROWS + services.indexOf(service);
 

@@ -1,26 +1,28 @@
 import { kind } from '../store.ts';
 
-/** Names a priority list: one is kept for each property and service category. */
+/** Identifies a priority list. There is one for each property and service category. */
 export interface ListName {
   address_id: number;
   service_type_id: number;
 }
 
-/** Asked in the order of their priorities, asked after those, not asked. */
+/**
+ * "favorited" pros are asked in the order of their priorities, "approved" pros after them, and "blocked" pros never.
+ */
 export type Collection = 'favorited' | 'approved' | 'blocked';
 
-/** A place on the list that says who is asked first for a kind of work at a property. */
+/** A pro's place on a priority list, which decides who is asked first for a kind of work at a property. */
 export interface ProPriority extends ListName {
-  /** Nothing for the Find New Pro slot, which stands for the pros whom the platform finds. */
+  /** Null for the Find New Pro slot, which stands for pros whom the platform finds. */
   homekeeper_id: number | null;
   collection: Collection;
-  /** 1 is asked first; places of the same number are asked together. */
+  /** Places with priority 1 are asked first. Places with the same number are asked together. */
   priority: number | null;
-  /** Orders places that no priority tells apart. */
+  /** Orders the places that have the same priority, or none. */
   position: number;
-  /** The pro gets the job at once, without being asked. */
+  /** Whether the pro gets the job without being asked. */
   ignore_homekeeper_availability: boolean;
-  /** The pro was added for all properties, which those mean too that come later. */
+  /** Whether the pro was added for all properties, including future ones. */
   is_for_all?: true;
 }
 

@@ -11,24 +11,24 @@ export interface RequestedDay {
   times: string[];
 }
 
-/** The question to one pro whether they can come at one of several times. There is no job until one is agreed. */
+/** Asks one pro whether they can come at one of several times. There is no job until both sides agree on a time. */
 export interface ProRequest {
   address_id: number;
   homekeeper_id: number;
   service_type_key: string;
   frequency: Frequency;
-  /** The customer's times; once it is countered, the pro's. */
+  /** The customer's times, or the pro's once they have countered the request. */
   request_times: RequestedDay[];
   status: 'pending' | 'countered' | 'accepted' | 'rejected' | 'cancelled';
-  /** Of each job, in cents. */
+  /** The price of each job, in cents. */
   price: number | null;
   same_day_price: number | null;
   answers: FormAnswer[];
-  /** The bookings whose place its jobs take. */
+  /** The bookings that the requested jobs replace. */
   replaces: number[];
-  /** Their plan, where it is moved as a whole. */
+  /** The plan that is replaced as a whole. */
   replaced_plan_id?: number | null | undefined;
-  /** The bookings that the customer wants to keep beside them. */
+  /** The bookings that the customer wants to keep beside the requested jobs. */
   keeps?: number[];
   booked_by: string | null;
 }
@@ -38,12 +38,12 @@ export const proRequests = kind<ProRequest>('pro-request');
 export const isUnanswered = ({ status }: ProRequest): boolean =>
   status === 'pending' || status === 'countered';
 
-/** What has come of the request is a job. */
+/** An accepted request has become a job. */
 export function refuseBooked({ status }: ProRequest): void {
   if (status === 'accepted') fail(422, 'This request has already been booked. Please skip its job instead.');
 }
 
-/** Those that were answered stay as they are. */
+/** Withdraws these requests, except those that were already answered. */
 export function withdrawProRequests(
   store: Store,
   account: number,
@@ -53,9 +53,7 @@ export function withdrawProRequests(
     store.update(proRequests, account, id, { status: 'cancelled' });
 }
 
-/**
- * Whether the pro is asked for this job, too: the request names it, or it would give way to what comes of the request.
- */
+/** Whether a request also asks for this job: the request names it, or the requested work would replace it. */
 export function isForJob(request: ProRequest, booking: Stored<Booking>, job: Job): boolean {
   const { replaces, frequency, request_times } = request;
   if (replaces.includes(booking.id)) return true;

@@ -1,7 +1,7 @@
 import { fail } from '../http.ts';
 import { kind, platform, type Store, type Stored } from '../store.ts';
 
-/** Somebody who does jobs. Private pros were added by the account, the others come through the platform. */
+/** A person who does jobs. The account has added private pros itself, and the platform brings all others. */
 export interface Pro {
   name: string;
   first_name: string;
@@ -16,28 +16,28 @@ export interface Pro {
 
 export const pros = kind<Pro>('pro');
 
-/** One of the account's pros, or one of the platform's. */
+/** The pro with this id, among the account's private pros and those of the platform. */
 export const findPro = (store: Store, account: number, id: number): Stored<Pro> | undefined =>
   store.get(pros, account, id) ?? store.get(pros, platform, id);
 
-/** Calls to the platform's pros go through this number; their own is never given out. */
+/** Calls to pros of the platform go through this number, because their own is never shown. */
 const maskedNumber = '+18005550199';
 
 export const phoneNumbersOf = ({ is_private, phone }: Pro) =>
   is_private ? { phone, masked_phone_number: phone } : { phone: null, masked_phone_number: maskedNumber };
 
-/** The business of a pro, even when it is one person. Bills, payments and settings belong to it. */
+/** The business of a pro, even if it is only one person. Bills, payments and settings belong to the team. */
 export interface Team {
-  /** The end of the address of its public page. */
+  /** The last part of the address of the team's public page. */
   url_suffix: string | null;
 }
 
 export const teams = kind<Team>('team');
 
-/** One of the platform's pros who has become one of the account's. */
+/** A pro of the platform who also belongs to the account now. */
 export const joinedPros = kind<{ homekeeper_id: number }>('joined-pro');
 
-/** The account's own pros, then those of the platform who have joined them. */
+/** The account's private pros, followed by the platform pros who belong to the account. */
 export const prosOfAccount = (store: Store, account: number): Stored<Pro>[] => [
   ...store.list(pros, account),
   ...store
@@ -48,7 +48,7 @@ export const prosOfAccount = (store: Store, account: number): Stored<Pro>[] => [
 export const proOfTeam = (store: Store, account: number, team: number): Stored<Pro> | undefined =>
   prosOfAccount(store, account).find((pro) => pro.main_team_id === team);
 
-/** The account wants no more of this pro, at any property. */
+/** Notes that the account doesn't want this pro any more, at any property. */
 export const proBlocks = kind<{ homekeeper_id: number }>('pro-block');
 
 export const isBlocked = (store: Store, account: number, pro: number): boolean =>

@@ -12,13 +12,13 @@ export interface ReportFilter {
   value: string;
 }
 
-/** How the account wants to read one kind of its records. The rows are worked out whenever it is read. */
+/** How the account wants to see one kind of its records. The rows are worked out on each reading. */
 export interface Report {
   name: string;
   template: 'overview' | 'jobs' | 'maintenances' | 'reservations';
-  /** The name that it had as one of the default reports, so that it is not made again after a rename. */
+  /** The name of the default report that this is, so that it isn't added again after the account has renamed it. */
   default_name: string | null;
-  /** In their order. */
+  /** The columns in order. */
   columns: ReportColumn[];
   filters: ReportFilter[];
   /** The key is empty until a column is chosen. */

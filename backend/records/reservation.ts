@@ -12,41 +12,46 @@ export interface Reservation {
   total_children: number | null;
   total_infants: number | null;
   total_pets: number | null;
-  /** An inactive one is on no calendar. One that ended after its guest came stays there, with its jobs. */
+  /** An "inactive" stay is on no calendar. A stay that ended after its guest came stays there, with its jobs. */
   status: 'active' | 'inactive' | 'inactivated_after_check_in';
-  /** The source that brought it, and its id there. */
+  /** The source that reported the stay. `external_id` is the stay's id there. */
   source_id: number | null;
   external_id: string | null;
-  /** "Add Manually" for one that a user entered. */
+  /** "Add Manually" if a user has entered the stay. */
   source_type_name: string;
-  /** The record as its source sent it. */
+  /** The record as the source has sent it. */
   source_data: Record<string, unknown> | null;
   custom_fields: Record<string, string | number | boolean | null>;
-  /** Those of `custom_fields` that the source's mappings have filled. */
+  /** The keys in `custom_fields` that the source's mappings have filled. */
   mapped_keys: string[];
-  /** What was switched for this stay, by service key. Otherwise the property's setting holds. */
+  /**
+   * Whether a service is booked after this stay, by service key. For other services, the property's setting applies.
+   */
   automatic_booking: Record<string, boolean>;
-  /** When its dates were new. */
+  /** When the dates last changed. */
   dates_changed_at: string;
-  /** Its guest has left, and what they used is off the counts. */
+  /** Whether the guest has left, and what they used is off the counts. */
   checked_out?: boolean;
 }
 
 export const reservations = kind<Reservation>('reservation');
 
-/** Two entries with the same dates tell one stay: two calendars may bring it, or one and the host. */
+/** Two entries with the same dates mean the same stay: two calendars may report it, or a calendar and the host. */
 export const hasSameDates = (
   a: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
   b: Pick<Reservation, 'check_in_date' | 'check_out_date'>,
 ): boolean => a.check_in_date === b.check_in_date && a.check_out_date === b.check_out_date;
 
-/** Whether a site tells them in the same words. Many tell all guests so, and all days that the host has blocked. */
+/**
+ * Whether a site reports both stays with the same texts. Many sites do so for all guests, and for all days that the
+ * host has blocked.
+ */
 export const hasSameTexts = (
   a: Pick<Reservation, 'source_data'>,
   b: Pick<Reservation, 'source_data'>,
 ): boolean => ['summary', 'description'].every((text) => a.source_data?.[text] === b.source_data?.[text]);
 
-// Without their times, guests come as late and leave as early as can be.
+// If their times are unknown, guests arrive as late and leave as early as possible.
 export const arrivalOf = (stay: Pick<Reservation, 'check_in_date' | 'check_in_time'>): string =>
   `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`;
 export const departureOf = (stay: Pick<Reservation, 'check_out_date' | 'check_out_time'>): string =>

@@ -1,21 +1,21 @@
 import { kind, type Store, type Stored } from '../store.ts';
 
-/** What a pro was sent, by each way that reaches them. */
+/** The messages that a pro was sent, by channel. */
 export interface ProNotifications {
   app?: { status: 'sent' | 'not_set_up'; content: { title: string; message: string } };
   sms?: { status: 'queued'; content: { message: string } };
   email?: { status: 'OK'; content: { subject: string; body: string } };
 }
 
-/** One pro's turn in the search for a job's pro. A job's steps, oldest first, are its search history. */
+/** One pro's turn in the search for a job's pro. All steps of a job, the oldest first, are its search history. */
 export interface SearchStep {
   address_id: number;
   job_id: number;
-  /** Nothing for the turn of the new pros. */
+  /** Null if it is the turn of new pros. */
   homekeeper_id: number | null;
-  /** A step that waits for its turn is "contacted" too, without `contacted_at`. */
+  /** A step that waits for its turn is "contacted" too, but has no `contacted_at`. */
   type: 'contacted' | 'declined' | 'accepted' | 'canceled' | 'not_contacted';
-  /** The pro gets the job without being asked. */
+  /** Whether the pro gets the job without being asked. */
   is_auto_assign: boolean;
   due_at: string;
   contacted_at: string | null;
@@ -31,12 +31,12 @@ export const stepsOf = (store: Store, account: number, job: { id: number }): Sto
 
 const notAsked = 'was not asked because the search had ended.';
 
-/** What becomes of an open step when its search ends. */
+/** The changes to an open step when its search ends. */
 export const endedStep = ({ contacted_at }: SearchStep, resolved_at: string): Partial<SearchStep> => ({
   resolved_at,
   ...(!contacted_at && { type: 'not_contacted', reason: notAsked }),
 });
 
-/** Its search has ended before it had an answer. */
+/** Whether the search ended before the pro had answered. */
 export const isEnded = ({ type, reason, resolved_at }: SearchStep): boolean =>
   !!resolved_at && (type === 'contacted' || reason === notAsked);

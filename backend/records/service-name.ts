@@ -1,7 +1,7 @@
 import { kind, type Reader } from '../store.ts';
 import { findService } from './service.ts';
 
-/** What the account calls one of the platform's services. Empty when it goes by the platform's name again. */
+/** The account's own name for a service of the platform. Empty once the platform's name applies again. */
 export interface ServiceName {
   account_id: number;
   key: string;
@@ -13,6 +13,6 @@ export const serviceNames = kind<ServiceName>(
   ({ account_id, key }) => `${account_id}:${key}`,
 );
 
-/** The name that the account is shown. Pros are told the platform's. */
+/** The name of a service as the account sees it. Pros see the platform's name. */
 export const ownServiceName = (session: Reader, key: string): string =>
   session.list(serviceNames).find((own) => own.key === key)?.name || findService(key).name;

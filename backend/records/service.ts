@@ -1,4 +1,4 @@
-/** The kinds of work that can be booked, by key. */
+/** A kind of work that can be booked. */
 export interface ServiceCategory {
   id: number;
   key: string;
@@ -37,19 +37,19 @@ export const serviceCategories = [
   category(141, 'laundry', 'Laundry', 'shirt'),
 ];
 
-/** What is booked: a category and how long it takes. */
+/** What a customer books: a category and a duration. */
 export interface Service {
   key: string;
   name: string;
   duration_in_minutes: number;
-  /** How many pros do it together. One, unless said. */
+  /** How many pros do the work together. By default one. */
   pros?: number;
   category: ServiceCategory;
-  /** What it usually costs, in cents. Without one the pro tells the price after the job. */
+  /** The usual price in cents. Without it, the pro names the price after the job. */
   price?: number;
-  /** The price is that of one hour, which is also the least that is booked. */
+  /** Whether the price is for one hour, which is also the shortest booking. */
   is_hourly?: true;
-  /** It cannot be booked as a plan. */
+  /** Whether the service can't be booked as a plan. */
   is_single?: true;
   description?: string;
 }
@@ -77,7 +77,7 @@ const cleanings = (pros: 1 | 2): Service[] =>
     }),
   );
 
-/** A service's place here is its id, so new ones go to the end. */
+/** A service's id is its place here, so add new ones at the end. */
 export const services: Service[] = [
   ...cleanings(1),
   ...serviceCategories

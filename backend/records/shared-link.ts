@@ -7,22 +7,22 @@ interface Link {
   account_id: number;
 }
 
-/** Opens one record to whoever knows its uuid. */
+/** Opens one record for everybody who knows the uuid. */
 export interface RecordLink extends Link {
   link_origin_key: 'booking' | 'address_task_list';
   link_origin_id: number;
-  /** Where a checklist is to be done. */
+  /** The property where the checklist is to be done. */
   address_id?: number;
 }
 
-/** Lets whoever knows its uuid do one thing for the account, once. */
+/** Lets a person who knows the uuid do one thing for the account, once. */
 export interface ActionLink extends Link {
   link_origin_key: 'ai_task';
   action_type: 'ai_task_add_payment_method';
-  /** ISO date-time. */
+  /** A date and time as ISO text. */
   expires_at: string;
   is_used: boolean;
-  /** The chat in which the assistant has sent it. */
+  /** The chat in which the assistant has sent the link. */
   concierge_item_id?: number | undefined;
 }
 

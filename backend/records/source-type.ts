@@ -2,7 +2,7 @@ import { namePicture } from '../pictures.ts';
 
 export type SourceFormat = 'api' | 'icalendar' | 'concierge_integration' | 'zapier' | 'csv' | 'locks';
 
-/** An entry of the catalogue: one for each vendor and format. */
+/** An entry of the catalogue. There is one for each vendor and format. */
 export interface SourceType {
   id: number;
   name: string;
@@ -12,7 +12,7 @@ export interface SourceType {
   short_description: string | null;
   long_description: string | null;
   vesk_help_link: string | null;
-  /** Its listings are matched with the account's properties by street and unit. */
+  /** Whether listings are matched with the account's properties, by street and unit. */
   allow_deduplication: boolean;
   active_details: { key: 'featured' | 'discount' | 'category'; value: string }[];
 }
@@ -24,7 +24,7 @@ interface Vendor {
   category?: string;
   discount?: string;
   isFeatured?: true;
-  /** Every listing becomes a new property. */
+  /** Whether every listing becomes a new property. */
   neverMatches?: true;
 }
 
@@ -46,7 +46,7 @@ const channel = (name: string, formats: SourceFormat[], more?: Partial<Vendor>):
   ...more,
 });
 
-/** An entry's place here is its id, so new ones go to the end. */
+/** The id of an entry is its place here, so add new ones at the end. */
 const vendors: Vendor[] = [
   { name: 'Add Manually', formats: ['csv'], about: null },
   { name: 'iCal', formats: ['icalendar'], about: 'Any calendar that has an iCal link.' },
@@ -109,7 +109,7 @@ const instructions: Record<SourceFormat, (name: string) => string | null> = {
   csv: () => null,
 };
 
-/** They stand at a vendor's first entry. Which entries belong to a rental system is told by each of them. */
+/** Only a vendor's first entry has these details. But each entry of a rental system has the category. */
 function detailsOf(vendor: Vendor, format: SourceFormat): SourceType['active_details'] {
   const { isFeatured, discount, category } = vendor;
   const details =

@@ -1,32 +1,32 @@
 import { kind } from '../store.ts';
 import type { SourceFormat } from './source-type.ts';
 
-/** What brings in stays: a calendar feed, a rental system, or the concierge. It holds no credentials. */
+/** Reports stays: a calendar feed, a rental system or the concierge. Holds no credentials. */
 export interface Source {
-  /** With the format, its entry of the catalogue. */
+  /** Name and format identify the entry in the catalogue. */
   name: string;
   format: SourceFormat;
-  /** "paused": the other side no longer lets it in. */
+  /** "paused" if the other side refuses access. */
   state: 'active' | 'paused' | 'inactive';
   guest_reservation_fetch_status: 'pending' | 'success' | 'failure';
-  /** Of the last sync that succeeded. */
+  /** The time of the last successful sync. */
   last_sync_at: string | null;
-  /** Of the last sync, however it went. */
+  /** The time of the last sync, successful or not. */
   last_read_at?: string;
   /** How many daily syncs in a row have failed. */
   failed_days?: number;
-  /** The last sync told no stay at all, which was not believed. */
+  /** Whether the last sync reported no stays at all. This isn't believed the first time. */
   was_empty?: boolean;
-  /** Those of its stays that the host has deleted. They are not taken in again. */
+  /** Stays of this source that the host has deleted. Syncs don't add them again. */
   deleted_stays?: { address_id: number; external_id: string }[];
 
-  // A feed.
+  // The property and address of a feed.
   address_id?: number;
   url?: string;
 
-  // A rental system.
+  // The connection to a rental system.
   connection_id?: number;
-  /** The property of each of its listings. */
+  /** The property of each listing, by the listing's id. */
   listings?: Record<string, number>;
 }
 
@@ -48,12 +48,12 @@ export interface SyncRun {
 
 export const syncRuns = kind<SyncRun>('sync-run');
 
-/** Which value of a source fills a field of its stays. */
+/** Says which value of a source fills a field of its stays. */
 export interface Mapping {
   source_id: number;
   field_id: number;
   field_type: 'OverridableVeskField' | 'UserCustomField';
-  /** A variable in double braces. Null leaves the field as the source fills it by itself. */
+  /** A variable in double braces. With null, the field stays as the source fills it. */
   source_data: string | null;
 }
 

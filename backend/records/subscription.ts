@@ -1,11 +1,11 @@
 import { kind, type Store, type Stored } from '../store.ts';
 
-/** A plan to choose. Amounts are cents. */
+/** A plan that accounts can choose. All amounts are cents. */
 export interface PlanType {
   key: string;
   description: string;
   renewal_frequency: 'monthly' | 'yearly';
-  /** For each period, whatever the number of properties. */
+  /** The price of a period, regardless of the number of properties. */
   amount: number;
   debit_strategies: {
     debit_by_address?: { amount_by_address: number; number_of_free_addresses: number };
@@ -44,7 +44,7 @@ export const planTypes: PlanType[] = [
     renewal_frequency: 'monthly',
     ...byProperty(1000),
   },
-  // Twelve months less 22 %.
+  // Twelve monthly prices, less 22 %.
   {
     key: 'standard_yearly',
     description: 'Standard Yearly',
@@ -62,11 +62,11 @@ export const planTypes: PlanType[] = [
 
 export const findPlanType = (key: string): PlanType | undefined => planTypes.find((type) => type.key === key);
 
-/** The plan that an account is on, has chosen for the next cycle, or once had. */
+/** A plan that an account has now, has chosen for the next cycle, or had once. */
 export interface Subscription {
   plan: PlanType;
   state: 'current' | 'next' | 'ended';
-  /** When the paid period ends; null for a plan that costs nothing by the period. */
+  /** When the paid period ends. Null for a plan without a price for the period. */
   next_charge_on: string | null;
 }
 
@@ -80,14 +80,14 @@ export function subscriptionOf(store: Store, account: number): Stored<Subscripti
   return current;
 }
 
-/** It costs nothing by the period. */
+/** Whether the plan has no price for the period. */
 export const isFree = ({ key }: PlanType): boolean => key === flex.key;
 
-/** Whether the account gets subscribers' prices. */
+/** Whether the account gets the prices of subscribers. */
 export const isSubscriber = (store: Store, account: number): boolean =>
   !isFree(subscriptionOf(store, account).plan);
 
-/** What one period of a subscription costs. The ledger tells how much of it is paid. */
+/** The price of one period of a subscription. The ledger shows how much of it is paid. */
 export interface SubscriptionInvoice {
   subscription_id: number;
   start_date: string;

@@ -3,18 +3,18 @@ import type { ListName } from './pro-priority.ts';
 import type { Pro } from './pro.ts';
 import { findService, services } from './service.ts';
 
-/** What a private pro offers at a property for one service category, under their own name and at their own rate. */
+/** A private pro's offer at a property for one service category, with their own name and rate. */
 export interface TeamService extends ListName {
   homekeeper_id: number;
-  /** The team's id, a full stop and `service_type_key`. */
+  /** The id of the team, a full stop and `service_type_key`. */
   key: string;
   /** The platform's service of the same kind and length. */
   service_type_key: string;
   name: string;
-  /** In cents. Without one the pro tells the price after the job. */
+  /** In cents. Without a price, the pro names it after the job. */
   price: number | null;
   auto_pay_limit: number | null;
-  /** The accepted proposal that has set name and rate. */
+  /** The accepted proposal that has set the name and rate. */
   proposal_id?: number;
 }
 
@@ -22,7 +22,10 @@ export const teamServices = kind<TeamService>('team-service');
 
 const usualCleaning = findService('regular_cleaning.two_and_a_half_hours');
 
-/** Gives a pro their row for a list. One from an earlier time on that list comes back with its name and rate. */
+/**
+ * Adds a pro's offer to a list. If the pro was on this list before, their earlier offer returns with its name and
+ * rate.
+ */
 export function offerService(store: Store, account: number, list: ListName, pro: Stored<Pro>): void {
   const { address_id, service_type_id } = list;
   const service = [usualCleaning, ...services].find(({ category }) => category.id === service_type_id);
@@ -42,7 +45,7 @@ export function offerService(store: Store, account: number, list: ListName, pro:
   });
 }
 
-/** The row that a booking means by its key; nothing when the key is one of the platform's. */
+/** The pro's offer that a booking means by its key. Undefined if the key is one of the platform's. */
 export const findTeamService = (
   store: Store,
   account: number,
@@ -50,7 +53,10 @@ export const findTeamService = (
 ): Stored<TeamService> | undefined =>
   store.where(teamServices, account, 'address_id', address_id).find((row) => row.key === key);
 
-/** What a private pro offers at a property of this kind of work, the very service before others. */
+/**
+ * The private pro's offer for this kind of work at a property. If there are several, the one for exactly this service
+ * comes first.
+ */
 export function serviceOf(
   store: Store,
   account: number,

@@ -1,6 +1,6 @@
 import { kind, type Store } from '../store.ts';
 
-/** What the account has settled for one pro's team. */
+/** The account's settings for the team of one pro. */
 export interface TeamSetting {
   account_id: number;
   team_id: number;
@@ -24,8 +24,8 @@ export function dailyLimit(store: Store, account_id: number, team_id: number): n
 }
 
 /**
- * Up to how many cents the team's bills are paid as they come; 0 while autopay is off. A limit that the service has at
- * the property goes first, and needs no other switch.
+ * Up to which amount the team's bills are paid automatically, in cents. 0 if autopay is off. If the service has a limit at the property, that one applies, even if
+ * autopay was never switched on.
  */
 export function autopayLimit(
   store: Store,

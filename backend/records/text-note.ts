@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** A text that is attached to something. */
+/** A text that belongs to another record. */
 export interface TextNote {
   type: string;
   object_id: number;
@@ -8,9 +8,9 @@ export interface TextNote {
   created_at: string;
   /** The user who wrote it. */
   created_by_id?: number;
-  /** The property of what it is attached to, if that belongs to one. */
+  /** The property of that other record, if it has one. */
   address_id?: number | undefined;
-  /** Its place among the items of a checklist's card, once they have been ordered. */
+  /** The place among the items of a checklist's card. Missing until somebody has ordered them. */
   order?: number;
 }
 

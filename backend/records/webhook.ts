@@ -1,6 +1,6 @@
 import { kind, type Store } from '../store.ts';
 
-/** What can happen in an account, each with its name and description. */
+/** The events in an account, each with its name and description. */
 export const eventTypes = {
   'booking.requested': ['Job Requested', 'A job was offered to your pros.'],
   'booking.scheduled': ['Job Scheduled', 'A job has its time and its pro.'],
@@ -21,25 +21,25 @@ export const eventTypes = {
 export type EventKey = keyof typeof eventTypes;
 export const eventKeys = Object.keys(eventTypes) as EventKey[];
 
-/** An address that hears of events in the account. */
+/** An address that receives events of the account. */
 export interface Webhook {
   webhook_url: string;
   description: string;
   channel: 'webhook' | 'slack';
   state: 'active' | 'inactive';
   events: EventKey[];
-  /** The group whose properties it is limited to. */
+  /** The group to whose properties the webhook is limited. */
   account_team_id: number | null;
-  /** The group manager whose own it is. It ends with them. */
+  /** The group manager who owns the webhook. It is deleted together with them. */
   user_id?: number;
 }
 
 export const webhooks = kind<Webhook>('webhook');
 
-/** One delivery of an event to a webhook. */
+/** An attempt to deliver an event to a webhook. */
 export interface WebhookAttempt {
   customer_webhook_id: number;
-  /** The day of `created_at`, by which old attempts are found. */
+  /** The day of `created_at`, for finding old attempts. */
   date: string;
   created_at: string;
   status: 'succeeded' | 'failed';

@@ -6,10 +6,13 @@ export interface Workflow {
   description: string;
   tags: string[];
   paused_at: string | null;
-  /** The version that was saved last, and the one that runs. */
+  /** The version that was saved last. `published_version_id` is the version that runs. */
   latest_version_id?: number;
   published_version_id?: number;
-  /** No step id is given out twice: a placeholder of a removed step must not come to mean another. */
+  /**
+   * The highest step id so far. No id is used twice: otherwise a placeholder for a removed step could come to mean
+   * another step.
+   */
   last_step_id?: number;
 }
 
@@ -19,14 +22,16 @@ export type InputValues = Record<string, unknown>;
 
 export interface Step {
   step_id: number;
-  /** Its entry of the catalogue. */
+  /** The step's entry in the catalogue. */
   type_id: number;
   name: string;
   description: string;
   input_values: InputValues;
 }
 
-/** What one save has left. Only the addresses in it change, with the people of the account. */
+/**
+ * The state of a workflow after one save. It never changes, except for the e-mail addresses of the account's people.
+ */
 export interface WorkflowVersion {
   workflow_id: number;
   trigger: Step;
@@ -38,7 +43,7 @@ export const workflowVersions = kind<WorkflowVersion>('workflow-version');
 export interface ActionRun {
   action_name: string;
   action_icon_url: string;
-  /** With the placeholders filled in. */
+  /** The inputs, with all placeholders filled in. */
   input_values: InputValues;
   error: { message: string } | null;
 }
@@ -46,12 +51,12 @@ export interface ActionRun {
 export interface WorkflowRun {
   workflow_id: number;
   version_id: number;
-  /** The property where it happened. */
+  /** The property where the event happened. */
   address_id: number | null;
-  /** The stay that has set it off. */
+  /** The stay that has started the run. */
   reservation_id?: number | undefined;
   workflow_name: string;
-  /** "stopped": a condition did not hold. */
+  /** "stopped" if a condition was not met. */
   status: 'completed' | 'stopped' | 'failed';
   status_updated_at: string;
   trigger_name: string;

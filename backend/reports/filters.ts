@@ -33,7 +33,7 @@ const dateTests = new Map<string, typeof isWithin>([
   ['>=', (date, [first]) => date >= first],
 ]);
 
-/** By how many of which unit a period lies ahead. Weeks begin on Monday. */
+/** How far ahead a period lies: a number of days, weeks or months. Weeks begin on Monday. */
 const periods = new Map<string, ['day' | 'week' | 'month', number]>([
   ['{today}', ['day', 0]],
   ['{tomorrow}', ['day', 1]],
@@ -45,7 +45,9 @@ const periods = new Map<string, ['day' | 'week' | 'month', number]>([
 
 const jobStates = ['scheduled', 'in_progress', 'completed'];
 
-/** Tells the rows that pass a filter. When it does not fit its column, the request ends here. */
+/**
+ * Makes a test that tells whether a row passes a filter. If the filter doesn't fit its column, the request ends here.
+ */
 export function testOf(field: Field, { operator, value }: ReportFilter): (row: Row) => boolean {
   const make =
     field.key === 'jobs.status'

@@ -3,7 +3,7 @@ import { reports, type Report } from '../records/report.ts';
 import type { Store, Stored } from '../store.ts';
 import { templates } from './templates.ts';
 
-/** The application finds the report behind its map by this name, and lists it nowhere. */
+/** The application finds the report for its map by this name, and never lists it. */
 export const OVERVIEW = 'Overview';
 
 type Wish = Pick<Report, 'name' | 'template'> & Partial<Report>;
@@ -50,7 +50,7 @@ export function addReport(store: Store, account: number, wish: Wish): Stored<Rep
   });
 }
 
-/** Makes those of the default reports that the account does not have, and gives them all. */
+/** Adds the default reports that the account lacks, and returns all default reports. */
 export function addDefaultReports(store: Store, account: number): Stored<Report>[] {
   return store.transaction(() => {
     const known = store.list(reports, account);

@@ -26,11 +26,11 @@ import { ownServiceName } from '../records/service-name.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-/** A value, or a text with the key that it is sorted and chosen by. */
+/** A value, or a text with the key by which it is sorted and filtered. */
 export type Cell = string | number | null | { text: string; key: string };
 
 export interface Row {
-  /** That of its property, where "today" is decided. */
+  /** The time zone of the property, which decides what "today" means. */
   timezone: string;
   cells: Record<string, Cell>;
 }
@@ -40,7 +40,7 @@ export const keyOf = (cell: Cell = null) => (typeof cell === 'object' && cell ? 
 
 const day = (date: string): Cell => ({ text: longDate(date), key: date });
 
-/** One row for each record, with the cells of its property. */
+/** Makes one row for each record, with the cells of its property. */
 function rowsOf<T extends { address_id: number }>(
   session: Session,
   records: readonly T[],
@@ -79,7 +79,7 @@ function jobCells(session: Session, prefix: string, job: TimedJob | undefined): 
   };
 }
 
-/** What was cancelled, or is over without being done, has none of the three states that a filter can name. */
+/** A job that was cancelled, or has passed without being done, has none of the three states that a filter can name. */
 function statusOf(job: TimedJob): Cell {
   if (job.job_progress === 'completed') return { key: 'completed', text: 'Completed' };
   if (isUnderWay(job)) return { key: 'in_progress', text: 'In Progress' };
@@ -90,8 +90,8 @@ function statusOf(job: TimedJob): Cell {
 }
 
 /**
- * "card visa 4242", "us_bank_account 6789" or the type of a credit: what paid the largest part. The key is what the
- * application makes of it, and so what a person types into a filter.
+ * What paid the largest part of a job: "card visa 4242", "us_bank_account 6789" or the type of a credit. The key is
+ * the text that the application shows, because people type it into filters.
  */
 function paymentMethodOf({ store, account }: Session, job: TimedJob): Cell {
   const [debit] = debitsFor(store, account.id, { job_id: job.id })
@@ -142,7 +142,7 @@ export function jobRows(session: Session): Row[] {
   });
 }
 
-/** What is due at the assets, and what was done or skipped. */
+/** The maintenances of assets that are due, done or skipped. */
 export function maintenanceRows(session: Session): Row[] {
   const assets = new Map(session.list(items).map(({ id, name }) => [id, name]));
   const cells = (entry: Stored<Upkeep | PastUpkeep>, date: string, progress: string) => ({

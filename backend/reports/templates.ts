@@ -12,9 +12,9 @@ export interface Field {
 export interface Template {
   id: number;
   display_name: string;
-  /** Empty where the rows have no date. */
+  /** The key of the date column. Empty if the rows have no date. */
   date_key: string;
-  /** Their ids follow their places: add new ones at the end. */
+  /** A field's id depends on its place here, so add new ones at the end. */
   fields: Field[];
   rows: (session: Session) => Row[];
 }

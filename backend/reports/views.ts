@@ -5,10 +5,10 @@ import { testOf } from './filters.ts';
 import { keyOf, shownOf, type Row } from './rows.ts';
 import { templates } from './templates.ts';
 
-/** More than any template has. */
+/** Greater than the number of fields in any template. */
 const MOST_FIELDS = 100;
 
-/** The fields of a report's template, with their ids in the template and in this report. */
+/** The fields of a report's template. `id` is their id in this report. */
 export function fieldsOf(report: Stored<Report>) {
   const template = templates[report.template];
   return template.fields.map((field, place) => ({
@@ -63,7 +63,10 @@ export function showWholeReport(session: Session, report: Stored<Report>): objec
 
 const texts = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 
-/** Empty cells come last in both directions. Equal ones follow the direction: of a day's jobs, the latest first. */
+/**
+ * Empty cells come last in both directions. Rows with equal cells also change their order with the direction, so the
+ * latest job of a day comes first.
+ */
 function sorted(rows: Row[], { field_key, sort }: Report['sort']): Row[] {
   const sign = sort === 'asc' ? 1 : -1;
   return (sort === 'asc' ? rows : rows.toReversed()).toSorted((row, other) => {

@@ -48,7 +48,7 @@ export default function (app: App): void {
   });
 }
 
-/** By its key in the local store. Whatever host the address names, none is asked. */
+/** Reads an upload from the local store by its key. No other host is asked, whatever the address names. */
 function readUpload(store: Store, url: string): string {
   const path = URL.parse(url, 'http://localhost')?.pathname ?? '';
   try {

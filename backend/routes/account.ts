@@ -69,7 +69,7 @@ const backupTimes = z.object({
   times: z.array(backupTime).length(7),
 });
 
-/** Entries that are read under the name they were written with; all others come back as "external." and the name. */
+/** Entries that keep their name when they are read. All others get the prefix "external.". */
 const ownNames = ['theme_mode', 'app_theme_variant'];
 
 export default function (app: App): void {
@@ -148,7 +148,7 @@ export default function (app: App): void {
       }),
     );
     const { developer, password, ...profile } = customer;
-    // The password that is already set may come again: a guest's first request may have lost its answer.
+    // The present password is accepted as a new one: a guest may repeat a request whose answer was lost.
     if (password && !isGuest(session.user) && !(await isPassword(password, session.user.password))) {
       fail(403, 'Please enter your current password to choose a new one.');
     }
@@ -195,7 +195,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     const { key, value } = await body(c, z.object({ key: text.min(1), value: z.json() }));
-    // How upsells are handled holds for all homes.
+    // The settings for upsells apply to all properties.
     if (key.startsWith('upsell_')) session.only('owner', 'admin');
     const entry = {
       account_id: account.id,
@@ -207,13 +207,16 @@ export default function (app: App): void {
   });
 }
 
-/** One address, found in two places. Where there is none, group managers are shown their own, and send that back. */
+/**
+ * The e-mail address for bills, which the request may have in two places. If there is none, group managers see their
+ * own address and send it back, which changes nothing.
+ */
 function billEmail(account: Account, user: User, { profile, invoices }: z.output<typeof settings>) {
   const address = profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email;
   return user.role === 'member' && !account.alt_email && address === user.email ? undefined : address;
 }
 
-/** A day without a start, or with one at midnight, has no backup time. */
+/** A day without a start, or with a start at midnight, has no backup time. */
 function checkBackupTimes(times: BackupTime[]): void {
   if (new Set(times.map(({ week_day }) => week_day)).size < times.length) {
     fail(422, 'Each day can have one backup time only.');
@@ -232,11 +235,12 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
   const before = session.account;
   const changed = store.update(accounts, platform, before.id, (account) => {
     const wanted = merge<Account>(account, change(account));
-    // Some pages send everything that they show: group managers may save while the account stays as it is.
+    // Some pages send all settings that they show. Group managers may save them if the account's own settings are
+    // unchanged.
     if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
       fail(403, 'Your role does not allow this.');
     const { type } = wanted.billing.charge;
-    // The first booking brings the choice along.
+    // This can only be chosen with the first booking.
     if (account.first_booking && type === 'after_cleaning' && type !== account.billing.charge.type) {
       fail(422, 'You are not allowed to change to charge after');
     }
@@ -247,7 +251,7 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
   return changed;
 }
 
-/** The session, when the id in the address is that of its account. */
+/** The session, if the id in the address is that of its account. */
 function ownAccount(c: Call): Session {
   const session = signedIn(c);
   if (Number(c.req.param('id')) !== session.account.id) fail(404, 'This account does not exist.');
