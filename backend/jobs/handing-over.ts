@@ -158,7 +158,8 @@ export function endTurnover(backEnd: BackEnd, account: number, open: Stored<Job>
 }
 
 /**
- * Ends the work that is moved. An old job loses its free time if the new work has the same one. Old jobs that are over or have begun stay: a pro who was asked may say yes as late as that.
+ * Ends the work that is moved. An old job loses its free time if the new work has the same one. Old jobs that are over
+ * or have begun stay: a pro who was asked may say yes as late as that.
  */
 function endMoved(backEnd: BackEnd, account: number, { from, plan_id, to }: Move): void {
   const { store } = backEnd;
