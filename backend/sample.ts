@@ -1,11 +1,11 @@
 import type { BackEnd } from './http.ts';
 
 export interface SampleContext extends BackEnd {
-  /** The records that another sample names. It is added first, and once. */
+  /** The records that another sample names. That sample is added first, and only once. */
   need: <Named>(other: Sample<Named>) => Named;
 }
 
-/** A part of the sample data. It returns by name the records that other samples build on. */
+/** A part of the sample data. Returns, by name, the records that other samples use. */
 export class Sample<Named = void> {
   readonly add: (context: SampleContext) => Named;
 
@@ -14,7 +14,7 @@ export class Sample<Named = void> {
   }
 }
 
-/** Makes a record of each entry and keeps its name. The position serves to vary the records; ids never do. */
+/** Makes a record from each entry and keeps its name. Use `position` to vary the records, never their ids. */
 export function named<Name extends string, Entry, Made>(
   entries: Record<Name, Entry>,
   make: (entry: Entry, position: number) => Made,

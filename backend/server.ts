@@ -35,20 +35,20 @@ import { listen } from './webhooks/announce.ts';
 import { startWorkflows } from './workflows/listening.ts';
 
 export interface ServerOptions {
-  /** 0 takes any free port. */
+  /** With 0, any free port. */
   port?: number;
   host?: string;
-  /** The data file. Without one everything lies in memory. */
+  /** The data file. Without it, all data are in memory only. */
   data?: string;
-  /** Fills an empty store with sample data. */
+  /** If set, an empty store is filled with sample data. */
   samples?: boolean;
-  /** Starts, in memory, with a copy of these data: far quicker than making the samples again. */
+  /** The server starts with a copy of these data, in memory. This is much faster than making the samples again. */
   template?: Store;
   /** The folder of the built application. */
   static?: string;
-  /** Without them any application may ask for tokens, and none may upload. */
+  /** Without them, any application may ask for tokens, and none may upload files. */
   clients?: Partial<Clients>;
-  /** Where people reach the application, when not at this server's own address. Links in mails lead there. */
+  /** The address at which people reach the application, if it isn't this server's own. Links in mails lead there. */
   publicAddress?: string;
 }
 
@@ -70,7 +70,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   else if (options.samples && data && !hasCurrentSamples(store)) {
     console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
   }
-  // Only now: the samples are what they say, and set nothing off.
+  // Only now, because adding samples must not start workflows or let time pass.
   const publicAddress = () => options.publicAddress ?? address;
   listen(store, (...news) => startWorkflows({ store, events, address: publicAddress() }, ...news));
   store.live((account) => passTime({ store, events }, account));
@@ -105,8 +105,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     addRoutes(app);
   }
 
-  // What only the person at this machine may see. The name is checked too, so that no web page
-  // can reach it by pointing its own host name here.
+  // Pages that only a person at this machine may see. The host name is checked, too: otherwise a web page could reach
+  // them by pointing its own name at this machine.
   app.use('/local/*', async (c, next) => {
     if (!isLocal(host) || !isLocal(new URL(c.req.url).hostname)) fail(404, 'There is nothing here.');
     await next();
@@ -140,7 +140,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     clients: options.clients,
     async close() {
       const closed = new Promise((resolve) => server.close(resolve));
-      // Live events keep their connections open.
+      // Connections for live events would stay open.
       if ('closeAllConnections' in server) server.closeAllConnections();
       for (const socket of sockets.clients) socket.terminate();
       await closed;

@@ -24,7 +24,7 @@ interface Holder {
   user_id: number | null;
 }
 
-/** Past jobs and bills, with what is said and done about them later. */
+/** The kinds of records about past jobs and bills, including everything added later. */
 const history = new Set(
   [
     jobs,
@@ -42,7 +42,7 @@ const history = new Set(
   ].map(({ name }) => name),
 );
 
-/** Who is asking, and what they may see. */
+/** The person who makes a request, and what they may see. */
 export class Session implements Reader {
   readonly store: Store;
   readonly token: string;
@@ -71,7 +71,7 @@ export class Session implements Reader {
     if (!roles.includes(this.user.role)) fail(403, 'Your role does not allow this.');
   }
 
-  /** The account's properties; for a group manager those of the groups. */
+  /** The account's properties. For a group manager, only those of their groups. */
   get properties(): Set<number> {
     return (this.#properties ??= new Set(this.#readProperties()));
   }
@@ -83,7 +83,7 @@ export class Session implements Reader {
     return all.filter((id) => managed.has(id));
   }
 
-  /** Of what was at a property that is gone, the account keeps the past jobs and their bills. */
+  /** Whether a record of a deleted property stays visible. This only applies to past jobs and their bills. */
   #isHistory(kind: Kind<never>, record: object): boolean {
     if (this.user.role === 'member' || !history.has(kind.name) || !('address_id' in record)) return false;
     this.#former ??= new Set(
@@ -92,7 +92,10 @@ export class Session implements Reader {
     return this.#former.has(Number(record.address_id));
   }
 
-  /** A group manager sees the groups that they are on, and neither their parents nor their sub-groups. */
+  /**
+   * Whether the user sees a group. Group managers see the groups that they are in, but neither those above nor those
+   * below.
+   */
   seesGroup(id: number): boolean {
     if (this.user.role !== 'member') return true;
     this.#groups ??= new Set(
@@ -104,7 +107,10 @@ export class Session implements Reader {
     return this.#groups.has(id);
   }
 
-  /** A group manager sees the pros who are listed or have worked at their properties. */
+  /**
+   * Whether the user sees a pro. Group managers see the pros who are on the lists of their properties or have worked
+   * there.
+   */
   seesPro(id: number): boolean {
     if (this.user.role !== 'member') return true;
     this.#pros ??= new Set(
@@ -113,14 +119,20 @@ export class Session implements Reader {
     return this.#pros.has(id);
   }
 
-  /** What belongs to a property is for those who see the property; group managers see nothing without one. */
+  /**
+   * Whether the user sees a record. If it belongs to a property, they must see that property. Group managers see no
+   * records without one.
+   */
   sees(record: object): boolean {
     const property = 'address_id' in record ? record.address_id : undefined;
     if (property === undefined) return true;
     return property === null ? this.user.role !== 'member' : this.properties.has(Number(property));
   }
 
-  /** The account's records of this kind, read once in a request, since one list often needs another again and again. */
+  /**
+   * The account's records of this kind that the user sees. Each kind is read only once in a request, because code asks
+   * for the same records again and again.
+   */
   list<T extends object>(kind: Kind<T>): readonly Stored<T>[] {
     let records = this.#lists.get(kind.name) as Stored<T>[] | undefined;
     if (!records) {
@@ -135,7 +147,7 @@ export class Session implements Reader {
     return record && this.shows(kind, record) ? record : undefined;
   }
 
-  /** Whether `list` has this record of the account. */
+  /** Whether `list` contains this record of the account. */
   shows<T extends object>(kind: Kind<T>, record: Stored<T>): boolean {
     switch (kind.name) {
       case addresses.name:
@@ -174,27 +186,27 @@ export function bearer(c: Call): string | undefined {
   return /^bearer (.+)$/i.exec(c.req.header('Authorization') ?? '')?.[1];
 }
 
-/** The session of a signed-in user; without one the request ends here. */
+/** The session of the signed-in user. Without a sign-in, the request ends here. */
 export function signedIn(c: Call): Session {
   const token = bearer(c);
   if (!token) fail(403, 'Please sign in first.');
   return new Session(c.var.store, token, holderOf(c));
 }
 
-/** Whose token or API key the request bears. */
+/** The person or account whose token or API key the request has. */
 export function holderOf(c: Call): Holder | undefined {
   const token = bearer(c);
   const { store } = c.var;
   return token ? (findToken(store, token) ?? holderOfKey(store, token)) : undefined;
 }
 
-/** An API key acts in the name of the account's owner, within the limits of `key-requests.ts`. */
+/** An API key acts for the account's owner, within the limits in `key-requests.ts`. */
 function holderOfKey(store: Store, token: string): Holder | undefined {
   const key = store.find(apiKeys, token);
   return key && { account_id: key.account_id, user_id: ownerOf(store, key.account_id).id };
 }
 
-/** The same for what only the owner and admins may do. */
+/** Like `signedIn`, but only for the owner and admins. */
 export function signedInAsAdmin(c: Call): Session {
   const session = signedIn(c);
   session.only('owner', 'admin');

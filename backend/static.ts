@@ -8,7 +8,7 @@ import { fail, plainPath, type App } from './http.ts';
 
 const compress = promisify(brotliCompress);
 const compressible = /^(text|application\/(javascript|json|wasm)|image\/svg)/;
-// The build puts a hash of the content into the names of code and fonts, not into those of `assets/`.
+// The build puts a hash of the content into the names of code and fonts, but not into those in `assets/`.
 const hashed = /^\/(media\/)?[^/]+-[\w-]{8}\.\w+$/;
 
 interface Page {
@@ -17,10 +17,13 @@ interface Page {
   compressed?: Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** Their names tell their content, so the servers of one process can share them. */
+/** The name of such a file identifies its content, so all servers of this process can share it. */
 const hashedFiles = new Map<string, Page>();
 
-/** Serves the built application. Every address that is no file opens it: its own router takes over from there. */
+/**
+ * Serves the built application. If an address is no file, it opens the application, whose own router then chooses the
+ * page.
+ */
 export function application(app: App, folder: string): void {
   async function load(path: string): Promise<Page | undefined> {
     const kept = hashedFiles.get(path);
@@ -35,7 +38,7 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  // What may have changed is asked for again, and sent only when it has.
+  // Browsers ask for these files each time, but only get them again if they have changed.
   app.get('*', etag(), async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);
@@ -45,11 +48,12 @@ export function application(app: App, folder: string): void {
 
     c.header('Content-Type', page.type);
     c.header('X-Content-Type-Options', 'nosniff');
-    // Another site could lay a signed-in page under its own buttons. The page's own policy cannot say this.
+    // Forbids other sites to show the application in a frame, where they could place it under buttons of their own.
+    // The policy inside the page can't say this.
     if (page.type.startsWith('text/html')) c.header('Content-Security-Policy', "frame-ancestors 'self'");
     if (file && hashed.test(path)) {
       c.header('Cache-Control', 'public, max-age=31536000, immutable');
-      // Their names tell their content, so nothing needs to be worked out for each request.
+      // The name identifies the content, so the tag needs no calculation.
       c.header('ETag', `"${path}"`);
     } else {
       c.header('Cache-Control', 'no-cache');

@@ -2,11 +2,11 @@ import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlit
 import { nowInMs } from './clock.ts';
 import { bringUpToDate } from './data-versions.ts';
 
-/** A kind of record: its name in the store, its type, and what no two records of the kind may share. */
+/** A kind of record: its name in the store, its type, and a key that only one record of the kind may have. */
 export interface Kind<T extends object> {
   name: string;
   key?: (record: T) => string;
-  /** Something happens to these records by the clock alone. */
+  /** Whether time alone changes these records. */
   hasTimedChange?: boolean;
 }
 
@@ -24,7 +24,7 @@ export function kind<T extends object>(name: string, key?: (record: T) => string
 
 export type Stored<T> = T & { id: number };
 
-/** What a change says of a record; undefined says nothing. */
+/** The changed fields of a record. Undefined fields stay as they are. */
 export type Change<T> = { [Field in keyof T]?: T[Field] | undefined };
 
 export function merge<T extends object>(record: T, change: Change<T> | undefined): T {
@@ -40,7 +40,7 @@ export interface StoredFile {
   body: Uint8Array<ArrayBuffer>;
 }
 
-/** Who reads an account's records, within what they may see. */
+/** Reads an account's records, limited to what a person may see. */
 export interface Reader {
   store: Store;
   account: { id: number };
@@ -52,10 +52,10 @@ export interface Reader {
   ): readonly Stored<T>[];
 }
 
-/** The owner of what belongs to no account. */
+/** The owner of records that belong to no account. */
 export const platform = 0;
 
-/** The fields by which records are found without reading the others. */
+/** The fields by which the database finds records without reading all others. */
 const indexed = [
   'address_id',
   'amount_left',
@@ -72,23 +72,23 @@ const whole = { begin: 'BEGIN IMMEDIATE', keep: 'COMMIT', undo: 'ROLLBACK' };
 const part = { begin: 'SAVEPOINT part', keep: 'RELEASE part', undo: 'ROLLBACK TO part; RELEASE part' };
 
 /**
- * Records as JSON documents, each owned by an account, in one SQLite file.
- * Every operation is synchronous and a transaction of its own, so two writes at once lose nothing.
+ * Stores records as JSON documents in one SQLite file. Each belongs to an account. Every operation is synchronous and
+ * a transaction of its own, so simultaneous writes lose nothing.
  */
 export class Store {
   readonly #db: DatabaseSync;
   readonly #statements = new Map<string, StatementSync>();
   #depth = 0;
-  /** Lets happen what the clock has brought to an account. */
+  /** Runs the changes that have come due in an account. */
   #passTime: ((account: number) => void) | undefined;
-  /** Until when time has passed for each account that is used in this piece of code. */
+  /** Until when time has passed for each account that this piece of code has used. */
   readonly #passed = new Map<number, number>();
 
   constructor(file: string) {
     this.#db = new DatabaseSync(file, { timeout: 5000 });
     this.#db.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
-    // `due` says when something happens next to a record by the clock alone. A record that was changed has the moment of
-    // that in its place, as a negative number, until the date is worked out.
+    // `due` is the time of the next change that time alone brings to a record. After a write it is the time of that
+    // write, as a negative number, until the next due time is worked out.
     this.#db.exec(`
       CREATE TABLE IF NOT EXISTS records (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -119,7 +119,7 @@ export class Store {
     }
   }
 
-  /** From now on time passes in each account before its records are first used in a piece of code. */
+  /** From now on, the changes that have come due in an account run before a piece of code first uses its records. */
   live(passTime: (account: number) => void): void {
     this.#passTime = passTime;
   }
@@ -132,7 +132,7 @@ export class Store {
     this.untouched(() => passTime(account));
   }
 
-  /** Accounts stay as they are meanwhile: who looks into those of others does not wait for all that is due there. */
+  /** Lets code read other accounts without running what has come due there. */
   untouched<R>(look: () => R): R {
     const passTime = this.#passTime;
     this.#passTime = undefined;
@@ -143,7 +143,7 @@ export class Store {
     }
   }
 
-  /** Replaces everything by what the other store holds. Both lie in memory. */
+  /** Replaces all data by those of another store. Both must be in memory. */
   copyFrom(other: Store): void {
     this.#statements.clear();
     this.#db.deserialize(other.#db.serialize());
@@ -157,7 +157,7 @@ export class Store {
     return this.#row('SELECT 1 FROM records LIMIT 1') === undefined;
   }
 
-  /** All records of an account, oldest first. */
+  /** All records of an account, the oldest first. */
   list<T extends object>({ name }: Kind<T>, owner: number): Stored<T>[] {
     this.#use(owner);
     const rows = this.#rows(
@@ -168,7 +168,7 @@ export class Store {
     return rows.map(read<T>);
   }
 
-  /** The records that link to one other, oldest first: `store.where(bids, account, 'job_id', job.id)`. */
+  /** The records that link to another one, the oldest first: `store.where(bids, account, 'job_id', job.id)`. */
   where<T extends object>(
     kind: Kind<T>,
     owner: number,
@@ -178,7 +178,7 @@ export class Store {
     return this.between(kind, owner, field, [value, value]);
   }
 
-  /** The records whose field lies in the range, both ends included, oldest first. */
+  /** The records whose field lies in the range, including both limits, the oldest first. */
   between<T extends object>(
     { name }: Kind<T>,
     owner: number,
@@ -196,7 +196,7 @@ export class Store {
     return rows.map(read<T>);
   }
 
-  /** The records of every account: for what happens before anybody is signed in. */
+  /** The records of all accounts. For code that runs before anybody is signed in. */
   everywhere<T extends object>({ name }: Kind<T>): (Stored<T> & { owner: number })[] {
     const rows = this.#rows('SELECT id, owner, data FROM records WHERE kind = ? ORDER BY id', name);
     return rows.map((row) => ({ ...read<T>(row), owner: Number(row['owner']) }));
@@ -238,7 +238,7 @@ export class Store {
     return { ...record, id: Number(lastInsertRowid) };
   }
 
-  /** Changes the fields given, or those that the function gives for the record as it is now. */
+  /** Changes the given fields. A function gets the present record and returns the changed fields. */
   update<T extends object>(
     kind: Kind<T>,
     owner: number,
@@ -261,7 +261,7 @@ export class Store {
     });
   }
 
-  /** Takes a field that may be missing off a record. */
+  /** Removes an optional field from a record. */
   unset<T extends object>(kind: Kind<T>, owner: number, id: number, field: keyof T & string): void {
     this.#use(owner);
     this.#run(
@@ -274,7 +274,7 @@ export class Store {
     );
   }
 
-  /** Makes a record one of another kind, under the id by which others name it. */
+  /** Changes the kind of a record. It keeps its id, because others refer to it. */
   turnInto<T extends object>(
     into: Kind<T>,
     { name }: Kind<never>,
@@ -308,7 +308,7 @@ export class Store {
     );
   }
 
-  /** What happens next in an account by the clock alone, if its moment has come. Changed records come first. */
+  /** The next change that has come due in an account. Records that were written since come first. */
   nextDue(owner: number): { id: number; kind: string; due: number; changed_at: number | null } | undefined {
     const row = this.#row(
       'SELECT id, kind, due FROM records WHERE owner = ? AND due <= ? ORDER BY due, id LIMIT 1',
@@ -325,7 +325,7 @@ export class Store {
     this.#run('UPDATE records SET due = ? WHERE id = ?', due, id);
   }
 
-  /** The clocks of a property have changed, and with them the due dates of all that belongs to it. */
+  /** Works out all due times at a property anew, because its time zone has changed. */
   changeClocks(owner: number, address_id: number): void {
     this.#run(
       `UPDATE records SET due = ? WHERE owner = ? AND ${valueOf('address_id')} = ? AND due IS NOT NULL`,
@@ -335,12 +335,12 @@ export class Store {
     );
   }
 
-  /** Every record of an account, of whatever kind. */
+  /** Deletes all records of an account, of every kind. */
   removeAllOf(account: number): void {
     this.#run('DELETE FROM records WHERE owner = ?', account);
   }
 
-  /** Everything that the work writes is kept, or nothing when it throws. So too within another transaction. */
+  /** Keeps everything that `work` writes, or nothing if it throws. Can be used within another transaction. */
   transaction<R>(work: () => R): R {
     const { begin, keep, undo } = this.#depth ? part : whole;
     this.#db.exec(begin);

@@ -4,8 +4,8 @@ import type { User } from './records/account.ts';
 import { kind, platform, type Store, type Stored } from './store.ts';
 
 /**
- * "access": a signed-in user. "client": the application itself, before anybody signed in.
- * "login", "password" and "quote": links in mails, good for one use.
+ * "access" is for a signed-in user, and "client" for the application itself before anybody has signed in. "login",
+ * "password" and "quote" are links in mails, which work once.
  */
 export type TokenUse = 'access' | 'client' | 'login' | 'password' | 'quote';
 
@@ -26,7 +26,7 @@ const lifetimes: Record<TokenUse, number> = {
   quote: day,
 };
 
-// Only hashes are kept: whoever reads the data file cannot sign in with it.
+// Only hashes are stored, so nobody can sign in with the content of the data file.
 const tokens = kind<Token>('token', (token) => token.hash);
 const hash = (token: string) => createHash('sha256').update(token).digest('hex');
 
@@ -48,23 +48,23 @@ function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Tok
   return found && uses.includes(found.use) && found.expires_at > nowInMs() ? found : undefined;
 }
 
-/** The token that a request bears. Those of links are none. A sign-in lasts as long as it is used. */
+/** The valid token that a request has sent. Tokens of links don't count. A sign-in lasts for as long as it is used. */
 export function findToken(store: Store, token: string): Stored<Token> | undefined {
   const found = findValid(store, token, 'access', 'client');
   const expires_at = nowInMs() + lifetimes.access;
-  // Once a day is enough.
+  // Extended once a day at most.
   if (found?.use === 'access' && found.expires_at < expires_at - day)
     store.update(tokens, found.account_id, found.id, { expires_at });
   return found;
 }
 
-/** The token of a link: it is gone once it has been taken. */
+/** Takes the token of a link, which then no longer works. */
 export function takeToken(store: Store, use: TokenUse, token: string): Stored<Token> | undefined {
   const found = findValid(store, token, use);
   return found && store.remove(tokens, found.account_id, found.id) ? found : undefined;
 }
 
-/** Ends every session of the user but the one given. */
+/** Ends all sessions of a user, except the given one. */
 export function revokeTokens(store: Store, user: Stored<User>, except?: string): void {
   const kept = except && hash(except);
   for (const token of store.list(tokens, user.account_id)) {

@@ -39,7 +39,7 @@ const credentials = z.object({
   last_name: nameText.nullish(),
 });
 
-/** Somebody's identity at another service with which they sign in here. */
+/** A person's identity at another service, with which they sign in here. */
 const identities = kind<{ provider: string; subject: string; account_id: number; user_id: number }>(
   'identity',
   ({ provider, subject }) => `${provider}:${subject}`,
@@ -60,7 +60,8 @@ export default function (app: App): void {
       return token(issueToken(store, 'access', user), { customer_id: user.account_id, is_new_user: isNew });
     }
     if (input.auth_token) {
-      // Anybody gets a mail to sign in with. Its link must not open a quote that they have made up.
+      // Anybody can have a sign-in mail sent. Its link must not open a made-up quote, so each kind of link has its own
+      // tokens.
       const user = personOfLink(store, input.link_type ?? 'login', input.auth_token);
       if (!user) fail(404, 'This login link is expired or invalid.');
       return token(issueToken(store, 'access', user));
@@ -183,7 +184,7 @@ export default function (app: App): void {
     });
   });
 
-  // A link that somebody follows later must not cost them the better offer that they have.
+  // If the account already has a better offer, a link that somebody follows later doesn't replace it.
   app.post('/api/v1/customer/signup/gift-codes/:code', (c) => {
     const { store, account } = signedIn(c);
     const partner = findPartner(c.req.param('code')) ?? fail(404, 'This code does not exist.');
@@ -198,7 +199,7 @@ export default function (app: App): void {
   });
 }
 
-/** Who has got this link by mail. It also makes the record theirs that a pro has entered under their email. */
+/** The user who got this link by mail. If a pro or an employer has made the account for them, it becomes their own. */
 function personOfLink(
   store: Store,
   use: TokenUse,
@@ -223,8 +224,8 @@ async function passwordUser(store: Store, username: string, password: string): P
 }
 
 /**
- * The user with this outside identity, or a new one. The signature is not checked, since that takes the
- * provider's keys: so an identity never opens an account that was made with a password.
+ * The user with this outside identity, or a new one. Checking the signature would need the provider's keys, so it
+ * isn't checked. Therefore an identity never opens an account that was made with a password.
  */
 function socialUser(c: Call, input: z.output<typeof credentials>): { user: Stored<User>; isNew: boolean } {
   const { store } = c.var;
@@ -244,7 +245,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
     const taken = store.find(users, profile.email.toLowerCase());
     if (taken && !taken.is_unclaimed)
       fail(409, 'An account with this email already exists. Please sign in with your password.');
-    // A guest who signs in this way for the first time keeps what the guest account holds.
+    // If a guest signs in this way for the first time, they keep the content of the guest account.
     const guest = guestOf(c);
     const claimed = claimAccount(store, { ...profile, password: null });
     const created =
@@ -256,7 +257,7 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       account_id: created.account_id,
       user_id: created.id,
     });
-    // New customers are asked for their first property, which the pro has entered already.
+    // New customers are asked for their first property. For a client, the pro has already entered it.
     return { user: created, isNew: !claimed };
   });
 }

@@ -9,7 +9,7 @@ import { signedIn } from '../session.ts';
 import { receiveWebhook, webhookPath } from '../workflows/inbound.ts';
 import { asText } from '../workflows/texts.ts';
 
-/** A day, also without its leading zeros: "2023-8-10". */
+/** A day that may lack its leading zeros, such as "2023-8-10". */
 const looseDay = z
   .string()
   .transform((day) => day.replace(/\b\d\b/g, '0$&'))
@@ -21,10 +21,12 @@ const runsQuery = z.object({
   'filters[search_text]': text.optional(),
 });
 
-/** The period comes without a zone. The days meant are those of this machine, where the browser runs too. */
+/**
+ * The query names days without a time zone. They are read in the zone of this machine, where the browser runs, too.
+ */
 const dayOf = (run: WorkflowRun) => isoDate(DateTime.fromISO(run.status_updated_at));
 
-/** All values that the run shows, without the names of their fields. */
+/** All texts that the run shows, without the names of their fields. */
 const textsIn = (value: unknown): string[] =>
   typeof value === 'object' && value !== null ? Object.values(value).flatMap(textsIn) : [asText(value)];
 
@@ -54,7 +56,7 @@ export default function (app: App): void {
     });
   });
 
-  // Nobody is signed in here: the token is the key.
+  // Needs no sign-in, because the token in the address gives access.
   app.post(`${webhookPath}/:account{[0-9]+}/:token`, async (c) => {
     const payload = (await c.req.text()) ? await body(c, z.json()) : {};
     const started = receiveWebhook(c.var, Number(c.req.param('account')), c.req.param('token'), payload);

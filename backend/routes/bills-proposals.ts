@@ -48,7 +48,10 @@ export default function (app: App): void {
   });
 }
 
-/** Whoever answers a proposal does so for all its properties, so an open one is for those who see them all. */
+/**
+ * Whether the user sees a proposal. An answer counts for all of its properties, so only people who see all of them get
+ * an open proposal.
+ */
 function concerns(session: Session, { address_ids, status }: Proposal): boolean {
   const isSeen = (property: number) => session.properties.has(property);
   if (status !== 'pending') return address_ids.some(isSeen);

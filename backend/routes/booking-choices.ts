@@ -35,11 +35,11 @@ import { serviceId, services, type Service } from '../records/service.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
-// What the booking screens offer to choose from: pros, services, questions and times.
+// Serves the choices of the booking screens: pros, services, questions and times.
 
 const frequency = z.enum(frequencies).default('once');
 
-/** What is about to be moved, and so is in nobody's way. */
+/** The job or plan that is about to be moved. It doesn't block any time. */
 const moved = { reschedule_job_id: id.optional(), reschedule_plan_id: id.optional() };
 
 const timesQuery = z.object({
@@ -98,7 +98,7 @@ export default function (app: App): void {
     ]);
   });
 
-  // Finding new pros counts as off for the account when it is off at each of its properties.
+  // Finding new pros is off for the account if it is off at all of its properties.
   app.get(newPros, (c) => {
     const session = signedIn(c);
     const { service_type_id } = query(c, z.object({ service_type_id: categoryId }));
@@ -219,7 +219,7 @@ export default function (app: App): void {
   });
 }
 
-/** A plan that is moved keeps the job to which its pro is on the way. */
+/** The jobs that move with a plan. If a pro is already on the way to a job, it stays. */
 function jobsToMove(
   session: Session,
   { reschedule_job_id, reschedule_plan_id }: { reschedule_job_id?: number; reschedule_plan_id?: number },
@@ -264,7 +264,10 @@ function prosOfFilter({ store, account }: Session, market: Marketplace, filter: 
   return market.pros.filter(({ rating }) => rating >= least);
 }
 
-/** The starts on one day of the pro whose list the service is from. Of a private pro only the account's jobs are known. */
+/**
+ * The possible starts on one day for the pro whose list has the service. For a private pro, only the account's own
+ * jobs are known.
+ */
 function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): string[] {
   const { store, account } = session;
   const { homekeeper_id, service, property, moving } = wish;
@@ -283,7 +286,7 @@ function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): st
     .map(clockAt);
 }
 
-/** The application looks for "completely booked", "rate is set at a minimum" and "minimum of $" in these texts. */
+/** Don't change "completely booked", "rate is set at a minimum" and "minimum of $": the application looks for them. */
 function whyNotBookable(session: Session, subject: Subject, homekeeper_id: number) {
   const { first_name } = existingPro(session.store, session.account.id, homekeeper_id);
   const market = new Marketplace(session, subject);

@@ -19,7 +19,7 @@ import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import { platform } from '../store.ts';
 
-// Booking, requesting and moving work. What is refused changes nothing.
+// Books, requests and moves work. A refused request changes nothing.
 
 const proIds = z.array(id).max(200).default([]);
 const frequency = z.enum(frequencies);
@@ -31,7 +31,7 @@ const window = z.object({
 });
 const starts = z.array(z.object({ date: day, time: clock, homekeeper_ids: proIds })).max(7);
 
-/** Before its first booking an account cannot choose this in its settings. */
+/** Sent with the first booking. Before it, the account's settings don't offer this choice. */
 const billingChoice = z
   .object({ charge: z.object({ type: z.enum(['before_cleaning', 'after_cleaning']) }) })
   .optional();
@@ -74,7 +74,7 @@ const proRequest = extras.extend({
     .max(92),
 });
 
-/** The older names of the cleanings. */
+/** The earlier names of the cleanings. */
 const classicTypes: Record<string, string> = {
   'regular_cleaning.one_hour': 'vesk',
   'regular_cleaning.two_and_a_half_hours': 'plus',
@@ -126,7 +126,7 @@ export default function (app: App): void {
     return c.json({ id: former.id, booking_id: former.id });
   });
 
-  // A new plan takes the place of the old one, whose jobs end without a fee.
+  // A new plan replaces the old one, whose jobs end without a fee.
   app.post('/api/v1/customer/plans/:id{[0-9]+}/reschedule', async (c) => {
     const input = await body(c, movedPlan);
     const session = signedIn(c);
@@ -175,7 +175,7 @@ export default function (app: App): void {
   });
 }
 
-/** Places new work, paid the way that it brings along, and with a friend's gift. */
+/** Places an order, after it has saved the way to pay and a friend's code that came with it. */
 function order<Result>(
   c: Call,
   { billing, referral_code }: Pick<z.output<typeof proRequest>, 'billing' | 'referral_code'>,
@@ -206,7 +206,7 @@ interface Sent extends z.output<typeof extras> {
   frequency: Frequency;
 }
 
-/** Work that is moved keeps its answers, unless it comes with new ones or is another service now. */
+/** Work that is moved keeps its answers, unless new ones were sent or the service has changed. */
 function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
   const { frequency, booking_form, hk_rating } = sent;
   const subject = requestedSubject(session, sent.address_id, sent.service_type_key);
@@ -239,7 +239,7 @@ const fixedStart = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): S
   homekeeper_ids,
 });
 
-/** People who ask for a quote leave the time to the pros. */
+/** The window of a request for quotes, in which pros choose the time. */
 const nextWeek = ({ property }: Cart): Window => ({
   start_date_no_earlier_than: addDays(todayAt(property), 1),
   start_time_no_earlier_than: '08:00',

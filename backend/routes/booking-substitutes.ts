@@ -14,7 +14,7 @@ import { prosOfAccount } from '../records/pro.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
-// Other times for a job whose pro cannot come.
+// Offers other times for a job whose pro can't come.
 
 const chosenTimes = z.object({ times: z.array(z.object({ date: day, start_time: clock })).max(500) });
 
@@ -34,7 +34,7 @@ export default function (app: App): void {
     return c.json({ substitute_available_for_job_id: job?.id ?? null });
   });
 
-  // A time is confirmed when a pro whom the account knows is free then.
+  // A time is confirmed if a pro on the account's lists is free then.
   app.get(`${oneJob}/substitute-times`, (c) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -42,7 +42,7 @@ export default function (app: App): void {
     const lost = lostSharesOf(store, account.id, job);
     const { market, times } = timesAround(session, job, 4, { ...job, ...lost.at(-1)?.left });
     const known = prosOfAccount(store, account.id).flatMap(({ id }) => market.find(id) ?? []);
-    // Who has dropped out can come on another day.
+    // A pro who has dropped out can still come on another day.
     const isLost = (id: number, day: string) =>
       lost.some(({ homekeeper_id, left }) => homekeeper_id === id && (left?.date ?? job.date) === day);
     return c.json(
@@ -71,7 +71,7 @@ export default function (app: App): void {
     const booking = find(session, bookings, c.req.param('id'));
     const job = jobOfBooking(session.store, session.account.id, booking.id);
     const { market, times } = timesAround(session, job, 7);
-    // The account's usual ones may lie at other hours.
+    // The account's usual backup times may lie outside the hours of the marketplace.
     const chosen = booking.backup_times.filter(({ date, start_time }) => !market.isPast(date, start_time));
     const slots = [
       ...times.map((time) => ({ ...time, selected: false })),
@@ -91,8 +91,8 @@ export default function (app: App): void {
 }
 
 /**
- * The starts that are still to come on so many days, from the job's own on. One that has waited in vain for a substitute
- * at another time can also go back to its former one.
+ * The coming starts on `days` days, beginning with the job's own day. If the job has waited in vain for a substitute
+ * at another time, it can also return to its former time.
  */
 function timesAround(session: Session, job: Job & { id: number }, days: number, former: Job = job) {
   const subject = requestedSubject(session, job.address_id, job.service_type_key);
@@ -102,7 +102,7 @@ function timesAround(session: Session, job: Job & { id: number }, days: number, 
   const [first = today, last = first] = own.map(({ date }) => (date > today ? date : today)).sort();
   const endsInTime = (time: string) =>
     minuteOf(`${first}T${time}`) + subject.service.duration_in_minutes <= minuteOf(`${first}T23:00`);
-  // A pro of one's own may have come at another hour than the platform's pros do.
+  // A private pro may have come at an hour at which the platform's pros don't begin.
   const startsOn = (date: string) =>
     new Set([
       ...startTimes.filter(endsInTime),

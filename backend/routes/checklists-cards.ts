@@ -197,7 +197,7 @@ function toDoOn(listId: string, session: Session, id: string): Stored<ToDo> {
   return toDo;
 }
 
-/** `property` is where the list is being edited: 0 for an account that has none yet. */
+/** `property` is where the list is being edited, or 0 for a list without a property. */
 function readToDo(input: ToDoInput, session: Session, property: number): Change<ToDo> {
   if (property) find(session, addresses, property);
   const { title, note, estimated_time, is_important, task_type, task_category_options: options } = input;

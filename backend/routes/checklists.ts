@@ -162,7 +162,7 @@ export default function (app: App): void {
     return c.json(showRooms(session.store, session.account.id, find(session, jobs, c.req.param('id'))));
   });
 
-  // What the customer says stands beside what the pro said, which stays.
+  // The customer's corrections don't replace the pro's answers, but are stored beside them.
   app.put(`${base}/cleanings/:id{[0-9]+}/to-dos`, async (c) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -176,12 +176,12 @@ export default function (app: App): void {
           const field =
             toDo.options.find((field) => field.id === id) ?? fail(422, 'This field does not exist.');
           const text = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '');
-          // A property that is gone has no stock any more.
+          // A deleted property has no stock any more.
           if (field.name === 'Take Inventory' && session.sees(job)) {
             const correction = { before: field.customer_value || field.value, after: text };
             correctCount(c.var, account.id, toDo, correction, session.user.first_name);
           }
-          // An empty one takes the place of what the pro has entered, and says nothing where that is nothing.
+          // An empty correction clears the pro's answer. If there is none, it means nothing.
           field.customer_value = text || (field.value || field.json_value ? '' : null);
         }
         store.update(jobToDos, account.id, toDo.id, {

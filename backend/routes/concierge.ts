@@ -107,7 +107,7 @@ export default function (app: App): void {
     return c.json(received(c, session, item));
   });
 
-  // The steps of an action plan may be without a title.
+  // The steps of an action plan may have no title.
   app.post(`${items}/create-many`, async (c) => {
     const session = signedIn(c);
     const { concierge_items, issue_report_id } = await body(c, batch);
@@ -163,7 +163,7 @@ export default function (app: App): void {
   });
 }
 
-/** The answer to all that a customer writes, be it a new item or a comment. */
+/** Answers after a customer has written an item or a comment, and lets the assistant read it. */
 function received(c: Call, session: Session, item: TicketItem): object {
   assistantHears(c.var, session, item);
   return showConciergeItem(item, session, c.var.address);

@@ -4,7 +4,7 @@ import { listOf, query } from '../query.ts';
 import { Session, signedIn } from '../session.ts';
 import { findToken } from '../tokens.ts';
 
-/** How often both ends learn that the connection still lives, and whether the session does. */
+/** How often a message shows both ends that the connection works, and whether the session is still valid. */
 const heartbeat = 20_000;
 
 const subscription = z.object({
@@ -14,8 +14,8 @@ const subscription = z.object({
 });
 
 export default function (app: App): void {
-  // The browser's event client cannot send headers, so the token comes in the address. When it reconnects
-  // by itself it uses the old address again and says in a header where it stopped.
+  // The token is in the address, because the browser's event client can't send headers. If this client reconnects by
+  // itself, it uses the old address again, and a header names the last event that it got.
   app.get('/api/v1/customer/sse', (c) => {
     const { access_token, last_event_id, events: wanted } = query(c, subscription);
     const session = new Session(c.var.store, access_token);
@@ -33,7 +33,7 @@ export default function (app: App): void {
         send(': connected');
         const silence = c.var.events.listen(session.account.id, isNaN(since) ? undefined : since, (event) => {
           if (wanted && !wanted.includes(event.type)) return;
-          // The user may have been deleted since the stream began, or given other groups.
+          // Since the stream began, the user may have been deleted or moved to other groups.
           if (!findToken(c.var.store, session.token)) return end();
           if (!new Session(c.var.store, session.token).sees(event)) return;
           send(`id: ${event.id}\nevent: ${event.type}\ndata: ${JSON.stringify(event.data)}`);
@@ -52,7 +52,7 @@ export default function (app: App): void {
     return c.body(stream, 200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-cache' });
   });
 
-  // What a visitor or an account was shown and where it came from: reported only, nothing reads it back.
+  // Accepts reports about what a visitor or an account was shown, and where they came from. Nothing reads them.
   app.post('/api/v1/feature_experiments', (c) => c.json({}));
   for (const path of ['feature_experiments', 'utm-trackings']) {
     app.post(`/api/v1/customer/${path}`, (c) => {

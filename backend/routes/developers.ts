@@ -8,7 +8,7 @@ import type { Stored } from '../store.ts';
 const keys = '/api/v1/customer/api-keys';
 const view = ({ id, token }: Stored<ApiKey>) => ({ id, token });
 
-// A key opens every property, so group managers read neither keys nor what was done with them.
+// A key opens every property. So group managers see neither keys nor their logs.
 export default function (app: App): void {
   app.get(keys, (c) => {
     const session = signedInAsAdmin(c);

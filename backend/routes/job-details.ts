@@ -24,7 +24,7 @@ const answersQuery = z.object({
   'filters[availability_request_ids]': listOf(id).default([]),
 });
 
-/** One job, as the schedule, the job page and the job history all read it, and who does it. */
+/** Serves one job for the schedule, the job page and the job history, and changes who does it. */
 export default function (app: App): void {
   app.get(`${base}/booking-details/:id{[0-9]+}`, (c) => {
     const session = signedIn(c);

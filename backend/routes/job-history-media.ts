@@ -22,7 +22,7 @@ const newMedias = z.object({
     .max(100),
 });
 
-/** The photos and videos of before and after a job. */
+/** Serves the photos and videos from before and after a job. */
 export default function (app: App): void {
   app.get(`${path}/`, (c) => {
     const session = signedIn(c);
@@ -40,7 +40,7 @@ export default function (app: App): void {
     const { job_id, job_medias } = await body(c, newMedias);
     const { address_id } = find(session, jobs, job_id);
     const known = store.where(jobMedias, account.id, 'job_id', job_id);
-    // Files in the local storage are kept by their path, which holds whatever port the back end starts on.
+    // Addresses of files in the local storage are stored without the server, because its port may change.
     const storage = `${new URL(c.req.url).origin}/storage/`;
     const saved = store.transaction(() =>
       job_medias.map((media) => {

@@ -46,7 +46,7 @@ const historyQuery = z.object({
 
 const newLink = z.discriminatedUnion('link_origin_key', [
   z.object({ link_origin_key: z.literal('booking'), link_origin_id: id }),
-  // The pros' own web app opens this one.
+  // The pros' own web application opens this link.
   z.object({ link_origin_key: z.literal('address_task_list'), link_origin_id: id, address_id: id }),
 ]);
 
@@ -125,7 +125,7 @@ export default function (app: App): void {
   });
 }
 
-/** A job that was cancelled late is billed, and so belongs to the history before its time has come. */
+/** A job that was cancelled late costs a fee, so the history shows it even before its planned time. */
 const hasCostFee = ({ store, account }: Session, job: TimedJob): boolean =>
   isCancelled(job) && paidFor(store, account.id, { purpose: 'cancellation_fee', job_id: job.id }) > 0;
 

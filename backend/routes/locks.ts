@@ -23,11 +23,11 @@ const newIntegration = z.discriminatedUnion('type', [
   z.object({ type: z.literal('hris'), key: z.literal('merge'), data: z.object({ public_token: text }) }),
 ]);
 
-/** A property that was deleted is linked no more. */
+/** The linked property, or null if it was deleted. */
 const linkOf = (session: Session, { linked_address_id: property }: LockLocation): number | null =>
   property && session.properties.has(property) ? property : null;
 
-/** Group managers see the locks of their properties. */
+/** The locations that the user sees. For group managers, only those of their properties. */
 const locationsOf = (session: Session): Stored<LockLocation>[] =>
   session.list(lockLocations).filter((location) => session.sees({ address_id: linkOf(session, location) }));
 

@@ -27,7 +27,7 @@ const base = '/api/v1/customer';
 const tasks = `${base}/issue-reports`;
 const one = `${tasks}/:id{[0-9]+}`;
 
-/** An emptied field comes as an empty text. */
+/** An emptied field is sent as an empty text. */
 const emptiable = <Schema extends z.ZodType>(schema: Schema) =>
   z.preprocess((value) => (value === '' ? null : value), schema.nullish());
 
@@ -45,7 +45,7 @@ const fields = z.object({
 });
 
 const photo = z.object({
-  // The key of an upload, without the deployment's folder.
+  // The key of an upload, without the folder of the deployment.
   photo_url: text.min(1).transform(uploadAddress),
   description: text.nullable().default(null),
 });
@@ -77,7 +77,7 @@ const newComment = z.object({
 const shown = (c: Call, session: Session) =>
   shownTasks(session, query(c, z.object({ includes: listOf(text).default([]) })).includes);
 
-/** What hangs on a task is for those who see the task. */
+/** Finds a record that belongs to a task. Only people who see the task may see it. */
 function findOnTask<T extends { issue_report_id: number }>(session: Session, kind: Kind<T>, id: string) {
   const record = find(session, kind, id);
   find(session, issueReports, record.issue_report_id);
@@ -89,7 +89,7 @@ export default function (app: App): void {
   serveWhatHangsOnTasks(app);
   app.get(`${base}/issue-report-types`, (c) => c.json(issueReportTypes));
 
-  // The links that people share. The page asks for the sign-in.
+  // Links that people share lead to the page, which asks them to sign in.
   for (const [shared, page] of [
     ['tasks', 'maintenance'],
     ['archived-tasks', 'archived-maintenance'],

@@ -90,7 +90,7 @@ export default function (app: App): void {
       .entriesOf(rooms)
       .filter(({ job_id = 0 }) => !jobIds || jobIds.includes(job_id))
       .filter(({ suggestion }) => !suggestion || wish.add_chat_suggestions)
-      // An open page keeps what it has been sent, unless it hears that this is over.
+      // An open page keeps showing a suggestion until it gets the message that it is over.
       .map((entry) =>
         entry.suggestion && isOutdated(session.store, session.account.id, entry.suggestion)
           ? { ...entry, suggestion: { ...entry.suggestion, status: 'hidden' as const } }
@@ -185,7 +185,7 @@ export default function (app: App): void {
     return c.json(session.store.put(messageFeedbacks, session.account.id, word));
   });
 
-  // For whoever holds the link, signed in or not.
+  // Open to everybody who has the link, signed in or not.
   app.post('/api/v1/vesk-website/shared-links/:uuid/execute-action', async (c) => {
     const { store } = c.var;
     const { action_params } = await body(c, linkAction);
@@ -216,12 +216,15 @@ function addressedRoom(
     chat?.type === 'account' ? main_team_id === chat.data.team_id : id === to_homekeeper_id,
   );
   const latest = to_homekeeper_id !== undefined && inbox.entriesOf(inbox.roomsWith(pro)).at(-1);
-  // An answer belongs to the question, also when that was asked about a job.
+  // An answer goes to the room of the latest question, even if that question was about a job.
   if (latest) return inbox.roomByKey(latest.chat_room_key);
   return roomWith(session.store, session.account.id, { homekeeper_id: pro.id });
 }
 
-/** The first page holds the newest messages, and each page reads from its oldest on. */
+/**
+ * Orders messages for pages that count from the end: the first page has the newest messages, and each page begins with
+ * its oldest.
+ */
 function inPagesFromTheEnd(oldestFirst: Stored<Message>[], size: number): Stored<Message>[] {
   const left = [...oldestFirst];
   const ordered: Stored<Message>[] = [];

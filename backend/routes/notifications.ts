@@ -30,7 +30,10 @@ const settingUpdate = z.object({
   }),
 });
 
-/** What quotes a conversation is for those who have it, be it with a pro or with the concierge. */
+/**
+ * The user's notifications. If one quotes a conversation with a pro or the concierge, only people in that conversation
+ * get it.
+ */
 function notificationsOf(session: Session): Stored<Notification>[] {
   const { store, account, user } = session;
   const rooms = user.role === 'member' && new Set(new Inbox(session).rooms.map(({ key }) => key));
@@ -95,7 +98,7 @@ export default function (app: App): void {
     );
   });
 
-  // They hold for the whole account, which is more than a group manager looks after.
+  // Group managers may not change these settings, because they apply to the whole account.
   app.put('/api/v1/customer/notification-settings', async (c) => {
     const { store, account } = signedInAsAdmin(c);
     const { notification_type_id, settings } = await body(c, settingUpdate);

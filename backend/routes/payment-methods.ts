@@ -51,7 +51,7 @@ const shown: Shown<PaymentMethod> = {
   },
 };
 
-/** The method that the path names, for whoever may change it. */
+/** The payment method in the path, if the user may change it. Otherwise the request ends here. */
 function named(c: Call, session = signedInAsAdmin(c)) {
   const method =
     session.get(paymentMethods, Number(c.req.param('id'))) ??
@@ -80,7 +80,8 @@ export default function (app: App): void {
       return c.json(showMethod(card, session));
     }
     return store.transaction(() => {
-      // Everybody's payments fall on the primary card. Beside one, a group manager's is for themselves.
+      // The primary card pays for everybody. If there is one already, a group manager's card is only for their own
+      // payments.
       const isMember = session.user.role === 'member';
       const hasPrimary = cardsOf(store, account.id).some(({ is_primary }) => is_primary);
       const isOwn = isMember && hasPrimary;
@@ -105,7 +106,7 @@ export default function (app: App): void {
   app.post(`${one}/verify-microdeposits`, async (c) => {
     signedInAsAdmin(c);
     const answer = await body(c, deposits);
-    // Read once the body has come, so that tries at the same time all count.
+    // Read only after the whole body has arrived, so that simultaneous tries all count.
     const { session, store, account, method } = named(c);
     return c.json(showMethod(verifyDeposits(store, account, method, answer), session));
   });
@@ -138,7 +139,7 @@ export default function (app: App): void {
     return c.body(null, 204);
   });
 
-  // What the payment provider would tell of its dialog comes from the application's own one.
+  // Replaces the payment provider: takes what its dialog would report from the application's own dialog.
   app.post('/api/v1/test-bank/links', async (c) => {
     const session = signedInAsAdmin(c);
     const { client_secret, verification } = await body(c, bankLink);

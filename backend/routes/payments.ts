@@ -47,7 +47,7 @@ const showCharge = ({ id, amount, status, date, payment_method_id }: Stored<Char
 });
 
 export default function (app: App): void {
-  // One balance pays for all groups and jobs of an account.
+  // An account has one balance for all of its groups and jobs.
   app.get(`${billing}/balance-history`, (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;
@@ -66,7 +66,7 @@ export default function (app: App): void {
     });
   });
 
-  // Credit with a pro pays their work at any property.
+  // Credit with a pro pays for their work at any property, so the property is only checked.
   app.get(`${billing}/credit-balance`, (c) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -108,7 +108,8 @@ export default function (app: App): void {
   app.get('/api/v1/customer/charges', (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
-    // A settled charge tells what a job at any property cost. One that is on its way is credit for all of them.
+    // A settled charge shows what a job at another property has cost, so group managers don't see it. A pending one is
+    // credit for everybody.
     const isTold = ({ status }: Charge) =>
       session.user.role !== 'member' || status === 'pending' || status === 'processing';
     const fits = ({ payment_method_id, status }: Charge) =>
@@ -127,7 +128,7 @@ export default function (app: App): void {
     const { store, account } = signedInAsAdmin(c);
     const card = cardFor(store, account.id) ?? noCard();
     if (card.card?.declines_charges) {
-      // Here alone the application knows a declined card by the code 500.
+      // Only here, the application recognises a declined card by the code 500.
       const message = 'Your card was declined.';
       fail(402, message, { error: { code: 500, message } });
     }
@@ -151,12 +152,12 @@ export default function (app: App): void {
     return c.json({ amount: waiveFee(c.var, account.id, { job_id: job.id }).amount });
   });
 
-  // Works before signing in, too.
+  // Also works without a sign-in.
   app.post(`${billing}/gift/validate`, async (c) => {
     const { gift_code } = await body(c, code);
     const { store } = c.var;
     const account = findToken(store, bearer(c) ?? '')?.account_id;
-    // A checkout counts on a code that has passed this check.
+    // A checkout relies on a code that this check has accepted.
     if (account && signedIn(c).user.role === 'member') {
       fail(403, "Only the account's owner or an admin can use a gift code.");
     }
@@ -168,7 +169,7 @@ export default function (app: App): void {
     const { store, account } = signedInAsAdmin(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
-      // With a card on file, no other page takes a friend's code.
+      // If the account has a card already, this is the only page that accepts a friend's code.
       const inviter = inviterOf(store, account, gift_code);
       if (inviter)
         return c.json(showCredit(store, account.id, acceptInvitation(c.var, account.id, inviter.id)));
@@ -185,7 +186,7 @@ export default function (app: App): void {
 const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
   pro && session.seesPro(pro.id) ? pro : fail(404, 'This pro does not exist any more.');
 
-/** What the booking pages offer to newcomers. */
+/** The code that the booking pages offer to newcomers. */
 const promotion: GiftCard = {
   code: 'MARLOWVIP3',
   amount: 1000,
@@ -202,7 +203,7 @@ function unusedGift(store: Store, account: number | undefined, code: string): Gi
   return gift;
 }
 
-/** The gift card of this code, or the promotion's or a partner's code, which every customer may use once. */
+/** The gift card with this code, or the code of the promotion or a partner, which every customer may use once. */
 function findGift(store: Store, code: string): GiftCard & { id?: number } {
   if (code.trim().toUpperCase() === promotion.code) return promotion;
   const partner = findPartner(code);

@@ -74,7 +74,7 @@ const fields = z.object({
   parking_pay_with: optionalText,
   max_parking_cost: optionalNumber,
   parking_notes: optionalText,
-  // Some forms have names of their own for the number of beds and baths.
+  // Some forms use these names for the number of beds and baths.
   bedrooms: optionalNumber,
   bathrooms: optionalNumber,
   custom_fields: customFields,
@@ -103,7 +103,7 @@ const path = '/api/v1/customer/addresses';
 const one = `${path}/:id{[0-9]+}`;
 
 export default function (app: App): void {
-  // Group managers look after properties but add and delete none.
+  // Group managers look after properties, but may neither add nor delete them.
   app.on(['POST', 'DELETE'], [path, one, `${path}/create-many`], (c, next) => {
     signedIn(c).only('owner', 'admin');
     return next();
@@ -115,7 +115,7 @@ export default function (app: App): void {
     if (plansAt(session, id).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
-    // Auto-schedule's jobs belong to no plan.
+    // Cancels jobs one by one, because automatic jobs belong to no plan.
     store.transaction(() => {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });
@@ -124,7 +124,8 @@ export default function (app: App): void {
       const upsells = session.at(id, conciergeItems).filter(({ type }) => upsellTypes.includes(type));
       for (const item of upsells)
         changeTicket(store, account.id, item.id, { status: 'closed' }, { is_marked_done: true });
-      // What was told of the property, its stays and upsells leads nowhere now; of its jobs and bills it stays.
+      // Notifications about the property, its stays and its upsells would lead nowhere now. Those about its jobs and
+      // bills stay.
       for (const news of session.at(id, notifications))
         if (
           ['address_page', 'guest_reservation_source_page'].includes(news.page_data.name) ||
@@ -136,7 +137,8 @@ export default function (app: App): void {
     });
     return next();
   });
-  // Who comes by a pro's own link begins with that pro, also at a property that they entered while looking around.
+  // A customer who comes through a pro's own link begins with this pro, even at a property that they entered while
+  // looking around.
   app.post(path, async (c, next) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -171,7 +173,7 @@ export default function (app: App): void {
     const address_id = find(session, addresses, c.req.param('id')).id;
     const price = priceOfTier(tier_id) ?? fail(422, 'This price tier does not exist.');
     await next();
-    // The rest of the change may have been refused.
+    // Only if the rest of the change was accepted.
     if (c.res.ok) setPrice(session.store, session.account.id, { address_id, ...price });
   });
   resource(app, path, { kind: addresses, fields, create: newAddress, update: changeAddress, ...shown });
@@ -261,7 +263,7 @@ export default function (app: App): void {
     const { origin } = new URL(c.req.url);
     const notes = session.store.transaction(() =>
       input.photo_notes.map((note) =>
-        // Files of this back end are kept without its address, which may be another one tomorrow.
+        // The server may have another address tomorrow, so the addresses of its own files are stored without it.
         addPhotoNote(session, { ...note, photo_url: note.photo_url?.replace(origin, '') }),
       ),
     );
@@ -284,10 +286,13 @@ export default function (app: App): void {
   });
 }
 
-/** Photos of the property itself. */
+/** The types of photos that show the property itself. */
 const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
-/** The property of what else a photo can hang on, by the note's type. The note is for those who see it. */
+/**
+ * Finds the property of another record that has photos, by the note's type. Only people who see that record may see
+ * the note.
+ */
 const propertyOf: Record<string, (session: Session, id: number) => number | null | undefined> = {
   group: (session, id) => findCard(session, id).address_id,
   room: (session, id) => (session.get(jobRooms, id) ?? findCard(session, id)).address_id,
@@ -358,7 +363,7 @@ function changeAddress(input: Partial<Input>, address: Stored<Address>, session:
 }
 
 function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: T, { store }: Session) {
-  // Null empties a count.
+  // An empty count is sent as null.
   const { bed_count = bedrooms, bath_count = bathrooms } = input;
   return { ...input, bed_count, bath_count, usdz_url: input.usdz_url && keptAddress(store, input.usdz_url) };
 }

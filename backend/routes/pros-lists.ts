@@ -104,7 +104,7 @@ async function changePros(c: Call, property: string, change: typeof addToList) {
   return c.json({});
 }
 
-/** The listing knows no collections, so there the approved places of a list get the priority after its last. */
+/** This answer has no collections, so the approved places of a list get the priority after its last one. */
 function ranked(places: Stored<ProPriority>[]): Stored<ProPriority>[] {
   const rank = (place: ProPriority) => (place.collection === 'favorited' ? place.priority : null);
   const top = Math.max(...places.map((place) => rank(place) ?? 0));

@@ -46,7 +46,7 @@ export default function (app: App): void {
       (row) =>
         (proIds?.includes(row.homekeeper_id) ?? true) && (properties?.includes(row.address_id) ?? true),
     );
-    // The platform's pros have rows only for whoever asks about them at a property.
+    // Pros of the platform are only listed if the request names pros and properties.
     const asksForThem = proIds && properties && !wish['filters[only_private_homekeepers]'];
     return sendList(
       c,
@@ -68,7 +68,7 @@ export default function (app: App): void {
   });
 }
 
-/** A row rests while its pro is off the list or blocked. */
+/** The offers of private pros, without those of pros who are blocked or off the list. */
 function offeredRows(session: Session): Stored<TeamService>[] {
   const placeName = (entry: ProPriority | TeamService) =>
     `${entry.address_id}:${entry.service_type_id}:${entry.homekeeper_id}`;
@@ -101,13 +101,13 @@ function showRow({
   };
 }
 
-/** The rate is the row's, since that is what a booking costs. */
+/** The rate is that of the offer, because a booking costs that much. */
 function proposalOf({ proposal_id, price }: TeamService, session: Session) {
   const proposal = proposal_id && session.get(proposals, proposal_id);
   return proposal ? { description: proposal.description, proposable: { client_price: price } } : null;
 }
 
-/** The running plan by which the pro does this service at the property. */
+/** The active plan in which the pro does this service at the property. */
 function planOf(row: TeamService, session: Session) {
   const { name } = findService(row.service_type_key);
   const plan = plansAt(session, row.address_id).find(

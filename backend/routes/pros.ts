@@ -82,7 +82,7 @@ export default function (app: App): void {
     const wish = query(c, z.object({ exclude_homeekepers_on_address_id: id.optional() }));
     const property = wish.exclude_homeekepers_on_address_id;
     const leftOut = property ? prosNotToAdd(session, requestedProperty(session, property)) : [];
-    // For their own property, a group manager may choose among all pros of the account.
+    // For a property of their own, a group manager may choose from all pros of the account.
     const listed = prosOfAccount(session.store, session.account.id).filter((pro) =>
       property ? !leftOut.includes(pro.id) : session.seesPro(pro.id),
     );
@@ -161,7 +161,7 @@ export default function (app: App): void {
     );
   });
 
-  // The limit and autopay hold at all properties.
+  // The daily limit and autopay apply to all properties.
   app.put('/api/v1/customer/team-settings', async (c) => {
     const session = signedIn(c);
     session.only('owner', 'admin');
@@ -199,14 +199,14 @@ function addPro(session: Session, input: z.output<typeof newPro>): Stored<Pro> {
   });
 }
 
-/** The platform's pros are no secret; the account's own are for those who see them. */
+/** The pro, if the user may see them. Otherwise the request ends here. Everybody may see the platform's pros. */
 const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
   pro && (!pro.is_private || session.seesPro(pro.id)) ? pro : fail(404, 'This pro does not exist any more.');
 
 const requestedTeam = (session: Session, team: number): number =>
   seenPro(session, proOfTeam(session.store, session.account.id, team)).main_team_id;
 
-/** Those who work at the property already, and the blocked ones. */
+/** The pros who already work at the property, and the blocked ones. */
 const prosNotToAdd = (session: Session, property: number) =>
   [...session.at(property, proPriorities).filter(isInUse), ...session.list(proBlocks)].map(
     ({ homekeeper_id }) => homekeeper_id,
@@ -215,7 +215,7 @@ const prosNotToAdd = (session: Session, property: number) =>
 const placesByPro = (session: Session) =>
   Map.groupBy(session.list(proPriorities).filter(isInUse), (place) => place.homekeeper_id);
 
-/** Each pro's jobs in the order of time. */
+/** The jobs of each pro, the earliest first. */
 function jobsByPro(session: Session): Map<number, TimedJob[]> {
   const shares = Map.groupBy(
     session.list(jobPros).filter((share) => !share.left),
@@ -231,14 +231,14 @@ function jobsByPro(session: Session): Map<number, TimedJob[]> {
   return byPro;
 }
 
-/** The platform's pros are reached through the platform only. */
+/** Without contact details for pros of the platform, who are only reached through it. */
 function showPro(pro: Stored<Pro>) {
   const { id, name, first_name, last_name, state, is_private, main_team_id, team_name } = pro;
   const [email, phone] = is_private ? [pro.email, pro.phone] : [null, null];
   return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
 }
 
-/** Of a pro who works elsewhere, a group manager learns the name only. */
+/** For a pro who works at other properties, a group manager only sees the name. */
 const showProTo = (pro: Stored<Pro>, session: Session) => ({
   ...showPro(pro),
   ...(!session.seesPro(pro.id) && { email: null, phone: null }),

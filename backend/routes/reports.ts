@@ -92,7 +92,7 @@ export default function (app: App): void {
     }),
   );
 
-  // Columns that the list does not name stay as they are.
+  // Columns that the list doesn't name stay as they are.
   app.put(`${one}/fields`, (c) =>
     change(c, columnList, ({ fields }, report) => {
       const known = fieldsOf(report);
@@ -115,7 +115,7 @@ export default function (app: App): void {
       filters: filters.map(({ dashboard_customer_report_field_id: column, operator, value }) => {
         const field = fieldsOf(report).find(({ id }) => id === column) ?? foreignColumn();
         const filter = { field_key: field.key, operator, value };
-        // Refuses what could not be applied.
+        // Ends the request if the filter can't be applied.
         testOf(field, filter);
         return filter;
       }),
@@ -152,7 +152,7 @@ async function change<Schema extends z.ZodType>(
   return c.json(showReport(changed ?? report));
 }
 
-/** The jobs that were finished in the last seven days. */
+/** The jobs that were finished during the last seven days. */
 function mapEvents(session: Session): object[] {
   return timeJobs(session, session.list(jobs))
     .filter((job) => job.job_progress === 'completed' && job.end.toMillis() > nowInMs() - WEEK)

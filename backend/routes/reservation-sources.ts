@@ -36,7 +36,7 @@ function findSource(session: Session, id: number | string): Stored<Source> {
   return seesSource(session, source) ? source : gone();
 }
 
-/** Group managers manage the feeds of their properties, and no other source. */
+/** The source, if the user may change it. Group managers only manage the feeds of their properties. */
 function ownSource(session: Session, id: string): Stored<Source> {
   const source = findSource(session, id);
   if (source.format !== 'icalendar') session.only('owner', 'admin');
@@ -64,7 +64,7 @@ export default function (app: App): void {
     }),
   );
 
-  // Those that were disabled are left out.
+  // Leaves out sources that were disabled.
   app.get(path, (c) => {
     const session = signedIn(c);
     const connected = session
@@ -83,7 +83,7 @@ export default function (app: App): void {
     const { guest_reservation_source_type_id: typeId, data } = await body(c, newSource);
     const type = sourceTypes.find(({ id }) => id === typeId) ?? fail(422, 'This integration does not exist.');
     const source = connect(c, session, type, data);
-    // A new session knows the properties that the source has brought.
+    // A new session also knows the properties that the source has just brought.
     const after = signedIn(c);
     return c.json({ ...showSource(source, after), addresses: propertiesFedBy(source, after) });
   });
@@ -94,7 +94,7 @@ export default function (app: App): void {
     return c.json({});
   });
 
-  // A sync that fails is answered as a failure, and its run is kept.
+  // If the sync fails, so does the request. Its run is kept.
   app.post(`${one}/start-sync`, (c) => {
     const session = signedIn(c);
     const source = ownSource(session, c.req.param('id'));
@@ -174,7 +174,7 @@ function addMappings(app: App): void {
 
   app.get(`${mapped}/variables`, (c) => c.json(variablesOf(askedSource(c).source)));
 
-  // A field that has its mapping keeps it.
+  // If the field already has a mapping, that one stays.
   app.post(mapped, async (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;

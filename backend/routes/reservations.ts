@@ -102,7 +102,7 @@ export default function (app: App): void {
     return c.json({});
   });
 
-  // Fields that are not sent keep their values.
+  // Fields that were not sent keep their values.
   app.put(one, async (c) => {
     const session = signedIn(c);
     const { custom_fields, ...sent } = await body(c, stayFields.partial());

@@ -32,7 +32,7 @@ const calendarQuery = z.object({
 
 const cancelQuery = z.object({ is_moved: flag.optional() });
 
-/** From how many minutes before the start a pro may be called. */
+/** How many minutes before the start the customer can first call a pro. */
 const callingTime = 30;
 
 export default function (app: App): void {
@@ -84,14 +84,14 @@ export default function (app: App): void {
     );
   });
 
-  // A job has one update that calls for a page, its present one, under the job's own id.
+  // A job has at most one update with a page, the present one. Its id is that of the job.
   app.get(`${base}/cleaning-updates/:id{[0-9]+}/page`, (c) => {
     const session = signedIn(c);
     const job = timeJob(session.store, session.account.id, find(session, jobs, c.req.param('id')));
     return c.json(showUpdatePage(session, job) ?? fail(404, 'This job needs nothing any more.'));
   });
 
-  // With "is_moved" the application ends what other work has taken the place of.
+  // The application sends "is_moved" to end work that other work has replaced.
   app.post(`${base}/bookings/:id{[0-9]+}/cancel`, (c) => {
     const session = signedIn(c);
     const { store, account } = session;
@@ -145,7 +145,7 @@ export default function (app: App): void {
   });
 }
 
-/** Not 404 under another property: the application takes that for "already deleted". */
+/** Not 404 if the property is wrong, because the application would take that for "already deleted". */
 function requestAt(c: Call, session: Session) {
   const request = find(session, proRequests, c.req.param('id') ?? 0);
   if (request.address_id !== Number(c.req.param('property')))

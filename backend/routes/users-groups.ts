@@ -23,7 +23,7 @@ const groupFields = z.object({
 });
 const role = z.literal('manage');
 const memberFields = z.object({ customer_member_id: id, customer_account_team_id: id, role });
-// One property, in spite of its name.
+// `address_ids` is a single property, despite its name.
 const propertyFields = z.object({ account_team_id: id, address_ids: id });
 
 export default function (app: App): void {
@@ -129,7 +129,7 @@ export default function (app: App): void {
   });
 }
 
-/** The session is that of the moment when the whole body has come: the role may have changed on its way. */
+/** The session is read after the whole body has arrived, because the role may have changed meanwhile. */
 async function adminSends<Schema extends z.ZodType>(c: Call, schema: Schema) {
   signedInAsAdmin(c);
   const input = await body(c, schema);
@@ -145,7 +145,10 @@ async function namedProperty(c: Call) {
   };
 }
 
-/** A group can have a card of its own, so who pays a bill must not change while it is open. */
+/**
+ * A group can have its own card. So a property may not change its group while a bill is open, because another card
+ * would pay.
+ */
 const hasPendingBills = (session: Session, properties: number[]): boolean =>
   properties.some((property) => session.at(property, invoices).some(({ full_paid }) => !full_paid));
 
@@ -174,7 +177,7 @@ function deleteGroup(session: Session, group: Stored<Group>): void {
   });
 }
 
-/** The properties of each group, by its id, with what it takes to name them. */
+/** The properties of each group by the group's id, with the fields that a name needs. */
 export function propertiesOfGroups(session: Session, list: readonly Stored<Group>[]): Map<number, object[]> {
   const properties = new Map(
     session

@@ -31,7 +31,8 @@ const userChange = z.object({
 export default function (app: App): void {
   app.get(path, (c) => {
     const session = signedIn(c);
-    // Filters go by what is shown: they must not tell a group manager anybody's e-mail or password.
+    // Filters only apply to what the user sees. Otherwise they would reveal e-mail addresses or passwords to group
+    // managers.
     const { view, includes } = shownTo(session);
     return sendList(c, session, session.list(users).map(view), { includes });
   });
@@ -40,7 +41,7 @@ export default function (app: App): void {
     signedInAsAdmin(c);
     const { password, ...person } = await body(c, newUser);
     const hash = await hashPassword(password);
-    // Asked again: the role may have changed while the password was hashed.
+    // Checked again, because the role may have changed while the password was hashed.
     const session = signedInAsAdmin(c);
     const { store, account } = session;
     checkFree(store, person.email);
@@ -49,7 +50,7 @@ export default function (app: App): void {
       account_id: account.id,
       phone: null,
       password: hash,
-      // Users who have not been given a role yet see nothing. Home accounts give no roles.
+      // New users see nothing until they get a role. Home accounts have no roles to give.
       role: account.account_type === 'regular' ? 'admin' : 'member',
     });
     return sendUser(c, session, user);
@@ -89,7 +90,7 @@ export default function (app: App): void {
   });
 }
 
-/** The user whom the path names, for whoever may change them. */
+/** The user in the path, if the signed-in user may change them. Otherwise the request ends here. */
 function editable(c: Call) {
   const session = signedIn(c);
   const id = Number(c.req.param('id'));
@@ -121,7 +122,7 @@ function deleteUser(backEnd: BackEnd, session: Session, user: Stored<User>): voi
       if (user_id === user.id) store.remove(paymentMethods, account.id, id);
     }
     readdress(store, user);
-    // What they asked for goes on, and its answers need somebody who reads them.
+    // The requests of a deleted user go on, and the owner reads the answers.
     for (const { id, user_id } of store.list(conciergeItems, account.id)) {
       if (user_id === user.id)
         store.update(conciergeItems, account.id, id, { user_id: ownerOf(store, account.id).id });
@@ -135,7 +136,7 @@ function sendUser(c: Call, session: Session, user: Stored<User>) {
   return send(c, session, view(user), { includes });
 }
 
-/** Of those who are on none of their groups, a group manager learns the names only. */
+/** How users are shown. If somebody is in none of a group manager's groups, the manager only sees their name. */
 function shownTo(session: Session) {
   const membershipsOf = Map.groupBy(session.list(groupMembers), (member) => member.customer_member_id);
   const propertiesOf = propertiesOfGroups(session, session.list(groups));

@@ -22,7 +22,7 @@ const signIn = (email: string, accountType: AccountType, role: Role = 'owner'): 
   role,
 });
 
-/** Who can sign in to the sample data, the richest account first. */
+/** The people who can sign in to the sample data, the account with the most data first. */
 export const signIns = [
   signIn('rental@example.com', 'rental'),
   signIn('rental.admin@example.com', 'rental', 'admin'),
@@ -39,7 +39,7 @@ export const signIns = [
   signIn('new.host@example.com', 'rental'),
 ];
 
-/** The owners of the sample accounts, by the kind of account, and the rental account's other users. */
+/** The owners of the sample accounts, by type of account, and the other users of the rental account. */
 export const sampleAccounts = new Sample(({ store }) => {
   const hash = hashPasswordSync(password);
   const person = (first_name: string, last_name: string, email: string, phone: string) => ({

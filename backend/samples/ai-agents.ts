@@ -5,7 +5,7 @@ import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
-/** Of the rental account's agents one is on, one is off with instructions, and the others are new. */
+/** In the rental account, one agent is on, one is off but has instructions, and the others were never used. */
 export const sampleAgents = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;

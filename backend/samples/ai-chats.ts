@@ -9,7 +9,7 @@ import { sampleAccounts } from './account.ts';
 import { hoursAgo } from './place.ts';
 import { samplePros } from './pros.ts';
 
-/** The rental account's chats with the assistant. */
+/** Chats of the rental account with the assistant. */
 export const sampleChats = new Sample((context) => {
   const { store, need } = context;
   const { account_id, id: user_id } = need(sampleAccounts).rental;
@@ -26,7 +26,7 @@ export const sampleChats = new Sample((context) => {
 
   const asker = new Session(store, '', { account_id, user_id });
   return {
-    // The newest of all requests: the chat page opens on it, and a first message there gets an answer.
+    // The newest of all requests: the chat page opens it, and the first message there gets an answer.
     answered: chat('Who are my pros?', 'Who are my pros?', 1, () => ownPros(asker)),
     escalated: chat('A broken gate', 'The gate is broken. I would like to talk to a person.', 30, (id) => {
       escalate(context, account_id, id);

@@ -32,7 +32,10 @@ const largeGroups = (body: string): Draft => ({
   ],
 });
 
-/** Of the rental account: one that runs and has a newer draft, a paused one, one never published, and a month of runs. */
+/**
+ * Workflows of the rental account: one runs and has a newer draft, one is paused, and one was never published. There
+ * are also the runs of a month.
+ */
 export const sampleWorkflows = new Sample((context) => {
   const { store, need } = context;
   const { account_id: account } = need(sampleAccounts).rental;
@@ -73,7 +76,7 @@ export const sampleWorkflows = new Sample((context) => {
     actions: [step(actions.conciergeAction, { body: 'Please get two quotes for: {{1.issue.title}}' })],
   });
 
-  // What these runs did lies in the past: only their entries are written.
+  // These runs are in the past, so only their entries are written, and their actions are not carried out.
   const everyProperty = Object.values(properties);
   for (let position = 0; position < 20; position++) {
     const at = DateTime.utc().minus({ hours: 2 + (19 - position) * 37 });

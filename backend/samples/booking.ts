@@ -44,7 +44,10 @@ function weeklyPlan(
   return createPlan(backEnd, account, order, { frequency: 'every_week', starts });
 }
 
-/** A card, and a plan with the marketplace whose next job has lost its pro. A plumbing request has its quotes. */
+/**
+ * An account with a card, and a plan with the marketplace whose next job has lost its pro. A plumbing request has
+ * quotes.
+ */
 export const sampleWeeklyPlan = new Sample((context) => {
   const { store } = context;
   const { mateo, ingrid, sofia, felix, gus, noor } = context.need(sampleMarketplace);
@@ -89,7 +92,10 @@ export const sampleWeeklyPlan = new Sample((context) => {
   return { home: home.property, lostItsPro, withQuotes };
 });
 
-/** No card, in the region without a marketplace, and a plan with the pro whose link they came by. */
+/**
+ * An account without a card, in a region without a marketplace. It has a plan with the pro whose link the owner
+ * followed.
+ */
 export const sampleCabin = new Sample((context) => {
   const { carla } = context.need(sampleMarketplace);
   const anchorage = { city: 'Anchorage', add_state: 'AK', timezone: 'America/Anchorage' };
@@ -99,7 +105,10 @@ export const sampleCabin = new Sample((context) => {
   return { cabin: home.property };
 });
 
-/** A card and no plan. The application shows this address its page for trying the variants of booking. */
+/**
+ * An account with a card and no plan. For this e-mail address, the application shows its page for testing the variants
+ * of booking.
+ */
 export const sampleTester = new Sample((context) => {
   const house = property(sanFrancisco, ['Home', '2210 Lake Street', '94121', 37.7859, -122.4826, 3, 2]);
   const home = homeowner(context, 'Quinn Avery', 'qavo905@example.com', house, true);

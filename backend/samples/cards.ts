@@ -3,14 +3,14 @@ import { saveCard } from '../money/methods.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 
-/** A token as the card field makes it. Every charge of a card that "fails" is declined. */
+/** Makes a token like the card field. If a card "fails", all of its charges are declined. */
 export const cardToken = (
   last4 = '4242',
   outcome: 'works' | 'declined' | 'fails' = 'works',
   brand = 'visa',
 ) => `tok_${brand}_${last4}_${outcome}_${randomUUID()}`;
 
-/** Needed by every sample that pays. The realtor has no card. */
+/** Every sample that pays needs these cards. The realtor has none. */
 export const sampleCards = new Sample(({ store, need }) => {
   const { rental, regular, company, employer, newHost } = need(sampleAccounts);
   return {

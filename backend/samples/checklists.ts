@@ -18,7 +18,7 @@ import type { Store, Stored } from '../store.ts';
 import { sampleAccounts } from './account.ts';
 
 interface SamplePhoto {
-  /** Its caption. */
+  /** The caption. */
   photo: string | null;
   motif: number;
 }
@@ -76,7 +76,7 @@ const everyday: SampleCard[] = [
   },
 ];
 
-/** Adds a list with its sections, and their items in the order given. */
+/** Adds a list with its sections, and their items in this order. */
 export function addSampleList(
   store: Store,
   account: number,
@@ -113,7 +113,7 @@ export function addSampleList(
   return addList(store, account, { ...list, card_ids });
 }
 
-/** The lists that sample jobs are done by. */
+/** The lists of the sample jobs. */
 export const sampleChecklists = new Sample(({ store, need }) => {
   const { rental, regular } = need(sampleAccounts);
   const withPhotos = { title: 'Turnover Checklist', before_after_photos_state: 'photo' } as const;
@@ -127,8 +127,8 @@ export const sampleChecklists = new Sample(({ store, need }) => {
 });
 
 /**
- * Gives a job the checklist, and its pros do the first so many to-dos, all unless said; they leave out the third.
- * Call it before the job is reported as done.
+ * Gives a job the checklist, and lets its pros do the first to-dos, by default all. They skip the third. Call it
+ * before the job is reported as done.
  */
 export function workThrough(
   backEnd: BackEnd,

@@ -17,7 +17,10 @@ const pro = {
   phone: '+14155550191',
 };
 
-/** Two properties, four paid bills and an owed one, and a pending and an accepted proposal for one and for both. */
+/**
+ * Adds a client with two properties, four paid bills and an open one. Of two proposals, the pending one is for one
+ * property, and the accepted one for both.
+ */
 function addSampleClient(context: SampleContext, client: Parameters<typeof addClient>[1]['client']) {
   const properties = [
     property(sanFrancisco, ['Home', '268 Chenery Street', '94131', 37.7383, -122.4267, 3, 2]),
@@ -78,7 +81,7 @@ function addSampleClient(context: SampleContext, client: Parameters<typeof addCl
   return { ...added, home };
 }
 
-/** Two clients of one pro; the links to their hubs are in /local/mails. new.client@example.com has no sign-in yet. */
+/** Two clients of one pro. The links to their hubs are in /local/mails. new.client@example.com has no sign-in yet. */
 export const sampleClientHubs = new Sample((context) => {
   const active = addSampleClient(context, context.need(sampleAccounts).client);
   createJob(

@@ -32,7 +32,7 @@ type Request = [
   reply?: string,
 ];
 
-// The staff's replies are older than a day, so that they leave no unread notification.
+// The staff's replies are older than a day, so their notifications count as read.
 const requests = {
   carpets: [
     'concierge_task',
@@ -98,7 +98,7 @@ const requests = {
   ],
 } satisfies Record<string, Request>;
 
-/** The rental account's tasks and requests, in all four states. */
+/** Tasks and requests of the rental account, in all four states. */
 export const sampleConciergeItems = new Sample((context) => {
   const { store, need } = context;
   const by = need(sampleAccounts).rental;
@@ -219,7 +219,7 @@ const upsells = {
   midstayCleaning: ['southCongressCasa', 'midstay_cleaning'],
 } satisfies Record<string, [RentalName, UpsellKind]>;
 
-/** One of each kind, for the next guests of its property. */
+/** One upsell of each kind, for the next guests at a property. */
 export const sampleUpsells = new Sample((context) => {
   const { store, need } = context;
   need(sampleSchedule);

@@ -8,7 +8,7 @@ import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { daysAgo } from './place.ts';
 
-/** The staff of Tidewater Labs. `sampleCredits` sends the credit of home@example.com, who is one of them. */
+/** The staff of Tidewater Labs. One of them is home@example.com, whose credit `sampleCredits` sends. */
 export const sampleEmployer = new Sample((context) => {
   const { store, need } = context;
   const { employer, regular } = need(sampleAccounts);
@@ -62,7 +62,7 @@ export const sampleEmployer = new Sample((context) => {
   const onLeave = hire('Hana', 'Novak');
   takeCreditBack(context, account, send(onLeave, 10000, 45));
 
-  // What she had not spent was taken back; after that a part of her job's price came back to her.
+  // Elena's unspent credit was taken back. Afterwards a part of her job's price was returned to her.
   const refunded = hire('Elena', 'Petrova');
   const partlyCancelled = send(refunded, 20000, 40);
   spend(refunded, 12000, 25);

@@ -7,10 +7,10 @@ import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
 const kinds = ['bedroom', 'bathroom', 'bedroom', 'living_room', 'kitchen', 'patio'];
-// Made ahead: the samples are added within one transaction, which waits for nothing.
+// Made in advance, because the transaction that adds the samples can't wait for anything.
 const model = await writeUsdz(layOutRooms(kinds.map((category) => ({ name: category, floor: 1, category }))));
 
-/** North Park Bungalow has been scanned. */
+/** The scan of North Park Bungalow. */
 export const sampleFloorPlans = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   const { northParkBungalow } = need(sampleProperties).rental;

@@ -26,12 +26,12 @@ const supplies: Record<string, [min: number, max: number, price: number]> = {
   'Light Bulb': [4, 8, 3],
 };
 
-/** With the year of installation. */
+/** The assets with their years of installation. */
 const rentalAssets = { Refrigerator: 2019, 'Air Conditioner': 2021, 'Water Heater': 2016 };
 const homeAssets = { Refrigerator: 2018, Dishwasher: 2022, 'Washing Machine': 2020, Sofa: 2017 };
 const officeAssets = { 'Air Conditioner': 2020, Microwave: 2023, Desk: 2019 };
 
-/** What is in the properties. Returns the rental account's items that show something special. */
+/** The items in the properties. Returns those of the rental account that show something special. */
 export const sampleItems = new Sample((backEnd) => {
   const { store, need } = backEnd;
   const { rental, rentalAdmin, regular, company } = need(sampleAccounts);

@@ -10,7 +10,7 @@ import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 
-/** Finished jobs about which something is still to be said. */
+/** Finished jobs that still need feedback. */
 export const sampleFeedback = new Sample((context) => {
   context.need(sampleCards);
   const account = context.need(sampleAccounts).rental.account_id;

@@ -24,11 +24,13 @@ import { samplePros } from './pros.ts';
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
 const priced = { price: 12500, booked_by: 'Maya Torres' };
 
-/** So many minutes after the job's start. */
+/** The time so many minutes after the job's start. */
 const after = ({ store }: BackEnd, account: number, job: Stored<Job>, minutes: number): string =>
   timeJob(store, account, job).start.plus({ minutes }).toJSDate().toISOString();
 
-/** All the ways a job can have ended, yesterday: they lead the rental account's history. */
+/**
+ * One job for each way in which a job can end. All were yesterday, so they come first in the rental account's history.
+ */
 export const samplePastJobs = new Sample((context) => {
   const { store, need } = context;
   need(sampleCards);
@@ -106,7 +108,7 @@ export const samplePastJobs = new Sample((context) => {
   };
 });
 
-/** A job of two pros, with everything that a past job can show. */
+/** Adds a job of two pros, with everything that a past job can show. */
 function addFullJob(place: Place, checklist: Stored<Checklist>, ...pros: { id: number }[]) {
   const { backEnd, account } = place;
   const { store } = backEnd;

@@ -21,7 +21,7 @@ import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 
-// All that can happen to a job, within two weeks of today: one example of each.
+// One example of everything that can happen to a job, within two weeks of today.
 
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
 const priced = { price: 13800, booked_by: 'Maya Torres' };
@@ -55,7 +55,7 @@ function rentals(context: SampleContext) {
   return { account, places, ...context.need(samplePros).rental };
 }
 
-/** Jobs that look for a pro. */
+/** Jobs that need a pro. */
 export const sampleSearches = new Sample((context) => {
   const { account, places, rosa, marcus, chloe, nina, omar } = rentals(context);
   const quote = (
@@ -138,7 +138,7 @@ export const sampleSearches = new Sample((context) => {
     privateProCancelled: allDecline(
       lose(places.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.'),
     ),
-    // Both on one day, which the cards warn of.
+    // Two jobs on the same day, about which the cards warn.
     bestAvailable: places.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
       ...priced,
       price: 5500,
@@ -147,7 +147,7 @@ export const sampleSearches = new Sample((context) => {
   };
 });
 
-/** Jobs that are being done right now, well or badly, and some that have just been. */
+/** Jobs that are going on now, with and without problems, and some that have just ended. */
 export const sampleJobsAtWork = new Sample((context) => {
   const { store } = context;
   const { account, places, marcus, tom, chloe, nina, omar } = rentals(context);
@@ -223,7 +223,7 @@ export const sampleJobsAtWork = new Sample((context) => {
   };
 });
 
-/** A request that waits for the pro, and one to which the pro has proposed other times. */
+/** Sends two pro requests: one waits for the pro, and for the other the pro has proposed other times. */
 function askTwice(place: Place, first: { id: number }, second: { id: number }) {
   const { backEnd, account } = place;
   const days = (...offsets: number[]) =>
@@ -249,7 +249,9 @@ export const sampleProRequests = new Sample((context) => {
   return askTwice(places.hillcrestHouse, rosa, marcus);
 });
 
-/** A stay that came in twice, on whose last day a job was booked by hand; and one that was cut short. */
+/**
+ * Two unusual stays. One was reported twice, and a job was booked by hand for its last day. The other was shortened.
+ */
 export const sampleOddStays = new Sample((context) => {
   const { account, places, marcus } = rentals(context);
   const { laJollaCottage: cottage, hillcrestHouse: house } = places;
@@ -274,7 +276,7 @@ export const sampleOddStays = new Sample((context) => {
   };
 });
 
-/** The homeowner's cards. */
+/** The situations that the homeowner's cards show. */
 export const sampleHomeSituations = new Sample((context) => {
   const { account_id } = context.need(sampleAccounts).regular;
   context.need(sampleCards);

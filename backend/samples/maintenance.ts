@@ -54,7 +54,9 @@ const reports = {
 
 const inDays = (days: number): string => DateTime.now().plus({ days }).toISODate();
 
-/** The rental account's tasks. `full` has three people, a past and a coming job, an item and every kind of activity. */
+/**
+ * Tasks of the rental account. `full` has three people, a past and a coming job, an item, and every kind of activity.
+ */
 export const sampleIssueReports = new Sample((backEnd) => {
   const { store, need } = backEnd;
   const { rental, rentalAdmin } = need(sampleAccounts);
@@ -135,7 +137,7 @@ export const sampleIssueReports = new Sample((backEnd) => {
   return { ...tasks, ants, archived, full, byPro };
 });
 
-/** None is due yet, so that reading makes no task. */
+/** No plan is due yet, so reading the plans makes no task. */
 export const sampleMaintenancePlans = new Sample(({ store, need }) => {
   const account = need(sampleAccounts).rental.account_id;
   const { sunsetLoft, hillcrestHouse, zilkerGardenHouse } = need(sampleProperties).rental;

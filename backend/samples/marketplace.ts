@@ -7,7 +7,7 @@ import { named, Sample } from '../sample.ts';
 import { platform } from '../store.ts';
 import { samplePros } from './pros.ts';
 
-// A region is the first three digits of a zip code. Nobody serves Alaska, which begins at 995.
+// A region is the first three digits of a zip code. No pro serves Alaska, whose codes begin with 995.
 const east: Listing['regions'] = [1, 399];
 const central: Listing['regions'] = [400, 799];
 const west: Listing['regions'] = [800, 994];
@@ -46,7 +46,7 @@ const people = {
   noor: ['Noor Rahimi', everywhere, 4.3, { ...trades, ...notOnSundays }],
 } satisfies Record<string, Person>;
 
-/** The platform's pros, by first name. Sofia's rate is above the usual prices, and Felix is fully booked. */
+/** The platform's pros, by first name. Sofia's rate is higher than the usual prices, and Felix is fully booked. */
 export const sampleMarketplace = new Sample(({ store, need }) => {
   const addPro = (name: string, position: number, is_private = false) => {
     const [first_name = '', last_name = ''] = name.split(' ');
@@ -71,10 +71,10 @@ export const sampleMarketplace = new Sample(({ store, need }) => {
     list(pro, regions, rating, more);
     return pro;
   });
-  // Those who work for one of the sample accounts only.
+  // Pros who only work for one of the sample accounts.
   for (const pro of Object.values(need(samplePros)).flatMap((team) => Object.values(team))) {
     if (!pro.is_private) list(pro, everywhere, 4.7);
   }
-  // She is not on the marketplace: her own customers come through her link.
+  // Carla is not on the marketplace: her customers come through her own link.
   return { ...listed, carla: addPro('Carla Mendes', 99, true) };
 });

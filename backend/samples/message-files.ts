@@ -3,7 +3,7 @@ import { fileAddress } from '../outside/object-storage.ts';
 import { roomPicture } from '../pictures.ts';
 import type { Store } from '../store.ts';
 
-/** The files that sample messages carry. Each function stores one and gives its address. */
+/** The files in sample messages. Each function stores a file and returns its address. */
 export function messageFiles(store: Store) {
   const upload = (name: string, type: string, content: string | Uint8Array<ArrayBuffer>) => {
     const address = fileAddress(`message-thread-file/${randomUUID()}/${name}`);
@@ -19,7 +19,7 @@ export function messageFiles(store: Store) {
   };
 }
 
-/** The lines are plain ASCII without brackets. */
+/** Makes a PDF of one page. The lines may only have plain ASCII, without brackets. */
 function onePagePdf(lines: string[]): string {
   const drawing = `BT /F1 20 Tf 60 740 Td 32 TL ${lines.map((line) => `(${line}) '`).join(' ')} ET`;
   const objects = [

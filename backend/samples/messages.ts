@@ -14,7 +14,7 @@ import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** One conversation of a sample account. Times are hours before now. */
+/** Writes a conversation of a sample account. Times are hours before now. */
 function conversation(context: SampleContext, party: Party, accountType: 'rental' | 'regular' = 'rental') {
   const { store, need } = context;
   const owner = need(sampleAccounts)[accountType];
@@ -31,7 +31,7 @@ function conversation(context: SampleContext, party: Party, accountType: 'rental
   };
 }
 
-/** Rosa's last message is unread. Tom sends files of every kind, and with Marcus there are 120 messages. */
+/** Rosa's last message is unread. Tom sends all kinds of files. The conversation with Marcus has 120 messages. */
 export const sampleConversations = new Sample((context) => {
   const { account_id } = context.need(sampleAccounts).rental;
   const { rental, regular } = context.need(samplePros);
@@ -83,7 +83,7 @@ export const sampleConversations = new Sample((context) => {
   amara.readsAll();
 });
 
-/** The rental account has both numbers; the others have none yet. */
+/** The rental account has both smart numbers. Other accounts have none yet. */
 export const sampleSmartNumbers = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;
@@ -133,7 +133,7 @@ export const sampleSmartNumbers = new Sample((context) => {
   return phones;
 });
 
-/** Hana asks to move a job, which is unread. Elena has called one off. Both have a suggestion. */
+/** Hana asks to move a job, in an unread message. Elena has cancelled a job. Both have a suggestion. */
 export const sampleJobConversations = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;

@@ -12,7 +12,7 @@ import { sampleSchedule } from './schedule.ts';
 
 const ago = (hours: number) => DateTime.utc().minus({ hours }).toISO();
 
-/** Bills, proposals, disputes, finished jobs and messages bring their own notifications. These are the others. */
+/** Bills, proposals, disputes, finished jobs and messages add their own notifications. This sample adds all others. */
 export const sampleNotifications = new Sample((context) => {
   const { need } = context;
   const { account_id } = need(sampleAccounts).rental;
@@ -74,7 +74,7 @@ export const sampleNotifications = new Sample((context) => {
   }
 });
 
-/** Texts about messages come during office hours only. */
+/** The account gets texts about messages, but only during office hours. */
 export const sampleNotificationSettings = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   store.create(notificationSettings, account_id, {

@@ -10,7 +10,7 @@ const done = [
   'Set up scheduling agent',
 ];
 
-/** The rental account is on its way and has two steps of its own; the new host has everything before them. */
+/** The rental account has done some steps, and has added two of its own. The new host has done none. */
 export const sampleGoals = new Sample(({ store, need }) => {
   const { rental, newHost } = need(sampleAccounts);
   for (const { account_id } of [rental, newHost]) {

@@ -29,7 +29,7 @@ import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleGroups } from './users.ts';
 
-/** The rental account's bank accounts, one in each state. */
+/** Bank accounts of the rental account, one in each state. */
 export const sampleBankAccounts = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   need(sampleCards);
@@ -54,7 +54,7 @@ export const sampleBankAccounts = new Sample(({ store, need }) => {
   return named;
 });
 
-/** The rental account's money of some months ago: every kind of credit, and every kind of use. */
+/** The rental account's payments some months ago, with every kind of credit and of use. */
 export const sampleBillingHistory = new Sample((context) => {
   const { store, need } = context;
   const account = need(sampleAccounts).rental.account_id;
@@ -124,7 +124,7 @@ export const sampleBillingHistory = new Sample((context) => {
   store.update(charges, account, load(bank, 10000, 1).id, { status: 'pending' });
 });
 
-/** What the accounts have today. It came just now, so no earlier job has used it up. */
+/** The present credit of the accounts. It is dated now, so that no earlier job has used it. */
 export const sampleCredits = new Sample((context) => {
   const { store, need } = context;
   const { rental, regular, employer } = need(sampleAccounts);
@@ -145,7 +145,7 @@ export const sampleCredits = new Sample((context) => {
   }
 });
 
-/** The primary card failed at the last renewal, three days ago. The other card works. */
+/** Three days ago, the primary card was declined for the last renewal. The other card works. */
 export const sampleDebt = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).owing;

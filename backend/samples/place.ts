@@ -12,7 +12,7 @@ import { timeJob, type Job } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
 import type { Stored } from '../store.ts';
 
-/** A property of the samples, to put work on its calendar. Days count from the property's today. */
+/** Adds work to the calendar of a sample property. Days count from today at the property. */
 export class Place {
   readonly backEnd: BackEnd;
   readonly account: number;
@@ -32,7 +32,7 @@ export class Place {
       .slice(0, 10);
   }
 
-  /** A job with these pros, booked some days before. The price of a private pro is their own. */
+  /** Adds a job with these pros, booked some days earlier. A private pro gets their own rate. */
   book(service: string, offset: number, time: string, pros: { id: number }[], order?: Partial<Order>): Work {
     const { backEnd, account } = this;
     const work = this.#order(service, order);
@@ -44,14 +44,14 @@ export class Place {
     return at(hoursAgo(24 * (3 - Math.min(offset, 0))), () => createJob(backEnd, account, work, start));
   }
 
-  /** A job that starts about so many minutes from now, on the half hour before. */
+  /** Adds a job that starts in about `minutes` minutes, on the half hour before. */
   bookIn(minutes: number, service: string, pros: { id: number }[], order?: Partial<Order>): Work {
     const start = this.now.plus({ minutes: minutes - (this.now.minute % 30) });
     const offset = Math.round(start.startOf('day').diff(this.now.startOf('day'), 'days').days);
     return this.book(service, offset, start.toFormat('HH:mm'), pros, order);
   }
 
-  /** A job request for any time of that day, sent an hour ago; for a day that is over, the day before. */
+  /** Adds a job request for any time of a day, sent an hour ago. If the day has passed, it was sent the day before. */
   request(service: string, offset: number, order?: Partial<Order>): Work {
     const window = {
       start_date_no_earlier_than: this.day(offset),
@@ -64,13 +64,13 @@ export class Place {
     );
   }
 
-  /** A spot some way off the property: 0 is at its door, 1 about a mile away. */
+  /** A position at some distance from the property: 0 is at its door, and 1 about a mile away. */
   position(distance = 0) {
     const { latitude, longitude } = this.property;
     return { latitude: (latitude ?? 0) + distance * 0.012, longitude: (longitude ?? 0) + distance * 0.009 };
   }
 
-  /** The job's pros report what they have done by now, if all goes to plan. */
+  /** Lets the job's pros report everything that they have done by now if all goes to plan. */
   report(job: Stored<Job>): Stored<Job> {
     const { backEnd, account } = this;
     const { start, end } = timeJob(backEnd.store, account, job);
@@ -93,7 +93,7 @@ export class Place {
     );
   }
 
-  /** The customer has rated every pro of a finished job, so no card asks for it. */
+  /** Rates every pro of a finished job, so that no card asks the customer to do it. */
   rate(job: Stored<Job>, type: Rating['type'] = 'positive'): Stored<Job> {
     for (const { id } of sharesOf(this.backEnd.store, this.account, job))
       rateShare(this.backEnd, this.account, { homekeeper_job_id: id, type });

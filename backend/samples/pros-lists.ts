@@ -24,7 +24,7 @@ const people = {
   derek: ['Derek Stone', windows],
 } satisfies Record<string, [name: string, category: number]>;
 
-/** More pros of the rental account, for all its properties: Wanda has not signed up yet, and Derek is blocked. */
+/** More pros of the rental account, for all its properties. Wanda has not signed up yet, and Derek is blocked. */
 export const sampleMorePros = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;
@@ -55,7 +55,10 @@ export const sampleMorePros = new Sample((context) => {
   return team;
 });
 
-/** Garden care: at Sunset Loft with a group, an auto-assign pro and approved pros, at La Jolla without new pros. */
+/**
+ * The lists for garden care. The one at Sunset Loft has a group, an auto-assigned pro and approved pros. The one at La
+ * Jolla takes no new pros.
+ */
 export const sampleProLists = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   const { sunsetLoft, laJollaCottage } = need(sampleProperties).rental;
@@ -76,7 +79,7 @@ export const sampleProLists = new Sample(({ store, need }) => {
   switchSlot(store, account_id, { address_id: laJollaCottage.id, service_type_id: garden }, false);
 });
 
-/** What a new pro must bring: at Sunset Loft in one text, at La Jolla as older versions kept it. */
+/** What a new pro must bring: at Sunset Loft as one text, and at La Jolla as older versions stored it. */
 export const sampleNewProCriteria = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   const { sunsetLoft, laJollaCottage } = need(sampleProperties).rental;

@@ -16,7 +16,7 @@ type Person = [
   isPrivate?: boolean,
 ];
 
-/** The pro who stands first for a kind of work in a city is first on the lists of the properties there. */
+/** The first pro for a kind of work in a city comes first on the lists of the properties there. */
 const people = {
   rental: {
     rosa: ['Rosa', 'Delgado', 'Bright Turnovers', 'regular_cleaning', 'San Diego'],
@@ -36,7 +36,7 @@ const people = {
   company: { victor: ['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco'] },
 } satisfies Record<string, Record<string, Person>>;
 
-/** In cents. For other work the pros tell the price afterwards. */
+/** In cents. For other work, the pros name the price afterwards. */
 const rates: Record<string, number> = { regular_cleaning: 9500, pool_cleaning: 8500, laundry: 4550 };
 
 /** The pros of each account, by first name. */
@@ -46,7 +46,8 @@ export const samplePros = new Sample(({ store, need }) => {
     const properties = Object.values(need(sampleProperties)[accountType]);
     const everybody = Object.values<Person>(crew);
 
-    // A booking starts on the newest pro of a list, and only a private pro can be given a job: they are made last.
+    // Private pros are made last: a booking begins with the newest pro of a list, and only private pros can be given a
+    // job.
     const made = new Map(
       everybody
         .toSorted((a, b) => Number(isPrivate(a)) - Number(isPrivate(b)))

@@ -16,7 +16,7 @@ const files = () =>
     .filter((file) => file.endsWith('.ts'))
     .sort();
 
-/** Which sample files a store was filled from. */
+/** Notes with which version of the sample files a store was filled. */
 export const sampleEditions = kind<{ hash: string }>('sample-edition');
 
 function currentEdition(): string {
@@ -28,7 +28,7 @@ function currentEdition(): string {
 export const hasCurrentSamples = (store: Store): boolean =>
   store.list(sampleEditions, platform)[0]?.hash === currentEdition();
 
-/** Fills an empty store with every sample that a file of this folder exports. */
+/** Fills an empty store with all samples that the files of this folder export. */
 export async function addSamples(store: Store): Promise<void> {
   const modules = await Promise.all(files().map((file) => import(`./${file}`) as Promise<object>));
   const samples = modules
@@ -47,7 +47,7 @@ export async function addSamples(store: Store): Promise<void> {
   store.transaction(() => {
     for (const sample of samples) context.need(sample);
     for (const account of store.ids(accounts, platform)) passTime(context, account);
-    // What is older has been read.
+    // Notifications from before yesterday count as read.
     const yesterday = hoursAgo(24);
     for (const { id, owner, created_at } of store.everywhere(notifications))
       if (created_at < yesterday) store.update(notifications, owner, id, { unread_by: [] });

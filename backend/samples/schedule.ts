@@ -18,7 +18,7 @@ const future = 75;
 
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
 
-/** The everyday work at each property, under the property's name. What is past has been reported as done. */
+/** The everyday work at each property, by the property's name. Past work was reported as done. */
 export const sampleSchedule = new Sample((context) => {
   const { rental, regular, company } = context.need(sampleAccounts);
   const properties = context.need(sampleProperties);
@@ -86,7 +86,7 @@ class Routine {
     this.#place = place;
   }
 
-  /** Guests come and go, with a cleaning on the day when they leave. Every property has its own rhythm. */
+  /** Adds guests, with a cleaning on each day when they leave. Every property has its own pattern. */
   addStays(index: number, cleaner: Stored<Pro>, launderer?: Stored<Pro>): void {
     const place = this.#place;
     for (let stay = 0, arrival = -past + (index % 4); arrival < future; stay++) {
@@ -114,7 +114,7 @@ class Routine {
     }
   }
 
-  /** Work on the same weekdays all the time. */
+  /** Adds work that is done on the same weekdays all the time. */
   addPlan(
     service: string,
     pro: Stored<Pro>,

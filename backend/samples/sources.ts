@@ -15,7 +15,7 @@ import { hoursAgo } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** Feeds that nobody has connected yet, to try it with. */
+/** Feeds that are not connected yet, so that people can try it. */
 export const sampleFeeds = new Sample((context) => {
   const today = todayAt({ timezone: 'America/Los_Angeles' });
   const stays = (name: string, ...days: [from: number, until: number][]) =>
@@ -29,7 +29,10 @@ export const sampleFeeds = new Sample((context) => {
   publishFeed(context, 'cut-off', calendarText(stays('cut', [3, 7], [15, 17])).slice(0, -60));
 });
 
-/** The feeds that have brought the stays of the sample schedule; a feed that is gone; a rental system that waits. */
+/**
+ * The feeds that have reported the stays of the sample schedule, a feed that no longer exists, and a rental system
+ * that waits.
+ */
 export const sampleSources = new Sample((context) => {
   const { store, need } = context;
   const { account_id: account } = need(sampleAccounts).rental;
@@ -84,7 +87,7 @@ export const sampleSources = new Sample((context) => {
   return { paused, pending };
 });
 
-/** One location is linked and its first lock in use; the other is free. */
+/** One location is linked, and its first lock is in use. The other location is free. */
 export const sampleLocks = new Sample(({ store, need }) => {
   const { account_id: account } = need(sampleAccounts).rental;
   const { sunsetLoft } = need(sampleProperties).rental;

@@ -4,7 +4,7 @@ import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
-/** Further people in the sample accounts. They sign in with the password of their owner. */
+/** More people in the sample accounts. They sign in with the same password as the owner. */
 export const sampleUsers = new Sample(({ store, need }) => {
   const { rental, regular, employer } = need(sampleAccounts);
   const join = ({ account_id, password }: User, role: Role, first_name: string, last_name: string) => {
@@ -27,7 +27,10 @@ export const sampleUsers = new Sample(({ store, need }) => {
   };
 });
 
-/** Austin stands alone, with its manager. California is three levels deep, and two of its groups share a property. */
+/**
+ * The group Austin has a manager, and no group above or below it. California has three levels, and two of its groups
+ * share a property.
+ */
 export const sampleGroups = new Sample(({ store, need }) => {
   const { rentalManager } = need(sampleAccounts);
   const { onTwoGroups } = need(sampleUsers);

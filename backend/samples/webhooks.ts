@@ -7,7 +7,10 @@ import { deliver } from '../webhooks/deliver.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleGroups } from './users.ts';
 
-/** The rental account has its developer features on, a webhook whose first address was wrong, and a group's Slack. */
+/**
+ * The rental account uses the developer features. It has a webhook whose first address was wrong, and one that posts
+ * to a group's Slack.
+ */
 export const sampleWebhooks = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   store.update(accounts, platform, account_id, { developer: true });

@@ -33,8 +33,8 @@ import {
 } from './turnovers.ts';
 
 /**
- * Brings the jobs of these properties in step with their stays and their setting. It runs after every change of
- * either; a second run changes nothing.
+ * Brings the jobs of these properties in line with their stays and settings. Run it after every change of either. A
+ * second run changes nothing.
  */
 export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Iterable<number>): void {
   backEnd.store.transaction(() => {
@@ -47,20 +47,20 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
   });
 }
 
-/** Ends its job without a fee. Should there be room for it again, a new one is booked. */
+/** Ends a turnover job without a fee. If there is room for it again, a new one is booked. */
 export function withdrawTurnover(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   endRequestsToReplace(backEnd, account, job);
   forgetFreeTime(backEnd.store, account, [job]);
   return withdrawJob(backEnd, account, { job_id: job.id });
 }
 
-/** It has not begun, and nobody is on the way to it. */
+/** Whether the job can still move: it has not begun, and no pro is on the way. */
 export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPassed(job) && !isUnderWay(job);
 
-/** A pro who is to come so many minutes too early begins when the guests have left. */
+/** If the guests leave up to so many minutes after the job's start, the job simply begins later. */
 const shortDelay = 60;
 
-/** By how many days a guest may move and take the job along before another would be requested. */
+/** If a guest moves by up to so many days, the job moves along. Otherwise a new one is requested. */
 const shortMove = 7;
 
 type AutoJob = TimedJob & { free_time: FreeTime };
@@ -80,14 +80,14 @@ class Scheduler {
 
   run(): void {
     const lost = this.#coming().filter((job) => !this.#keepsTime(job));
-    // What is about to move is in nobody's way.
+    // Jobs that are about to move must not block any time.
     this.#turnovers.disregard(lost);
     const left = lost.filter((job) => !this.#liesRight(job));
     for (const job of left) if (!this.#moves(job)) this.#withdraw(job);
     this.#bookDue();
   }
 
-  /** What auto-schedule has booked, as far as it has not begun. */
+  /** The jobs that auto-schedule has booked, and that have not begun. */
   #coming(): AutoJob[] {
     return this.#turnovers.jobs
       .flatMap((job) => (job.free_time ? { ...job, free_time: job.free_time } : []))
@@ -95,7 +95,9 @@ class Scheduler {
       .filter(isMovable);
   }
 
-  /** Where the customer put a job, it stays, unless its free time has lost just that part. */
+  /**
+   * A job stays where it is, even if the customer has moved it, unless its free time has lost the part with the job.
+   */
   #keepsTime(job: AutoJob): boolean {
     const time = this.#turnovers.current(job.free_time);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
@@ -103,7 +105,10 @@ class Scheduler {
     return true;
   }
 
-  /** Another calendar may know better when the guests leave. For so little its pros are not asked again. */
+  /**
+   * Lets the job begin a little later, for example because another calendar knows better when the guests leave. For
+   * such a short delay, the pros are not asked again.
+   */
   #beginsLater(job: AutoJob, { from, until }: FreeTimeWithStays): boolean {
     const { store } = this.#backEnd;
     const delay = DateTime.fromISO(from, { zone: job.start.zone }).diff(job.start, 'minutes').minutes;
@@ -125,7 +130,7 @@ class Scheduler {
     return true;
   }
 
-  /** It stays where it is, with its pro, as the cleaning of another free time that has none. */
+  /** The job stays where it is, with its pro, if that is within another free time that has no job yet. */
   #liesRight(job: AutoJob): boolean {
     const time = this.#openTimes(job).find(
       (freeTime) =>
@@ -148,8 +153,8 @@ class Scheduler {
   }
 
   /**
-   * It goes to another free time, and is offered to its own pro first: what was requested there gives way to them. With
-   * auto-schedule off, nobody else is asked.
+   * Moves the job to another free time, and offers it to its own pro first. An open request there ends. If
+   * auto-schedule is off, nobody else is asked.
    */
   #moves(job: AutoJob): boolean {
     const { store } = this.#backEnd;
@@ -179,7 +184,10 @@ class Scheduler {
     return true;
   }
 
-  /** The nearest free time that needs a job, else that of its own guest, if no pro comes or is asked again there. */
+  /**
+   * The nearest free time that needs a job. If there is none, the free time after the job's own guest, unless a pro
+   * comes there or is asked again.
+   */
   #nextTime(job: AutoJob): FreeTimeWithStays | undefined {
     const day = dayOf(job.free_time.from);
     const distance = ({ stays }: FreeTimeWithStays) =>
@@ -189,7 +197,8 @@ class Scheduler {
       const isSoon = distance(time) <= shortMove && ['not_yet', 'no_time'].includes(state);
       return (state === 'due' || isSoon) && this.#roomFor(job, time);
     };
-    // They may stay longer or leave early: they were there on the night before, or left last.
+    // The guest may stay longer or leave early. It is the same guest if they were there on the night before, or were
+    // the last to leave.
     const isOwn = ({ until, stays }: FreeTimeWithStays) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
     const givesWay = (other: BookedJob) =>
@@ -200,7 +209,10 @@ class Scheduler {
     return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
   }
 
-  /** When it may be done there; where the customer has put it on a later day, until then. */
+  /**
+   * The window for the job in a free time. If the customer has moved the job to a later day, the window reaches until
+   * then.
+   */
   #roomFor(
     { date, free_time, service_type_key: service }: AutoJob,
     time: FreeTimeWithStays,
@@ -211,7 +223,7 @@ class Scheduler {
       : this.#turnovers.roomIn(time, service, date);
   }
 
-  /** The free times that could take this job. */
+  /** The free times without a job of this kind. Jobs that `givesWay` accepts don't count. */
   #openTimes(
     { service_type_key: service }: AutoJob,
     givesWay = (_: BookedJob) => false,
@@ -236,7 +248,7 @@ class Scheduler {
   #bookDue(): void {
     const { address_id, service_keys } = this.#turnovers.setting;
     for (const time of this.#turnovers.freeTimes) {
-      // Nothing is due any more for most guests, who left long ago.
+      // Most guests left long ago, and nothing is due after them any more.
       if (this.#turnovers.lastDayOf(time) < this.#turnovers.today) continue;
       for (const service_type_key of service_keys) {
         const turnover = this.#turnovers.stateOf(time, service_type_key);
@@ -268,7 +280,7 @@ const freeTimeOf = ({ from, until }: FreeTime): FreeTime => ({ from, until });
 const isWithin = (until: string | null, end: DateTime): boolean =>
   until === null || localMinute(end) <= until;
 
-/** The free time has lost the part in which the job begins or ends. */
+/** Whether the free time has lost the part in which the job begins or ends. */
 const isCutOff = ({ free_time, start, end }: AutoJob, { from, until }: FreeTime): boolean =>
   (from > free_time.from && localMinute(start) < from) ||
   (until !== null && (free_time.until === null || until < free_time.until) && !isWithin(until, end));

@@ -9,7 +9,7 @@ import { sources, type Source } from '../records/source.ts';
 import type { Store, Stored } from '../store.ts';
 import { readFeed } from './read-feed.ts';
 
-/** A stay as a source tells it. */
+/** A stay as its source reports it. */
 export interface Incoming {
   external_id: string;
   isCancelled: boolean;
@@ -17,16 +17,19 @@ export interface Incoming {
   record: Record<string, unknown>;
 }
 
-/** All that a source knows of one property. */
+/** Everything that a source reports about one property. */
 export interface Unit {
   property: Stored<Address>;
   stays: Incoming[];
 }
 
-/** The other side no longer lets the source in. */
+/** The other side refuses access to the source. */
 export class AccessLost extends Error {}
 
-/** Throws before it has changed anything. Properties that were deleted are left out, and are not made again. */
+/**
+ * Reads a source. If it can't be read, this throws before anything has changed. Leaves out deleted properties, so that
+ * they aren't added again.
+ */
 export const fetchUnits = (store: Store, account: number, source: Stored<Source>): Unit[] =>
   source.format === 'icalendar' ? fromFeed(store, account, source) : fromPartner(store, account, source);
 

@@ -6,15 +6,15 @@ import type { Store, Stored } from '../store.ts';
 
 type Stay = Stored<Reservation>;
 
-/** Somebody who is at a home between two times, "yyyy-MM-ddTHH:mm" there. */
+/** A guest at a property, with arrival and departure as "yyyy-MM-ddTHH:mm" there. */
 export interface Guest {
   comes: string;
   leaves: string;
-  /** All entries that tell of them. */
+  /** All entries that stand for this guest. */
   stays: Stay[];
 }
 
-/** An entry, with the days on which the guest whom it tells comes and leaves. */
+/** An entry with the days on which its guest arrives and leaves. They may differ from the dates of the entry. */
 interface Entry {
   stay: Stay;
   first: string;
@@ -22,10 +22,9 @@ interface Entry {
 }
 
 /**
- * Who is at a home when: one guest for each day on which somebody comes, in that order. With one calendar this is the list of
- * its stays. Where several tell a guest differently, what was told first holds, unless it runs past the next arrival or the
- * host has entered a longer stay.
- * `cleaned` are the days for which a pro has agreed to clean.
+ * The guests at a property, one for each day of arrival, the earliest first. With a single calendar, these are simply
+ * its stays. If several calendars report a guest differently, the first report counts, unless it reaches beyond the
+ * next arrival or the host has entered a longer stay. `cleaned` lists the days for which a pro has agreed to clean.
  */
 export function guestsAt(store: Store, account: number, address_id: number, cleaned: string[]): Guest[] {
   const stays = store
@@ -42,16 +41,16 @@ export function guestsAt(store: Store, account: number, address_id: number, clea
   return days.map((day, index) => {
     const all = coming.get(day) ?? [];
     const sites = new Set(all.flatMap(({ stay }) => (isActive(stay) ? stay.source_id : [])));
-    // Some sites end a stay and tell it anew when its guest stays longer.
+    // If a guest stays longer, some sites end the stay and report a new one.
     const told = all.filter(({ stay }) => isActive(stay) || !sites.has(stay.source_id));
     const next = days[index + 1] ?? '9999';
-    // What a site tells, the host cannot change. That somebody stays longer, they enter beside it.
+    // The host can't change a site's stay. If the guest stays longer, the host enters another stay beside it.
     const [first = told[0], ...others] = told.filter(({ last }) => last <= next);
     const entered = others.filter(({ stay }) => !stay.source_id);
     const end = latest([first, ...entered].map((entry) => entry?.last ?? day));
     return {
       comes: earliest(told.map(({ stay }) => arrivalOf({ ...stay, check_in_date: day }))),
-      // Nobody is sent to clean before the last hour that is told for a day.
+      // No pro comes before the latest hour that any entry reports for this day.
       leaves: latest(
         (leaving.get(end) ?? []).map(({ stay }) => departureOf({ ...stay, check_out_date: end })),
       ),
@@ -64,27 +63,29 @@ const isActive = ({ status }: Stay): boolean => status === 'active';
 const earliest = (times: string[]): string => times.reduce((a, b) => (b < a ? b : a));
 const latest = (times: string[]): string => times.reduce((a, b) => (b > a ? b : a));
 
-/** Who has left early is gone when the next guest comes, or the pro who cleans after them. */
+/** The entry of a guest who left early. It ends when the next guest arrives, or when a pro cleans after this guest. */
 function untilChange(stay: Stay, changes: string[]): Entry {
   const { check_in_date: first, check_out_date: last } = stay;
   return { stay, first, last: earliest([last, ...changes.filter((day) => day > first)]) };
 }
 
-/** For so many days before or after a guest a site may take nobody, and tell these as part of the stay. */
+/** A site may block up to so many days before or after a guest, and report them as part of the stay. */
 const longestPause = 2;
 
 /** Whether there is time for another guest between two days. */
 const isApart = (from: string, until: string): boolean => addDays(from, longestPause) < until;
 
 /**
- * Some sites tell guests who follow each other as one. The entry is then of the guest whom no other source tells, if there is
- * one: who comes after the first of them, once all have had time to hear of a change, or leaves before the last.
+ * Some sites report several consecutive guests as one entry. Such an entry then stands for the guest whom no other
+ * source reports, if there is one. This guest leaves before the last of the others arrives. Or they arrive after the
+ * first of the others has left, which is only certain once all sources have had time to report a change.
  */
 function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], cleaned: string[]): Entry {
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
-  // Who comes during a stay and leaves after it is no part of it, unless a pro has agreed to clean between the two: then
-  // somebody stays longer. Of who came before it a site may tell only the days to come, but not the host.
+  // A guest who arrives during a stay but leaves after it is not part of it. The exception: if a pro has agreed to
+  // clean on the day of arrival, the earlier guest has left and somebody stays longer. For a guest who arrived
+  // earlier, a site may only report the remaining days, but the host enters the whole stay.
   const isCrossed = ({ source_id: site, check_in_date: comes, check_out_date: leaves }: Stay) =>
     first < comes ? last < leaves && !cleaned.includes(comes) : !site && comes < first && leaves < last;
   if (source_id && isApart(first, last)) {
@@ -104,7 +105,7 @@ function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], c
   return isApart(first, last) ? { stay, first, last } : { stay, first: check_in_date, last: check_out_date };
 }
 
-/** Whether each source was read a day after these were told: by then its site has heard of them. */
+/** Whether each source was read at least a day after these stays last changed, so that its site surely knows them. */
 function isKnown(store: Store, account: number, stays: Stay[]): boolean {
   const readings = stays.map(
     ({ source_id }) => (source_id && store.get(sources, account, source_id)?.last_sync_at) || now(),

@@ -4,7 +4,7 @@ import { customerIntegrations, type CustomerIntegration } from '../records/integ
 import { lockDevices, lockLocations } from '../records/lock.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** Brings the vendor's locations, linked to nothing. Connecting again adds only those that are missing. */
+/** Adds the vendor's locations, not linked to any property. Connecting again only adds missing ones. */
 export function connectLocks(store: Store, account: number, code: string): Stored<CustomerIntegration> {
   return store.transaction(() => {
     redeemCode(store, 'RemoteLock', code);

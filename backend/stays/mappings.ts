@@ -16,7 +16,7 @@ const readers = {
   boolean: (value: unknown) => ![undefined, null, false, 0, '', 'false'].includes(value as string),
 };
 
-/** Their ids lie beyond those of records, so that none is taken for a custom field's. */
+/** Their ids are greater than those of records, so that none is taken for a custom field. */
 export const overridableFields = (
   [
     ['Check In Time', 'check_in_time', asTime],
@@ -51,7 +51,7 @@ export function targetOf(
 
 export type Rule = Stored<Mapping> & { target: Target };
 
-/** The source's mappings, but for those whose custom field is gone. */
+/** The source's mappings, except those whose custom field was deleted. */
 export const rulesOf = (store: Store, account: number, source: { id: number }): Rule[] =>
   store
     .list(mappings, account)
@@ -62,8 +62,8 @@ export const rulesOf = (store: Store, account: number, source: { id: number }): 
     });
 
 /**
- * What the mappings make of a source's record. A value that does not fit a field of the stay leaves that field alone.
- * Custom values stay as they were entered, except those that a mapping fills or has filled.
+ * The fields that the mappings make from a source's record. If a value doesn't fit a field, that field stays as it is.
+ * Custom values stay as people entered them, unless a mapping fills them or has filled them before.
  */
 export function mappedFields(
   rules: Rule[],

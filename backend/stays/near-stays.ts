@@ -6,8 +6,8 @@ import { timedChange } from '../timed-change.ts';
 import { autoSchedule } from './auto-schedule.ts';
 
 /**
- * Auto-schedule looks at a property again when the next stay comes near enough, and on the day after a job
- * there was cancelled or moved: at once might be too early, as somebody may be about to book another.
+ * Lets auto-schedule look at a property again when the next stay is near enough, and on the day after a job there was
+ * cancelled or moved. On the same day would be too early, because somebody may be about to book another job.
  */
 export const staysComeNear = timedChange({
   kind: autoSchedules,

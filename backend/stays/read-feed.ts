@@ -1,23 +1,23 @@
 import ICAL from 'ical.js';
 import { DateTime, IANAZone } from 'luxon';
 
-// Many feeds give the days of a stay without saying that they are days (";VALUE=DATE").
+// Many feeds give days without marking them as days (";VALUE=DATE").
 ICAL.design.strict = false;
 
 export interface FeedStay {
   uid: string;
   isCancelled: boolean;
-  /** At the property. An event of whole days has no times. */
+  /** Date and time at the property. An event of whole days has no times. */
   check_in: { date: string; time: string | null };
   check_out: { date: string; time: string | null };
   summary: string | null;
   description: string | null;
 }
 
-/** What is wrong with a feed, in words for the host. */
+/** The reason why a feed can't be read, in words for the host. */
 export class UnreadableFeed extends Error {}
 
-/** All events, or none: a stay that was left out would pass for a cancelled one. */
+/** Reads all events, or fails: if one was left out, its stay would count as cancelled. */
 export function readFeed(text: string, timezone: string): FeedStay[] {
   const content = text.trim();
   if (!content) throw new UnreadableFeed('The feed is empty.');
@@ -50,7 +50,9 @@ function readEvent(component: ICAL.Component, timezone: string): FeedStay {
   };
 }
 
-/** A time without any zone is the property's already. Feeds often name a zone without describing it. */
+/**
+ * The time at the property. A time without a zone is already local. Feeds often name a time zone without defining it.
+ */
 function atProperty(time: ICAL.Time, named: string | undefined, timezone: string): FeedStay['check_in'] {
   if (time.isDate) return { date: time.toString(), time: null };
   const moment =

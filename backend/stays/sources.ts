@@ -44,7 +44,10 @@ export function addRentalSystem(
   });
 }
 
-/** It takes the place of a paused source of the same type and property, with its stays, listings and mappings. */
+/**
+ * Adds a source. If there is a paused one of the same type and property, the new source replaces it and gets its
+ * stays, listings and mappings.
+ */
 export function createSource(store: Store, account: number, wanted: Wanted): Stored<Source> {
   return store.transaction(() => {
     const earlier = store
@@ -79,12 +82,15 @@ export function createSource(store: Store, account: number, wanted: Wanted): Sto
   });
 }
 
-/** Which property each listing of a connection was that has ended. One that was deleted since comes anew. */
+/**
+ * The property of each listing from a connection that has ended. Deleted properties are left out, so that they are
+ * added again.
+ */
 const homesOf = (store: Store, account: number, ended: Source | undefined): Source['listings'] =>
   ended?.listings &&
   Object.fromEntries(Object.entries(ended.listings).filter(([, id]) => store.get(addresses, account, id)));
 
-/** Its coming stays become inactive, and take their jobs along. After who has arrived the house is cleaned. */
+/** Ends the source's coming stays and their jobs. After guests who have arrived, the property is still cleaned. */
 export function deactivateSource(backEnd: BackEnd, account: number, source: Stored<Source>): void {
   const { store } = backEnd;
   store.transaction(() => {
@@ -101,11 +107,11 @@ export function deactivateSource(backEnd: BackEnd, account: number, source: Stor
 const staysOf = (store: Store, account: number, source: Stored<Source>) =>
   store.list(reservations, account).filter(({ source_id }) => source_id === source.id);
 
-/** An account has one account at each rental system. */
+/** Whether both are the same feed, or the same rental system: an account can connect each system only once. */
 const isSame = (a: Wanted, b: Wanted): boolean =>
   a.format === b.format && (a.url && b.url ? feedName(a.url) === feedName(b.url) : a.name === b.name);
 
-/** The feed of a property that was deleted is free again. */
+/** Ends the request if another source has the same feed. The feed of a deleted property can be connected again. */
 function refuseTwin(store: Store, account: number, source: Stored<Source>, message: string): void {
   const hasTwin = store
     .list(sources, account)

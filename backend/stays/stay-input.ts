@@ -22,7 +22,9 @@ export const stayFields = z.object({
   custom_fields: customFields,
 });
 
-/** What is entered by hand must be possible, and not yet among the stays of its property. */
+/**
+ * What is wrong with a stay that somebody enters by hand: its times are impossible, or the property already has it.
+ */
 export function faultOf(
   stay: NewStay & { id?: number },
   ofProperty: readonly Stored<Reservation>[],
@@ -32,7 +34,7 @@ export function faultOf(
     return 'The check-out must be after the check-in.';
   }
   const others = ofProperty.filter((other) => other.id !== stay.id && other.status === 'active');
-  // A site may report that the host's own guest stays longer before the host enters it.
+  // If a guest whom the host has entered stays longer, a site may report this before the host enters it.
   const isExtended = others.some(
     (other) => !other.source_id && other.check_in_date === from && other.check_out_date < until,
   );

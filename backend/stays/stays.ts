@@ -31,12 +31,12 @@ import { announce } from '../webhooks/announce.ts';
 import { isMovable, withdrawTurnover } from './auto-schedule.ts';
 import { dayOf, localMinute } from './turnovers.ts';
 
-// Every change of a stay goes through here. Whoever calls these runs `autoSchedule` once all changes are made.
+// All changes of stays go through these functions. The caller runs `autoSchedule` once all changes are made.
 
 export type NewStay = Pick<Reservation, 'address_id' | 'check_in_date' | 'check_out_date'> &
   Change<Reservation>;
 
-/** A stay as others get to see it. */
+/** A stay as it is sent to clients. */
 export function showStay(stay: Stored<Reservation>) {
   return {
     ...stay,
@@ -82,7 +82,9 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
   return added;
 }
 
-/** That the host wanted no cleaning after one guest does not hold for the next who leaves on that day. */
+/**
+ * If the host has skipped the cleaning after one guest, this doesn't apply to the next guest who leaves on that day.
+ */
 export function forgetSkipped(
   store: Store,
   account: number,
@@ -94,7 +96,7 @@ export function forgetSkipped(
   forgetFreeTime(store, account, jobsAfter(store, account, stay).filter(isCancelled));
 }
 
-/** The cleanings at the property in these days, as far as they are not over. */
+/** The cleanings at the property during these days that are not over yet. */
 const cleaningsDuring = (
   store: Store,
   account: number,
@@ -104,7 +106,7 @@ const cleaningsDuring = (
     .between(jobs, account, 'date', [check_in_date, check_out_date])
     .filter((job) => job.address_id === address_id && !isCancelled(job))
     .filter(isCleaning)
-    // A request may be done at any time of its window, but it begins with the earliest.
+    // A request has a long window. Here it counts as a job at its earliest time.
     .map((job) => timeJob(store, account, { ...job, requested_until: null }))
     .filter((job) => !hasPassed(job));
 
@@ -113,13 +115,13 @@ const isThereDuring = (job: TimedJob, stay: Reservation): boolean =>
   arrivalOf(stay) < localMinute(job.end) &&
   localMinute(job.start) < departureOf(stay);
 
-/** Whether it is done while this guest is there, or on the day on which they leave. */
+/** Whether the job is done while this guest is there, or on the day when they leave. */
 const isFor = (job: TimedJob, stay: Reservation): boolean =>
   arrivalOf(stay) < localMinute(job.end) && job.date <= stay.check_out_date;
 
 /**
- * A cleaning that the host has booked stays where it is, also when this guest will be there, and so does one to which the
- * pro is on the way. So the host is told.
+ * Tells the host about cleanings during the guest's stay. A cleaning that the host has booked doesn't move, nor does
+ * one whose pro is on the way.
  */
 function tellOfCleanings(
   backEnd: BackEnd,
@@ -144,8 +146,9 @@ const activeStaysBeside = (store: Store, account: number, { id, address_id }: St
     .filter((other) => other.id !== id && other.status === 'active');
 
 /**
- * A source tells that a guest has cancelled. What the host has entered or booked for that stay may be meant otherwise, so
- * the host decides. Nobody has cancelled where the site has only joined these days with others.
+ * Tells the host that, according to a source, a guest has cancelled. What the host has entered or booked for this stay
+ * remains, because they may want to keep it. If the site has only joined these days with another stay, nobody has
+ * cancelled.
  */
 export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
@@ -171,7 +174,9 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   tellOfKeptJobs(backEnd, account, stay);
 }
 
-/** Tells the host that the cleanings they booked for this guest are still booked, unless another guest leaves then. */
+/**
+ * Tells the host that cleanings which they booked for this guest are still booked, unless another guest leaves then.
+ */
 export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   const others = activeStaysBeside(store, account, stay);
@@ -187,14 +192,17 @@ export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<R
   }
 }
 
-/** What auto-schedule has booked for the time after a stay. */
+/** The jobs that auto-schedule has booked for the time after a stay. */
 const jobsAfter = (store: Store, account: number, { address_id, check_out_date }: NewStay): TimedJob[] =>
   store
     .where(bookings, account, 'address_id', address_id)
     .filter(({ free_time }) => free_time && dayOf(free_time.from) === check_out_date)
     .map(({ id }) => timeJob(store, account, jobOfBooking(store, account, id)));
 
-/** The cleaning after a guest who doesn't come goes: its notes are not for others, unless they leave on the same day. */
+/**
+ * Cancels the cleaning after a guest who doesn't come, unless another guest arrives or leaves on the same day. It
+ * doesn't move to another guest, because its notes are only for this one.
+ */
 function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   const isStillTold = store
@@ -218,7 +226,7 @@ function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reser
   }
 }
 
-/** What a host would call a change. */
+/** The facts that a host would notice if they changed. */
 const facts = (stay: Reservation): string =>
   JSON.stringify([
     stay.address_id,
@@ -235,7 +243,7 @@ const facts = (stay: Reservation): string =>
     stay.total_pets,
   ]);
 
-/** Tells whether anything is different now. */
+/** Changes a stay. Returns whether a host would notice a difference. */
 export function changeStay(
   backEnd: BackEnd,
   account: number,
@@ -258,7 +266,7 @@ export function changeStay(
   return true;
 }
 
-/** One that a source tells stays away, also after the next sync. */
+/** Deletes a stay for good: if a source reports it, the next sync does not bring it back. */
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   store.remove(reservations, account, stay.id);

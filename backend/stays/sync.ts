@@ -25,12 +25,12 @@ import { dayOf, localMinute } from './turnovers.ts';
 type Stay = Stored<Reservation>;
 type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
 
-/** Nobody watches this sync, so a source that tells nothing all of a sudden has to say so again on the next day. */
+/** A daily sync suddenly reports no stays. The source is only believed if it does so again the next day. */
 class SuddenlyEmpty extends UnreadableFeed {}
 
 const daysUntilTold = 3;
 
-/** Every source that has ever worked is read once a day. */
+/** Reads every source once a day, provided that it has worked before. */
 export const sourcesAreRead = timedChange({
   kind: sources,
   due: (_backEnd, _account, { state, last_sync_at, last_read_at }) =>
@@ -41,7 +41,7 @@ export const sourcesAreRead = timedChange({
   isForNow: true,
 });
 
-/** Brings a source's stays and their jobs up to date, and writes the run. One that fails changes no stay. */
+/** Updates the stays of a source and their jobs, and writes a run. A sync that fails changes no stay. */
 export function sync(
   backEnd: BackEnd,
   account: number,
@@ -60,7 +60,7 @@ export function sync(
         );
     } catch (error) {
       if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
-      // A feed that has worked before may well work again; one that never has needs another address.
+      // A feed that has worked before will probably work again. A feed that never worked needs another address.
       const needsDetails = isWatched && (error instanceof AccessLost || !source.last_sync_at);
       const failed_days = isWatched ? source.failed_days : (source.failed_days ?? 0) + 1;
       store.update(sources, account, source.id, {
@@ -87,7 +87,7 @@ export function sync(
 
     const results = units.map((unit) => ({ ...unit, lines: saveStays(backEnd, account, source, unit) }));
     const address_ids = units.map(({ property }) => property.id);
-    // A property that has a source has a setting, if only one that is switched off.
+    // Every property with a source has an auto-schedule setting, even if it is switched off.
     for (const address_id of address_ids) saveAutoSchedule(store, account, { address_id });
     autoSchedule(backEnd, account, address_ids);
     store.update(sources, account, source.id, {
@@ -122,7 +122,7 @@ function saveStays(
   const { store } = backEnd;
   const known = store.where(reservations, account, 'address_id', property.id);
   const byId = new Map(known.map((stay) => [stay.external_id, stay]));
-  // Of two entries with one id the later holds.
+  // If two entries have the same id, the later one counts.
   const told = new Map(stays.map((stay) => [stay.external_id, stay]));
   const missing = new Set(
     known.filter(
@@ -138,23 +138,24 @@ function saveStays(
 
   const take = ({ external_id, fields: dates, record }: Incoming): Line => {
     const former = [...missing].filter((entry) => entry.check_out_date === dates.check_out_date);
-    // Of a guest who is there, some sites tell only the days to come, and some of these count in UTC.
+    // Whether this guest is there now. For such a guest, some sites only report the remaining days, and some of these
+    // sites count in UTC.
     const hasCome = (entry: Stay) =>
       source.format === 'icalendar' &&
       entry.status === 'active' &&
       hasArrived(entry, property, source) &&
       [today, dayOf(now())].includes(dates.check_in_date);
-    // Where one has told past days, it is another guest.
+    // Whether the entry is the same guest. If the site also reports past days, it is another one.
     const isThere = (entry: Stay) =>
       hasCome(entry) && String(entry.source_data?.check_in_date) >= dayOf(localMinute(lastRead));
-    // Some sites give their events new ids now and then.
+    // Whether the event has a new id: some sites change their ids now and then.
     const isRenamed = (entry: Stay) =>
       source.format === 'icalendar' &&
       !told.has(entry.external_id ?? '') &&
       (hasSameDates(entry, dates) || isThere(entry)) &&
       hasSameTexts(entry, { source_data: record });
     const stay = byId.get(external_id) ?? former.find(isRenamed);
-    // Nor does a new source tell when they have come, but the others do.
+    // A new source may leave out past days, too. Then another entry tells when the guest arrived.
     const isToldBefore = (entry: Stay) =>
       !source.last_sync_at && hasCome(entry) && entry.check_out_date === dates.check_out_date;
     const same = stay ? isThere(stay) && stay : known.find(isToldBefore);
@@ -170,7 +171,7 @@ function saveStays(
     };
     const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
     if (!stay) {
-      // What a new source tells first is no news to the others.
+      // The first stays of a new source are not new to the other sources.
       const added = {
         ...values,
         address_id: property.id,
@@ -181,7 +182,8 @@ function saveStays(
     }
     if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
     missing.delete(stay);
-    // The host's own entry of the stay follows it. By hand it cannot be moved, as this one stands in its way.
+    // If the host has entered the same stay, their entry follows the site's. The host could not move it by hand,
+    // because the site's entry would be in the way.
     const { check_in_date, check_out_date } = fields;
     const entered = known.filter((entry) => !entry.source_id && hasSameDates(entry, stay));
     for (const entry of stay.status === 'active' ? entered : []) {
@@ -189,7 +191,7 @@ function saveStays(
     }
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
-  // Another source may tell the same stay.
+  // The deleted stays of all sources, because another source may report the same stay.
   const deleted = new Set(
     store
       .list(sources, account)
@@ -210,7 +212,7 @@ function saveStays(
   return lines;
 }
 
-/** A stay that two sources tell is kept once, by the newer one. */
+/** A stay that two sources report is stored once, by the newer source. */
 const isOfNewerSource = (
   store: Store,
   account: number,
@@ -219,12 +221,18 @@ const isOfNewerSource = (
 ): boolean =>
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
-/** A calendar that counts in UTC takes their first day for over in its evening, also where guests come later than that. */
+/**
+ * Whether the guest has arrived. For a calendar that counts in UTC, the day of arrival ends during the evening, so it
+ * counts as over even if the guest comes later.
+ */
 const hasArrived = (stay: Stay, { timezone }: Address, { format }: Source): boolean =>
   arrivalOf(stay) <= localMinute(DateTime.now().setZone(timezone)) ||
   (format === 'icalendar' && stay.check_in_date < dayOf(now()));
 
-/** Feeds drop what is over, some on the day of check-out. A guest who has come leaves a house to be cleaned. */
+/**
+ * The status of a stay that its source no longer reports. Feeds drop past stays, some already on the day of check-out.
+ * If the guest has arrived, the property still needs its cleaning.
+ */
 export function statusWhenGone(stay: Stay, property: Address, source: Source): Reservation['status'] {
   if (!hasArrived(stay, property, source)) return 'inactive';
   return stay.check_out_date > todayAt(property) ? 'inactivated_after_check_in' : stay.status;
@@ -254,7 +262,7 @@ function writeRun(
     data: { sync_results: { ...totals, units } },
     failure_info,
   };
-  // This is how a sync ends that was waiting.
+  // If a sync was waiting, this run completes it.
   const waiting = store
     .list(syncRuns, account)
     .find((run) => run.source_id === id && run.status === 'running');

@@ -12,12 +12,12 @@ import { guestsAt, type Guest } from './guests.ts';
 type Stay = Stored<Reservation>;
 export type BookedJob = Stored<Job> & { free_time: FreeTime | null };
 
-/** The time between two guests, with all entries that tell of those who leave. */
+/** The time between two guests, with all entries that stand for the first one. */
 export interface FreeTimeWithStays extends FreeTime {
   stays: Stay[];
 }
 
-/** How it stands with one service in a free time. Only "due" is to be booked. */
+/** The state of a service in a free time. Only "due" work is to be booked. */
 export type Turnover =
   | { state: 'disabled' | 'job_cancelled' | 'no_time' | 'not_yet' }
   | { state: 'booked' | 'blocked'; by: BookedJob[] }
@@ -37,10 +37,13 @@ const endOf = (start: string, service: string): string => {
   return localMinute(wallClock(dayOf(start), start.slice(11)).plus({ minutes }));
 };
 
-/** The latest finish on a day on which guests leave so late that the usual one leaves no room. */
+/** The latest finish if guests leave so late that the usual one leaves no room. */
 const lateFinish = '22:00';
 
-/** Each ends when somebody comes, and begins when the last guest before that has left. The last one is open. */
+/**
+ * The free times between these guests. Each ends with an arrival, and begins when the last guest before it has left.
+ * The last one has no end.
+ */
 function timesBetween(guests: Guest[]): FreeTimeWithStays[] {
   const times = new Map<string | null, FreeTimeWithStays>();
   for (const { leaves, stays } of guests.toSorted((a, b) => a.leaves.localeCompare(b.leaves))) {
@@ -52,7 +55,7 @@ function timesBetween(guests: Guest[]): FreeTimeWithStays[] {
   return [...times.values()];
 }
 
-/** A property's free times and jobs as they are now, and what follows from them. It changes nothing. */
+/** The present free times and jobs of a property, and what follows from them. Changes nothing itself. */
 export class Turnovers {
   readonly setting: AutoSchedule;
   readonly freeTimes: FreeTimeWithStays[];
@@ -77,35 +80,35 @@ export class Turnovers {
     this.#soonest = localMinute(now.plus({ minutes: 30 - (now.minute % 30) }));
   }
 
-  /** From now on it counts without these jobs. */
+  /** Ignores these jobs from now on. */
   disregard(lost: { id: number }[]): void {
     const ids = new Set(lost.map(({ id }) => id));
     this.jobs = this.jobs.filter(({ id }) => !ids.has(id));
   }
 
-  /** This one has changed. */
+  /** Takes the new state of a job into account. */
   update(job: BookedJob): void {
     this.disregard([job]);
     this.jobs.push(job);
   }
 
-  /** The free time after a stay. While another guest is still there, it has none. */
+  /** The free time after a stay. Undefined if another guest is still there. */
   after({ id }: Stay): FreeTimeWithStays | undefined {
     return this.freeTimes.find(({ stays }) => stays.some((stay) => stay.id === id));
   }
 
-  /** Two that begin on the same day are the same. */
+  /** The present free time that matches an earlier one: both begin on the same day. */
   current({ from }: FreeTime): FreeTimeWithStays | undefined {
     return this.freeTimes.find((time) => dayOf(time.from) === dayOf(from));
   }
 
-  /** Whether it is booked after a guest of whom these entries tell. */
+  /** Whether this service is booked after the guest for whom these entries stand. */
   isOn(stays: Stay[], service: string): boolean {
     const isWanted = (stay: Stay) => stay.automatic_booking[service] ?? true;
     return this.setting.automatic_booking_enabled && stays.every(isWanted);
   }
 
-  /** The last day on which its jobs may be done. */
+  /** The last day on which the jobs of a free time may be done. */
   lastDayOf({ from }: FreeTime): string {
     return addDays(dayOf(from), this.setting.max_days_to_perform_job_after_checkout);
   }
@@ -131,8 +134,8 @@ export class Turnovers {
   }
 
   /**
-   * What auto-schedule has booked for it, also if it was cancelled or moved away. A job that is longer or shorter than
-   * the setting says still counts, unless it is another service of the setting.
+   * The jobs that auto-schedule has booked for a free time, even if they were cancelled or moved. A longer or shorter
+   * job of the same kind counts as well, unless it is another service of the setting.
    */
   jobsFor(time: FreeTime, service: string): BookedJob[] {
     return this.jobs.filter(
@@ -143,7 +146,7 @@ export class Turnovers {
     );
   }
 
-  /** Other work of the kind that is done in it, whoever booked it. */
+  /** Other jobs of the same kind within a free time, whoever has booked them. */
   jobsIn(time: FreeTime, service: string): BookedJob[] {
     return this.jobs.filter(
       (job) =>
@@ -155,7 +158,7 @@ export class Turnovers {
     );
   }
 
-  /** Of a day on which guests leave or arrive: the part between them, if the service has room there. */
+  /** Shortens a window of one day to the time between guests, if the service fits there. */
   betweenGuests(window: Window, service: string): Window {
     const [opens, closes] = limitsOf(window);
     const isOfKind = this.setting.service_keys.some((key) => isAlike(key, service));
@@ -169,7 +172,7 @@ export class Turnovers {
     return window;
   }
 
-  /** When the service could be done in it. */
+  /** The window for a service within a free time. Undefined if there is not enough time. */
   roomIn(time: FreeTime, service: string, lastDay = this.lastDayOf(time)): Window | undefined {
     const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
       this.setting;

@@ -5,11 +5,11 @@ import { propertiesOf, sources, syncRuns, type Source, type SyncRun } from '../r
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-/** Group managers see a rental system when it feeds one of their properties. */
+/** Whether the user sees a source. Group managers see it if it reports stays at one of their properties. */
 export const seesSource = (session: Session, source: Source): boolean =>
   session.user.role !== 'member' || propertiesOf(source).some((id) => session.properties.has(id));
 
-/** A run tells of all its properties, so group managers see it only when all are theirs. */
+/** Whether the user sees a sync run. It names all of its properties, so group managers must see every one of them. */
 export const seesRun = (session: Session, { address_ids }: SyncRun): boolean =>
   session.user.role !== 'member' ||
   (address_ids.length > 0 && address_ids.every((id) => session.properties.has(id)));
@@ -22,7 +22,7 @@ function settingAt(session: Session, property: number): object | null {
   return setting ? showAutoSchedule(setting) : null;
 }
 
-/** What a property says of its source and its auto-schedule. */
+/** What a property shows about its source and its auto-schedule. */
 export function syncFactsOf(session: Session, property: number): object {
   const feeding = session.list(sources).filter((source) => propertiesOf(source).includes(property));
   const source =

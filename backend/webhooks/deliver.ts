@@ -15,17 +15,17 @@ export interface Announcement {
   data: object;
 }
 
-/** Attempts from before this time are forgotten. */
+/** Older attempts are deleted. */
 export const attemptsKeptSince = (): string => DateTime.utc().minus({ days: 15 }).toISO();
 
-/** Posts an event to one webhook and writes down how that went. */
+/** Posts an event to one webhook, and records the result. */
 export function deliver(
   store: Store,
   account: number,
   { id, channel, webhook_url }: Stored<Webhook>,
   event: Announcement,
 ): Stored<WebhookAttempt> {
-  // Slack shows the text of a post and nothing else.
+  // Slack only shows the text of a post.
   const body = channel === 'slack' ? { text: eventTypes[event.event_type].join(': '), ...event } : event;
   return store.transaction(() => {
     const since = attemptsKeptSince();

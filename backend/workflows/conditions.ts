@@ -26,18 +26,18 @@ const groups = z.array(
 
 interface Operator {
   label: string;
-  /** What it compares the field with. */
+  /** The kind of value that the field is compared with. */
   kind: 'text' | 'number' | 'money' | 'date' | 'nothing';
   holds: (left: string, right: string, now: DateTime) => boolean;
 }
 
-/** Not a number where there is none, so that no comparison holds. */
+/** `NaN` if the text has no number, so that no comparison is true. */
 const numberOf = (text: string) => (/\d/.test(text) ? Number(text.replace(/[$,\s]/g, '')) : NaN);
 
 const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 const nearDays = ['yesterday', 'today', 'tomorrow'];
 
-/** The start of the day. A weekday is the next of its name, today included. */
+/** The start of the named day. A weekday means the next one with this name, which may be today. */
 function dayOf(text: string, now: DateTime): DateTime {
   const today = now.startOf('day');
   if (nearDays.includes(text)) return today.plus({ days: nearDays.indexOf(text) - 1 });
@@ -53,14 +53,14 @@ const ofTexts = (label: string, test: (left: string, right: string) => boolean):
   holds: (left, right) => test(left.toLowerCase(), right.toLowerCase()),
 });
 
-/** `sign` is that of the field less the value. */
+/** `sign` is the sign of the field minus the value. */
 const ofNumbers = (label: string, sign: number): Operator => ({
   label: `(Number) ${label}`,
   kind: 'number',
   holds: (left, right) => Math.sign(numberOf(left) - numberOf(right)) === sign,
 });
 
-/** A field tells dollars, the value cents. */
+/** Fields are in dollars, and values in cents. */
 const ofMoney = (label: string, sign: number): Operator => ({
   label: `(Money) ${label}`,
   kind: 'money',
@@ -113,7 +113,7 @@ export const operatorOptions = [...operators].map(([operator_key, { label, kind 
   ],
 }));
 
-/** Every rule has its field, its operator and, where that takes one, its value. */
+/** Whether every rule has a field, an operator and, if the operator needs one, a value. */
 export function isCompleteCondition(value: unknown): boolean {
   const rules = groups.safeParse(value).data?.flat() ?? [];
   return (
@@ -125,7 +125,7 @@ export function isCompleteCondition(value: unknown): boolean {
   );
 }
 
-/** The groups of rules with the values that they compare. */
+/** Fills in the values that the rules compare. */
 export const fillCondition = (value: unknown, outputs: Outputs): z.output<typeof groups> =>
   groups.parse(value).map((rules) =>
     rules.map((rule) => ({
@@ -135,7 +135,9 @@ export const fillCondition = (value: unknown, outputs: Outputs): z.output<typeof
     })),
   );
 
-/** Whether all rules of one group hold. Days are those of the zone of `now`, unless a rule names another. */
+/**
+ * Whether all rules of at least one group are true. Days are in the time zone of `now`, unless a rule names another.
+ */
 export const conditionHolds = (filled: unknown, now: DateTime): boolean =>
   groups
     .parse(filled)

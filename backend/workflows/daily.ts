@@ -7,7 +7,7 @@ import { run, runningWorkflows } from './running.ts';
 import { asText } from './texts.ts';
 import { triggers } from './triggers.ts';
 
-/** The trigger's first hour after now, or its last one until now. */
+/** The next or the last time at which the trigger fires, seen from now. */
 function hourOf(
   { time_of_day, timezone, trigger_on_weekends }: InputValues,
   which: 'next' | 'last',
@@ -20,7 +20,7 @@ function hourOf(
   return hour;
 }
 
-/** A workflow for every day runs when its hour has come, and once for all days on which nobody used the account. */
+/** Runs a daily workflow at its hour. If nobody used the account for several days, it runs once for all of them. */
 export const workflowsRunDaily = timedChange({
   kind: workflows,
   due({ store }, account, { id }) {
@@ -38,7 +38,7 @@ export const workflowsRunDaily = timedChange({
     const hour = hourOf(running.version.trigger.input_values, 'last');
     const outputs = { date: isoDate(hour), weekday: hour.weekdayLong };
     at(hour.toMillis(), () => run(backEnd, running, { at: hour, outputs }));
-    // Its next hour is worked out.
+    // Writing the record makes `due` run again, which finds the next hour.
     store.update(workflows, account, id, {});
   },
   isForNow: true,

@@ -4,14 +4,14 @@ import { triggers } from './triggers.ts';
 
 export const webhookPath = '/api/v1/workflow-webhooks';
 
-/** A workflow's token goes behind it. */
+/** The address at which workflows of the account receive webhooks. The workflow's token follows it. */
 export const webhookAddress = (server: string, account: number): string =>
   `${server}${webhookPath}/${account}/`;
 
-/** A workflow's prefix goes before it. */
+/** The end of the e-mail addresses for workflows of the account. The workflow's prefix precedes it. */
 export const emailSuffix = (account: number): string => `.${account}@workflows.example.com`;
 
-/** Tells whether a workflow has listened. */
+/** Starts the workflows with this token. Returns whether there was one. */
 export function receiveWebhook(backEnd: BackEnd, account: number, token: string, payload: unknown): boolean {
   const listening = runningWorkflows(backEnd.store, account, triggers.inboundWebhook).filter(
     ({ version }) => version.trigger.input_values['token'] === token,

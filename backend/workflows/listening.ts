@@ -22,15 +22,15 @@ import { asText, isEmpty } from './texts.ts';
 import { triggers } from './triggers.ts';
 
 interface Happening extends Occasion {
-  /** Whether a workflow is for it, by the filters of its trigger. */
+  /** Whether the event passes the filters of a workflow's trigger. */
   passes: (filters: InputValues, workflow: { id: number }) => boolean;
 }
 
-/** An empty filter lets everything through. */
+/** An empty filter accepts everything. */
 const allows = (filter: unknown, value: unknown): boolean =>
   isEmpty(filter) || [filter].flat().map(asText).includes(asText(value));
 
-/** `filtered` has what the trigger's other filters look at, by their keys. */
+/** `filtered` has the values for the trigger's other filters, by their keys. */
 function atProperty(
   store: Store,
   account: number,
@@ -76,7 +76,10 @@ export const ofStay = (store: Store, account: number, stay: Stay): Happening =>
     },
   });
 
-/** Who has left is not written to, and the others once, however many calendars tell of them. */
+/**
+ * The event of a new stay. Guests who have left get no message. All others get one, even if several calendars report
+ * them.
+ */
 function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Happening {
   const { passes, ...happening } = ofStay(store, account, stay);
   const zone = store.get(addresses, account, stay.address_id)?.timezone ?? 'UTC';
@@ -102,7 +105,7 @@ function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Ha
   };
 }
 
-/** Rules alone do nothing. */
+/** Whether the run has done something. Conditions alone do nothing. */
 const hasActed = ({ workflow_version_action_runs: steps }: WorkflowRun): boolean =>
   steps.some(({ error, input_values }) => !error && !('filter_groups' in input_values));
 
@@ -153,7 +156,7 @@ function ofMessage(
   };
 }
 
-/** The trigger of each event, and how the record that is announced with it is read. `address` is the server's own. */
+/** The trigger for each event, and how to read the announced record. `address` is the address of this server. */
 const listened: Partial<
   Record<EventKey, [StepType, (store: Store, account: number, data: never, address: string) => Happening]>
 > = {
@@ -164,7 +167,10 @@ const listened: Partial<
   'message.received': [triggers.messageReceived, ofMessage],
 };
 
-/** Runs the workflows that wait for what was announced. What a workflow does starts none, so none can go round in circles. */
+/**
+ * Runs the workflows that wait for an event. The actions of a workflow start no other workflow, so there are no
+ * endless loops.
+ */
 export function startWorkflows(
   backEnd: BackEnd & { address: string },
   account: number,

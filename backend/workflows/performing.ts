@@ -14,18 +14,19 @@ import { actions } from './actions.ts';
 import { isWholeNumber, type StepType } from './step-type.ts';
 import { asText, parseJson } from './texts.ts';
 
-// A run lies within the transaction of what has set it off. So each action refuses before it has written anything.
+// The surroundings of an action. A run is part of the transaction that has started it, so every action must refuse
+// before it writes anything.
 
 interface Setting {
   backEnd: BackEnd;
   account: number;
   workflow: Workflow;
-  /** The property of the trigger. */
+  /** The property of the event that started the run. */
   address_id: number | null;
   now: DateTime;
 }
 
-/** Does an action with its filled-in values, and gives its outputs. */
+/** Carries out an action with its filled-in values, and returns its outputs. */
 export type Perform = (type: StepType, values: InputValues, setting: Setting) => unknown;
 
 const oneLine = (value: unknown) => asText(value).replace(/\s+/g, ' ').trim();
@@ -44,7 +45,7 @@ function receiversOf({ to }: InputValues): string[] {
 }
 
 function sendEmail(values: InputValues, { backEnd }: Setting): object {
-  // Everybody it went to has left the account.
+  // Everybody who was to get the mail has left the account.
   if (values['to'] === undefined) return {};
   const attachments = [values['attachments'] ?? []].flat().map(asText);
   for (const to of receiversOf(values)) {

@@ -26,17 +26,17 @@ export interface Running {
   version: Stored<WorkflowVersion>;
 }
 
-/** What starts a run. */
+/** The event that starts a run. */
 export interface Occasion {
-  /** What the trigger gives to the actions. */
+  /** What the trigger hands on to the actions. */
   outputs: unknown;
   address_id?: number | null;
   reservation_id?: number;
-  /** Now, unless said. */
+  /** By default now. */
   at?: DateTime;
 }
 
-/** The account's workflows that wait for this trigger. */
+/** The account's active workflows with this trigger. */
 export const runningWorkflows = (store: Store, account: number, trigger: StepType): Running[] =>
   store.list(workflows, account).flatMap((workflow) => {
     const version = workflow.paused_at ? undefined : publishedVersion(store, account, workflow);
@@ -45,10 +45,13 @@ export const runningWorkflows = (store: Store, account: number, trigger: StepTyp
 
 let isRunning = false;
 
-/** Whether what happens right now is a workflow's doing. A run never waits, so there is one at most. */
+/** Whether a workflow is running at this moment. A run never waits for anything, so there is at most one. */
 export const isWorkflowAtWork = (): boolean => isRunning;
 
-/** Does the actions in order, until a condition does not hold or one fails, and writes the run. It never throws for them. */
+/**
+ * Carries out the actions in order, until a condition is not met or an action fails, and records the run. A failed
+ * action never makes it throw.
+ */
 export function run(
   backEnd: BackEnd,
   { account, workflow, version }: Running,
@@ -76,7 +79,7 @@ export function run(
       const values = (entry.input_values = filledInputs(step, type, outputs));
       if (type !== actions.condition) {
         const context = { backEnd, account, workflow, address_id, now };
-        // Of an action that fails, nothing stays.
+        // If an action fails, nothing of it is kept.
         const output = store.transaction(() => act(type, values, context));
         outputs.set(step.step_id, output);
       } else if (!conditionHolds(values['filter_groups'], now)) {
@@ -116,7 +119,10 @@ export function run(
   });
 }
 
-/** A version that goes on failing is told of once. A run that a rule has stopped tells nothing. */
+/**
+ * Whether the last run of this version that got past its conditions has failed. If a version keeps failing, the
+ * account is told only once.
+ */
 const hasFailedBefore = (store: Store, account: number, { id }: { id: number }): boolean =>
   store
     .list(workflowRuns, account)
@@ -129,7 +135,10 @@ const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Out
       .map((input) => [input.key, filled(input, input_values[input.key], outputs)]),
   );
 
-/** What is filled into an address or into JSON cannot change its form. */
+/**
+ * Fills in the placeholders of an input. Values in an address or in JSON are escaped, so that they can't change its
+ * structure.
+ */
 function filled({ key, form, type }: Input, value: unknown, outputs: Outputs): unknown {
   if (form === 'filter') return fillCondition(value, outputs);
   if (typeof value !== 'string') return value;

@@ -8,36 +8,36 @@ export interface Option {
   label: string;
 }
 
-/** What has been chosen in a step so far. */
+/** The values that were chosen in a step so far. */
 export type Chosen = Partial<Record<string, string>>;
 
 export interface Input {
   key: string;
   label: string;
-  /** How the editor shows it. */
+  /** The kind of field in the editor. */
   form: 'text' | 'textarea' | 'number' | 'select' | 'multi_select' | 'multiselect' | 'files' | 'filter';
-  /** A text, unless said. */
+  /** By default a text. */
   type?: 'integer' | 'boolean' | 'array' | 'json';
   required?: true;
-  /** Markup. */
+  /** A text with markup. */
   hint?: string;
   options?: (session: Session, chosen: Chosen) => readonly object[];
   default?: (session: Session, chosen: Chosen) => string | undefined;
-  /** Whether a value that is not empty can be published. */
+  /** Whether a value can be published. Not called for empty values. */
   accepts?: (value: unknown) => boolean;
-  /** What a member is told in place of its value. */
+  /** What group managers see instead of the value. */
   forMembers?: (value: unknown, session: Session) => unknown;
 }
 
 export interface Output {
-  /** Where it lies in what the step gives: "reservation.guest_name". */
+  /** The path of the value in the step's outputs, such as "reservation.guest_name". */
   path: string;
   title: string;
   example: string;
   description?: string;
 }
 
-/** An entry of the catalogue. Saved versions name it by its id. */
+/** An entry of the catalogue. Saved versions refer to it by its id. */
 export interface StepType {
   id: number;
   key: string;
@@ -65,10 +65,13 @@ export const propertyOptions = (session: Session): Option[] =>
 export const taskTypeOptions = (): Option[] =>
   issueReportTypes.map(({ id, name }) => ({ value: id, label: labelOf(name) }));
 
-/** For a value with which anybody can start the workflow. */
+/** Hides a value with which anybody could start the workflow. */
 export const secret = (): null => null;
 
-/** Another group's property keeps its place as null: a filter without any would read as all properties. */
+/**
+ * Replaces properties of other groups by null. They are not left out, because an empty filter would mean all
+ * properties.
+ */
 export function ownProperties(value: unknown, session: Session): unknown {
   if (Array.isArray(value)) return value.map((id) => ownProperties(id, session));
   return session.properties.has(Number(value)) ? value : null;

@@ -1,6 +1,6 @@
-// The texts of a step are markup, in which "{{12.reservation.guest_name}}" stands for an output of step 12.
+// The texts of a step have markup. In them, "{{12.reservation.guest_name}}" stands for an output of step 12.
 
-/** What the steps of a run have given so far, by step id. */
+/** The outputs of the steps so far, by step id. */
 export type Outputs = ReadonlyMap<number, unknown>;
 
 const entities = new Map([
@@ -17,7 +17,7 @@ export function asText(value: unknown): string {
   return value === null || value === undefined ? '' : JSON.stringify(value);
 }
 
-/** What the markup reads like. A link keeps its address behind its words. */
+/** The markup as plain text. The address of a link follows its words. */
 export const plainText = (markup: unknown): string =>
   asText(markup)
     .replace(/<a\s[^<>]*?href="([^"]*)"[^<>]*>(.*?)<\/a>/gi, (_link, address: string, words: string) =>
@@ -40,12 +40,12 @@ function valueAt(data: unknown, path: string): unknown {
   return value;
 }
 
-/** With the step and the path of each. */
+/** Matches placeholders, with the id of the step and the path of the value. */
 export const placeholders = /\{\{(\d+)\.([^{}]+)\}\}/g;
 
 /**
- * The plain text with its placeholders filled in; one without a value leaves nothing. What is filled in comes from
- * outside, and is read neither as markup nor for placeholders.
+ * The plain text with all placeholders filled in. A placeholder without a value becomes empty. Values come from
+ * outside, so they are neither read as markup nor searched for placeholders.
  */
 export const fillIn = (markup: unknown, outputs: Outputs, escape = (text: string) => text): string =>
   plainText(markup).replace(placeholders, (_placeholder, step: string, path: string) =>

@@ -62,7 +62,7 @@ const ofJobs = {
 
 const mostOutputs = 200;
 
-/** One output for each value of an example of what will be posted. */
+/** Makes an output for each value in an example of a webhook's content. */
 function outputsOf(example: unknown, path = ''): Output[] {
   if (typeof example !== 'object' || example === null)
     return path ? [output(path, path, asText(example))] : [];

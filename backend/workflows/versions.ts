@@ -18,7 +18,7 @@ import { isEmpty, placeholders, plainText } from './texts.ts';
 import { triggers, triggerTypes } from './triggers.ts';
 
 export interface DraftStep {
-  /** Of its type. */
+  /** The id of the step's type. */
   id: number;
   step_id?: number | null | undefined;
   name?: string | null | undefined;
@@ -37,7 +37,7 @@ const typeIn = (types: StepType[], id: number, what: string): StepType =>
 export const triggerType = (id: number): StepType => typeIn(triggerTypes, id, 'trigger');
 export const actionType = (id: number): StepType => typeIn(actionTypes, id, 'action');
 
-/** It is paused until it has been published and started. */
+/** Adds a workflow. It is paused until somebody publishes and starts it. */
 export const createWorkflow = (
   store: Store,
   account: number,
@@ -50,7 +50,7 @@ export const createWorkflow = (
     ...fields,
   });
 
-/** Makes a new version, however incomplete. Steps keep the ids that they come with. */
+/** Saves a new version, even if it is incomplete. Steps keep their ids. */
 export function saveDraft(
   store: Store,
   account: number,
@@ -90,7 +90,9 @@ function checkInputs({ name, input_values }: Step, { inputs }: StepType): void {
   }
 }
 
-/** One whose step was changed or moved would leave a gap in what somebody reads. */
+/**
+ * Refuses placeholders whose step was changed, moved or deleted, because they would leave holes in texts for people.
+ */
 function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
   const earlier: [Step, StepType][] = [[trigger, triggerType(trigger.type_id)]];
   for (const action of actions) {
@@ -108,11 +110,11 @@ function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
   }
 }
 
-/** What is posted to a webhook may hold more than its example. */
+/** Whether a step provides this output. A webhook may receive more than its example shows. */
 const gives = ({ input_values }: Step, type: StepType, path = ''): boolean =>
   type === triggers.inboundWebhook || !!type.outputs?.(input_values).some((output) => output.path === path);
 
-/** Makes it the version that runs. A paused workflow stays paused. */
+/** Makes this the version that runs. A paused workflow stays paused. */
 export function publish(store: Store, account: number, version: Stored<WorkflowVersion>): void {
   if (!version.actions.length) fail(422, 'Please add an action to this workflow before publishing.');
   checkInputs(version.trigger, triggerType(version.trigger.type_id));
@@ -124,7 +126,7 @@ export function publish(store: Store, account: number, version: Stored<WorkflowV
 export function start(store: Store, account: number, workflow: Stored<Workflow>): void {
   const version =
     publishedVersion(store, account, workflow) ?? fail(422, 'Please publish this workflow first.');
-  // Whom it mailed to may have left since.
+  // Checked again, because people to whom it sends mails may have left since.
   for (const action of version.actions) checkInputs(action, actionType(action.type_id));
   if (!cardsOf(store, account).length) noCard();
   store.update(workflows, account, workflow.id, { paused_at: null });
@@ -133,7 +135,7 @@ export function start(store: Store, account: number, workflow: Stored<Workflow>)
 export const publishedVersion = (store: Store, account: number, { published_version_id: id }: Workflow) =>
   id ? store.get(workflowVersions, account, id) : undefined;
 
-/** What was saved last, unless that is published. */
+/** The last saved version, unless it is the published one. */
 export const draftVersion = (store: Store, account: number, workflow: Workflow) =>
   workflow.latest_version_id && workflow.latest_version_id !== workflow.published_version_id
     ? store.get(workflowVersions, account, workflow.latest_version_id)
