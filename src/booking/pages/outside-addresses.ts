@@ -1,4 +1,4 @@
-/** The address as it may be opened; null for all but https. */
+/** The address if it is safe to open, or null: only https is. */
 export function httpsAddress(address: string | null | undefined): string | null {
   try {
     const { protocol, href } = new URL(address ?? '');
@@ -8,7 +8,7 @@ export function httpsAddress(address: string | null | undefined): string | null 
   }
 }
 
-/** The page of this path on a web site; null for a path that leads out of the site. */
+/** The page with this path on a web site. Null if the path leads out of the site. */
 export function pageOnSite(site: string, path: string | null | undefined): string | null {
   const base = httpsAddress(site.replace(/\/*$/, '/'));
   const page = base && path ? httpsAddress(base + path.replace(/^\/+/, '')) : null;

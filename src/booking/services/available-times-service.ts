@@ -16,14 +16,14 @@ export interface AvailableTimesQuery {
   frequency: Frequency;
   start_date: string;
   end_date: string;
-  /** Count only together. */
+  /** Only used if both are set. */
   start_time?: string;
   end_time?: string;
-  /** A single job beside the property's plan. */
+  /** Whether this is a single job beside the property's plan. */
   isOpc?: boolean;
-  /** Of `searchFilterOf`. */
+  /** The filter from `searchFilterOf`. */
   filter?: string;
-  /** What is being moved does not stand in its own way. The job holds over the plan. */
+  /** Work that is about to be moved, whose time counts as free. If both are set, the job counts. */
   reschedule_job_id?: number;
   reschedule_plan_id?: number;
   service_type?: string;
@@ -38,11 +38,11 @@ export interface PrivateTimesQuery extends Pick<
   date: string;
 }
 
-/** Why a pro has no times. `readNotBookable` reads it. */
+/** The reason why a pro has no times. `readNotBookable` interprets it. */
 export interface ProNotBookableReason {
   text: string | null;
   not_bookable_reason: string | null;
-  /** The pro can still be sent a request. */
+  /** Whether the pro can still get a request. */
   request_eligible: boolean;
 }
 
@@ -50,12 +50,12 @@ interface AvailableTimes<Time> {
   available_times: { date: string; times: Time[] }[];
 }
 
-/** When pros are free for a property. */
+/** Finds the times at which pros are free for a property. */
 @Injectable({ providedIn: 'root' })
 export class AvailableTimesForRangeService {
   private readonly http = inject(HttpClientService);
 
-  /** Of the platform's pros. Empty when nothing is free. */
+  /** The free times of the platform's pros. Empty if there are none. */
   availableTimes(search: AvailableTimesQuery): QuerySource<AvailableDay[]> {
     const { address_id, region_id, frequency, start_date, end_date, start_time, end_time } = search;
     const path = api`api/v1/calendar/available-times-for-range?${{
@@ -80,7 +80,7 @@ export class AvailableTimesForRangeService {
     };
   }
 
-  /** Of one of the account's own pros on one day, in the same form. */
+  /** The free times of a private pro on one day, in the same form as `availableTimes`. */
   availableTimesPrivatePro(proId: number, search: PrivateTimesQuery): QuerySource<AvailableDay[]> {
     const { address_id, service_type_key, frequency, date } = search;
     const path = api`api/v1/calendar/available-times-for-service?${{
@@ -105,7 +105,7 @@ export class AvailableTimesForRangeService {
     };
   }
 
-  /** The job at the property for which a substitute can be requested, if there is one. */
+  /** The id of a job at the property for which a substitute can be requested, if there is one. */
   async checkIfCanRequestSubstitute(addressId: number): Promise<number | null> {
     const reply = await this.http.get<{ substitute_available_for_job_id: number | null }>(
       api`api/v1/customer/addresses/${addressId}/substitute-available`,

@@ -7,13 +7,13 @@ import { type BookingType, isReschedule } from './booking-types';
 type BookingEvent =
   'booking_view_entered' | 'booking_date_time_reached' | 'booking_confirm_reached' | 'booking_completed';
 
-/** What only the page knows. It may add properties, and overrule `variant` and the others. */
+/** Properties that only the page knows. They replace defaults with the same name, such as `variant`. */
 export interface BookingEventProperties {
   has_credit_card: boolean;
   [name: string]: unknown;
 }
 
-/** Tells product analytics how far a person has come with a booking. Nothing is told of a reschedule. */
+/** Tells analytics how far a person has got with a booking. Moving work isn't reported. */
 @Injectable({ providedIn: 'root' })
 export class BookingEvents {
   private readonly posthog = inject(PosthogService);

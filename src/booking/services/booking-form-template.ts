@@ -1,4 +1,4 @@
-/** The questions that a service asks when it is booked. */
+/** The questions that a service asks before it is booked. */
 export interface BookingFormTemplate {
   id: number;
   inputs: BookingFormInput[];
@@ -6,7 +6,7 @@ export interface BookingFormTemplate {
 
 export interface BookingFormInput {
   id: number;
-  /** "text", "text_area", "select", "multi_select"; for pictures "file" or "files". */
+  /** "text", "text_area", "select" or "multi_select". For pictures "file" or "files". */
   type: string;
   label: string;
   is_required: boolean;
@@ -16,6 +16,6 @@ export interface BookingFormInput {
 export interface BookingFormOption {
   key: string;
   label: string;
-  /** Empty for "Other", whose text the person types. */
+  /** Empty for "Other", for which the person types a text. */
   value: string | null;
 }

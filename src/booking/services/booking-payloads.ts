@@ -1,9 +1,10 @@
 import type { ClientSettingsChange } from '~/models/client-settings';
 import type { Frequency } from './frequencies';
 
-// What is sent to book or to ask for a job. Days are "yyyy-MM-dd" and times "HH:mm", both at the property.
+// The bodies of requests that book a job or ask for one. Days are "yyyy-MM-dd" and times "HH:mm", both at the
+// property.
 
-/** Which pros may take the work. Job requests say "same_day". */
+/** Which pros may take the work. Job requests use "same_day". */
 export type HkRating =
   | '4_6_rating'
   | '4_2_rating'
@@ -16,7 +17,7 @@ export type HkRating =
 
 export interface BookingFormAnswer {
   input_id: number;
-  /** A text or a picture's address, several addresses, or chosen options, each under its key. */
+  /** A text, the address of a picture, several addresses, or the chosen options by their keys. */
   value: string | string[] | Record<string, string> | Record<string, string>[];
 }
 
@@ -24,7 +25,7 @@ export interface BookingFormAnswers {
   input_answers: BookingFormAnswer[];
 }
 
-/** A start, and the pros it is meant for: any pro when there are none. */
+/** A start with the ids of the pros for whom it is meant. If the list is empty, any pro may come. */
 export interface BookingDate {
   date: string;
   time: string;
@@ -36,7 +37,7 @@ export interface StartTime {
   start_time: string;
 }
 
-/** From the earliest start to the latest finish. */
+/** The time from the earliest start to the latest finish. */
 export interface RequestWindow {
   start_date_no_earlier_than: string;
   start_time_no_earlier_than: string;
@@ -49,19 +50,22 @@ export interface RatingOptions {
   rating_chosen: boolean;
 }
 
-/** What new work takes the place of. It then costs no 25 % more, also where the old work is cancelled already. */
+/**
+ * The work that new work replaces. The new work then costs no additional 25 %, even if the old work is already
+ * cancelled.
+ */
 export interface Rescheduled {
   reschedule_plan_id?: number;
   reschedule_booking_id?: number;
   reschedule_request_id?: number;
-  /** Of the same kind and day: they stay, whatever else would give way. */
+  /** Bookings of the same kind and day that stay. Otherwise the new work would replace them. */
   keep_booking_ids?: number[];
 }
 
-/** What the payment sends along with new work. */
+/** What the payment adds to the body of new work. */
 export interface PaymentExtras {
   referral_code?: string;
-  /** How the account pays from its first booking on. */
+  /** The way in which the account pays from its first booking on. */
   billing?: ClientSettingsChange['billing'];
 }
 
@@ -69,18 +73,18 @@ interface Extras extends Rescheduled, PaymentExtras {
   booking_form?: BookingFormAnswers;
 }
 
-/** One job at a fixed time. A job that is moved stays at its property. */
+/** A job at a fixed time. A job that is moved has no `address_id`, because it stays at its property. */
 export interface OneJobPayload extends Extras {
   address_id?: number;
   booking: { service_type_key: string; preferred_start_date: string; preferred_start_time: string };
   rating_options: RatingOptions;
   homekeeper_ids: number[];
   backup_times_blocks: StartTime[];
-  /** "any_rating" when the chosen pro has raised their rates and another will do. */
+  /** "any_rating" if the chosen pro has raised their rate, and the person accepts any other pro. */
   hk_rating?: HkRating;
 }
 
-/** A plan at fixed times: one for each job of a week. */
+/** A plan at fixed times, with a start for each visit of a week. */
 export interface PlanPayload extends RatingOptions, Extras {
   address_id?: number;
   frequency: Frequency;
@@ -96,7 +100,7 @@ export interface QuotePayload extends Extras {
   is_quote: true;
 }
 
-/** The pictures and the ticked options of the booking form once more, as the request-job page sends them. */
+/** Additional lists of the booking form's pictures and chosen options, as the page for job requests sends them. */
 interface RequestExtras extends Extras {
   attachments?: object[];
   selectedCheckboxes?: BookingFormAnswer[];
@@ -118,7 +122,7 @@ export interface PlanRequestPayload extends RatingOptions, RequestExtras {
 
 export type BookingPayload = OneJobPayload | PlanPayload;
 
-/** Offered to the pros of the property, one after the other. */
+/** A request that goes to the property's pros, one after the other. */
 export type JobRequestPayload = OneJobRequestPayload | PlanRequestPayload;
 
 export interface TimeRange {
@@ -126,13 +130,13 @@ export interface TimeRange {
   end_time: string;
 }
 
-/** The times that are offered on one day. */
+/** The times that the customer offers on one day. */
 export interface RequestTimeBlock {
   date: string;
   times: TimeRange[];
 }
 
-/** Offered to one pro. */
+/** A request that goes to one pro. */
 export interface ProRequestPayload extends Rescheduled, PaymentExtras {
   address_id: number;
   homekeeper_id: number;
@@ -142,12 +146,14 @@ export interface ProRequestPayload extends Rescheduled, PaymentExtras {
   booking_form?: BookingFormAnswers;
 }
 
-/** Every time at which a substitute may come. */
+/** All times at which a substitute may come. */
 export interface SubstituteRequestPayload {
   times: StartTime[];
 }
 
-/** What the back end has made. Only from the bookings path is `id` that of a booking. */
+/**
+ * The record that the back end has created. `id` is only the id of a booking if the request went to the bookings path.
+ */
 export interface CreatedRecord {
   id?: number;
   booking_id?: number | null;
@@ -161,7 +167,7 @@ export interface JobRequestInput {
   hkRating?: HkRating;
 }
 
-/** The body of a job request: one job, or a plan when it is to repeat. */
+/** Builds the body of a job request: for one job, or for a plan if the work repeats. */
 export function buildJobRequest(input: JobRequestInput): JobRequestPayload {
   const { addressId: address_id, serviceTypeKey: service_type_key, frequency, window } = input;
   if (frequency === 'once') {
@@ -182,7 +188,7 @@ export function buildJobRequest(input: JobRequestInput): JobRequestPayload {
   };
 }
 
-/** A body has a `booking_form` only when something was answered. */
+/** Adds `booking_form` to a body, but only if a question was answered. */
 export function withAnswers<Body extends { booking_form?: BookingFormAnswers }>(
   body: Body,
   answers: BookingFormAnswers | null | undefined = body.booking_form,

@@ -2,16 +2,16 @@ import type { SelectItem } from '~/models/select-item';
 import type { BookingDate, BookingPayload, HkRating, OneJobPayload, PlanPayload } from './booking-payloads';
 import type { Frequency } from './frequencies';
 
-/** What a person is doing: booking what may repeat, adding one job, moving a plan or moving one job. */
+/** What the person does: book work that may repeat, add a single job, move a plan, or move a job. */
 export type BookingType = 'add_job' | 'add_one_time_job' | 'reschedule_plan' | 'reschedule_job';
 
 export interface BookingPayloadInput {
   addressId: number;
   frequency: Frequency;
   serviceTypeKey: string;
-  /** In the order in which they were chosen; at least one. */
+  /** In the order in which they were chosen. Never empty. */
   dates: BookingDate[];
-  /** The person chose the pro filter themselves. */
+  /** Whether the person has chosen the pro filter themselves. */
   ratingChosen: boolean;
   hkRating: HkRating;
   backupTimesBlocks?: { date: string; time: string }[];
@@ -20,7 +20,7 @@ export interface BookingPayloadInput {
 export interface BookingTypeConfig {
   title: string;
   confirm_button_text: string;
-  /** There is no choice of frequency: `frequency_value` holds. */
+  /** If set, the person can't choose a frequency, and `frequency_value` is used. */
   hide_frequency: boolean;
   frequency_value: SelectItem<Frequency> | null;
   buildBookingData(input: BookingPayloadInput): BookingPayload;
@@ -56,7 +56,7 @@ export function isReschedule(type: BookingType | undefined): boolean {
   return type === 'reschedule_job' || type === 'reschedule_plan';
 }
 
-/** The body for what the person chose. Something new that does not repeat is a single job, not a plan. */
+/** Builds the body for what the person has chosen. New work that doesn't repeat is a single job, not a plan. */
 export function buildBooking(type: BookingType, input: BookingPayloadInput): BookingPayload {
   const isSingle = input.frequency === 'once' && !isReschedule(type);
   return BOOKING_TYPES[isSingle ? 'add_one_time_job' : type].buildBookingData(input);

@@ -2,7 +2,7 @@
 export interface Booking {
   id: number;
   address_id: number;
-  /** The job that the booking is about now. */
+  /** The present job of the booking. */
   current_job: BookedJob;
 }
 
@@ -10,6 +10,6 @@ export interface BookedJob {
   id: number;
   address_id: number;
   status: string;
-  /** Done by one of the account's own pros. */
+  /** Whether a private pro does the job. */
   is_private: boolean;
 }

@@ -26,7 +26,7 @@ import { pageOnSite } from '../outside-addresses';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { parseQuote, slotText } from './quotes';
 
-/** What pros offer for a job request, to choose one time of one of them. Parameter: `bookingId`. */
+/** Shows what pros offer for a job request, to choose a time of one pro. Parameter: `bookingId`. */
 @Component({
   selector: 'app-job-request-bids-page',
   imports: [
@@ -78,7 +78,7 @@ export class JobRequestBidsPage {
       { text: slot ? slotText(slot) : translate('Select Time') },
     ];
   });
-  /** Null while there is nothing to book. */
+  /** Null while no time with a price is chosen. */
   protected readonly price = computed(() => {
     const amount = this.slot()?.amount;
     return amount && this.booking.data() ? formatCents(amount) : null;
@@ -103,7 +103,7 @@ export class JobRequestBidsPage {
     const hasNoBids = computed(
       () => this.bids.data() !== undefined && !this.bids.fetching() && !this.quotes().length,
     );
-    // The browser's back leads here after a bid was accepted.
+    // After a bid was accepted, the browser's back button leads here once more.
     const isBooked = computed(
       () => this.booking.data()?.assignment_status === 'assigned' && !this.booking.fetching(),
     );

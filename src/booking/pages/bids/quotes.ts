@@ -4,7 +4,7 @@ import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
-/** A time that a pro offers, with all that accepting it needs. Plain data: it can be a page value. */
+/** A time that a pro offers, with everything that accepting it needs. Plain data, so that it can be a page value. */
 export interface QuoteTimeOption extends SelectItem<string> {
   proId: number;
   proName: string;
@@ -12,7 +12,7 @@ export interface QuoteTimeOption extends SelectItem<string> {
   time: string;
   /** In cents. */
   amount: number | null;
-  /** With the job's other pro, in cents. */
+  /** The price including the job's other pro, in cents. */
   total: number;
   instant_booking?: boolean | null;
 }
@@ -20,7 +20,7 @@ export interface QuoteTimeOption extends SelectItem<string> {
 export interface ParsedQuote {
   name: string;
   websiteSuffix?: string | null;
-  /** The lowest, in cents. */
+  /** The lowest price, in cents. */
   singlePrice: number | null;
   singleNotes: string;
   dates: { date: string; times: QuoteTimeOption[] }[];
@@ -28,13 +28,14 @@ export interface ParsedQuote {
 
 type Rates = NonNullable<HomekeeperBid['rates']>;
 
-/** A bid of either form as its card shows it. */
+/** A bid as its card shows it, from either form of bid. */
 export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   const name = nameOf(bid);
   const dates = (bid.rates ?? ratesOf(bid.times ?? [])).map(({ date, times }) => ({
     date,
     times: times.map(({ time, amount, price_of_others, instant_booking }, position) => ({
-      // By the pro, not by the bid's place in the list: a choice must not pass to another when the list changes.
+      // Contains the pro's id, not the bid's place in the list: if the list changes, the choice must not pass to
+      // another pro.
       value: [bid.id, date, time, position].join('-'),
       viewValue: timeLabel(time),
       proId: bid.id,
@@ -49,7 +50,7 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   return { name, websiteSuffix: bid.pro_website_url_suffix, dates, ...headlineOf(bid) };
 }
 
-/** "Gus Ortega - Monday Jan 4 9:00am". */
+/** The chosen time as text: "Gus Ortega - Monday Jan 4 9:00am". */
 export function slotText({ proName, date, viewValue }: QuoteTimeOption): string {
   return `${proName} - ${formatDateTime(date, 'dddd MMM d')} ${viewValue}`;
 }
@@ -64,7 +65,7 @@ function headlineOf({ rates, amount, homekeeper_notes }: HomekeeperBid) {
   };
 }
 
-/** The older form's times by day, in the order in which they came. */
+/** Groups the times of the older form by day, in the order in which they came. */
 function ratesOf(moments: readonly string[]): Rates {
   const days = new Map<string, Rates[number]['times']>();
   for (const moment of moments) {

@@ -38,26 +38,26 @@ import { MovedWork } from './moved-work';
 
 /** The page's values: what its opener knew, and what the person has chosen since. */
 export interface BookJobValues extends BookJobParams {
-  /** A `choiceValue`. */
+  /** The chosen pro option, as a `choiceValue`. */
   proOption?: string;
-  /** The person changed the pro option themselves. */
+  /** Whether the person has changed the pro option themselves. */
   ratingChosen?: boolean;
   serviceKey?: string;
   frequency?: Frequency;
-  /** Whose times a private pro's list shows. */
+  /** The day whose times are listed for a private pro. */
   privateDate?: string;
-  /** "yyyy-MM-dd HH:mm", in order. */
+  /** The chosen times as "yyyy-MM-dd HH:mm", in order. */
   times?: string[];
   bookingFormAnswers?: BookingFormAnswer[];
   addsVeskPlus?: boolean;
 }
 
-/** Pros are compared by their times for this service. */
+/** Pros are compared by their free times for this service. */
 const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
 
 /**
- * The chain of pro, service, frequency and times. Each link lists what the one before it allows, and a choice that
- * its list does not offer counts as not made.
+ * The choices of pro, service, frequency and times, in this order. Each list depends on the choices before it. A
+ * choice that its list doesn't offer counts as not made.
  */
 export class BookJobChoices {
   private readonly params = inject(PageParams);
@@ -69,7 +69,7 @@ export class BookJobChoices {
 
   readonly values = computed(() => this.params.all() as BookJobValues);
   readonly configuration = computed(() => BOOKING_TYPES[this.values().bookingType ?? 'add_job']);
-  /** What is sent, and therefore what is priced. */
+  /** The type that is sent and priced. */
   readonly bookingType = computed((): BookingType => {
     const { shouldInsteadAddJob, isLoggingJob, bookingType = 'add_job' } = this.values();
     return shouldInsteadAddJob || isLoggingJob ? 'add_one_time_job' : bookingType;
@@ -92,7 +92,7 @@ export class BookJobChoices {
   readonly isCleaning = computed(() => this.moved.categoryId() === CLEANING_CATEGORY_ID);
 
   readonly start = together(this.properties, this.terms.load, this.moved.load);
-  /** There is no property, or nothing to move. */
+  /** Whether there is no property, or nothing to move. */
   readonly lacksSubject = computed(() => {
     const type = this.bookingType();
     const { planId, bookingId, jobId } = this.values();
@@ -118,7 +118,7 @@ export class BookJobChoices {
   private readonly knowsOptions = computed(
     () => !!this.moved.categoryId() && this.showsRatings() !== undefined && !this.filters.pending(),
   );
-  /** The pro option to start on where no search is needed; '' stands for the first. */
+  /** The pro option with which the page starts if that needs no search. An empty text means the first. */
   private readonly givenPro = computed(() => {
     const { proOption, isLoggingJob, shouldNotDefaultToLastPro, hkId, filterByPro, flowType } = this.values();
     if (proOption) return proOption;
@@ -126,7 +126,10 @@ export class BookJobChoices {
     if (hkId && (filterByPro || flowType === 'private')) return choiceValue({ kind: 'pro', id: hkId });
     return this.showsRatings() ? undefined : FIND_NEW_PRO.filter;
   });
-  /** The list did not come. Nobody else takes the place of the pro who was asked for, or of one's own for a logged job. */
+  /**
+   * Whether the list of pros failed to load while a certain pro is wanted, or a private pro for a logged job. No other
+   * pro may then take their place.
+   */
   readonly lacksPro = computed(() => {
     const isWanted = this.values().isLoggingJob || namesPro(this.givenPro() ?? '');
     return isWanted && !this.filters.data() && !!this.filters.error();
@@ -142,7 +145,7 @@ export class BookJobChoices {
     const usual = this.usualPro.data();
     const value = this.givenPro() ?? (usual ? choiceValue(usual) : undefined);
     if (!this.knowsOptions() || value === undefined || this.lacksPro()) return undefined;
-    // "Click here" leads to all pros, also where the opener has left the ratings out.
+    // "Click here" leads to all pros, even if the opener has left out the ratings.
     const any = this.values().proOption === ANY_RATING.filter ? ANY_RATING : undefined;
     return findChoice(this.pros(), value) ?? any ?? this.pros()[0] ?? ANY_RATING;
   });
@@ -208,10 +211,13 @@ export class BookJobChoices {
         : null;
     },
   );
-  /** Cleanings have none. */
+  /** Cleanings have no questions. */
   private readonly knowsQuestions = computed(() => this.isCleaning() || this.questions.isKnown());
 
-  /** What a request to one pro asks a new time for. Single jobs share a plan, so the only one of it goes alone. */
+  /**
+   * The work for which a request to one pro asks for a new time. Single jobs share a plan, so if the plan has only one
+   * job, the job is moved, not the plan.
+   */
   readonly replaced = computed((): Replaced | undefined => {
     const { planId, movedPlan } = this.values();
     if (this.bookingType() === 'reschedule_job') return { bookingId: this.moved.bookingId() };
@@ -220,7 +226,7 @@ export class BookJobChoices {
     return bookingId ? { bookingId } : { planId };
   });
 
-  /** Undefined until every link of the chain is chosen. */
+  /** Undefined until all choices are made. */
   readonly draft = computed((): FixedDraft | undefined => {
     const [addressId, pro, service, frequency] = [
       this.addressId(),
@@ -255,7 +261,7 @@ export class BookJobChoices {
 
   constructor() {
     const variants = inject(FeatureVariants);
-    // The other two are only reported with the page's events.
+    // The other two experiments are only reported with the page's events.
     const flags = ['STAR_RATING_FILTER', 'PERCENT_CHANCE_ACCEPTANCE', 'SELECT_CATEGORY_DESIGN'] as const;
     void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings]) =>
       this.showsRatings.set(ratings !== 'dont-show'),
@@ -273,7 +279,7 @@ export class BookJobChoices {
     });
   }
 
-  /** Service and frequency stay. */
+  /** Service and frequency stay as they are. */
   showAnyRatingFilter(): void {
     const times = this.isPrivate() ? undefined : this.values().times;
     this.set({ proOption: ANY_RATING.filter, times });
@@ -284,12 +290,15 @@ export class BookJobChoices {
   }
 
   chooseDay(privateDate: string): void {
-    // A logged job has the same times on every day, so its time goes along.
+    // A logged job can have the same times on every day, so the chosen time moves to the new day.
     const [logged] = this.values().isLoggingJob ? this.times.chosen() : [];
     this.set({ privateDate, ...(logged && { times: [`${privateDate} ${logged.time}`] }) });
   }
 
-  /** From the first choice on, property and pro are no defaults any more: a later read must not change them. */
+  /**
+   * Also saves property and pro. After the first choice they are no longer defaults, so later reads must not change
+   * them.
+   */
   set(values: BookJobValues): void {
     const [id, pro] = [this.addressId(), this.pro()];
     this.params.set({

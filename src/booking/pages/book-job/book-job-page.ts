@@ -59,7 +59,7 @@ import { BookJobSummary } from './book-job-summary';
 import { BookJobTimesComponent } from './book-job-times-component';
 import { ReviewedBooking } from '../../services/sending/reviewed-booking';
 
-/** Books, or moves, a job or a plan on one screen: pro, service, frequency and time. Parameters: `BookJobValues`. */
+/** Books or moves a job or plan on one screen, with pro, service, frequency and time. Parameters: `BookJobValues`. */
 @Component({
   selector: 'app-book-job-page',
   imports: [
@@ -106,7 +106,7 @@ export class BookJobPage {
 
   protected readonly isLoaded = computed(() => !!this.terms.prices() && !!this.choices.pro());
   protected readonly form = new Submission(new FormGroup({}));
-  /** A frequency was just chosen: a first time that is there already still needs its further ones. */
+  /** Whether the person has just chosen a frequency that needs more times than the one already chosen. */
   private readonly asksForMoreTimes = signal(false);
 
   protected readonly proItems = computed(() => {
@@ -122,7 +122,10 @@ export class BookJobPage {
     const pro = this.choices.pro();
     return pro && choiceValue(pro);
   });
-  /** Whoever came by a pro's link books that pro, as long as the property can be booked with them. */
+  /**
+   * Whether the person came through a pro's link and books this pro. Not so if the pro can't be booked at the
+   * property.
+   */
   protected readonly isWithLinkedPro = computed(() => {
     const { flowType, hkId } = this.choices.values();
     return flowType === 'private' && !!hkId && this.choices.namedPro()?.id === hkId;
@@ -199,7 +202,7 @@ export class BookJobPage {
 
   constructor() {
     new BookJobReports(this.choices, this.isLoaded);
-    // When this fails, "Review Booking" asks again.
+    // If this fails, "Review Booking" checks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     effect(() => {
       if (!this.choices.lacksSubject() && !isNotFound(this.choices.start.error())) return;
@@ -233,7 +236,10 @@ export class BookJobPage {
     void this.panel.navigateTo('select-subscription', { isBookingJob: true, nextBookingPage: 'book-job' });
   }
 
-  /** While no time is chosen, the one that was pressed on the schedule is. Without a day, the first that offers it. */
+  /**
+   * If no time is chosen, chooses the one that was pressed on the schedule. Without a day, the first day with that
+   * time.
+   */
   private selectProvidedTimeIfAvailable(): void {
     const { times, values } = this.choices;
     if (times.chosen().length || (times.isPrivate() && values().times?.length)) return;

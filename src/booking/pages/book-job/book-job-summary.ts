@@ -14,7 +14,7 @@ const SHORT_LABELS = new Map([
 ]);
 const MISSING_TIMES = ['Select First Time', 'Select Second Time', 'Select Third Time'];
 
-/** What the summaries say about the choices so far. All texts are translated. */
+/** Texts that sum up the choices so far, all translated. */
 export class BookJobSummary {
   private readonly serviceLabel = computed(() => {
     const title = this.choices.service()?.title ?? 'Select Service';
@@ -67,7 +67,7 @@ export class BookJobSummary {
 
   constructor(private readonly choices: BookJobChoices) {}
 
-  /** Left out where the service's name tells it. */
+  /** The duration, unless the name of the service already contains it. */
   private duration(): string {
     const service = this.choices.service();
     if (!service?.duration || this.serviceLabel().includes('hour')) return '';

@@ -14,7 +14,7 @@ import type { TimeOption } from '../../services/choosing/time-days';
 import { choiceValue, searchFilterOf } from '../../services/pro-choice';
 import type { BookJobChoices } from './book-job-choices';
 
-/** The times of the booking page, and the ways on for who finds none that suits them. */
+/** Lists the times of the booking page. Offers other ways to people who find no suitable time. */
 @Component({
   selector: 'app-book-job-times',
   imports: [AlertComponent, FreeTimesComponent, NotBookableComponent, TranslatePipe],
@@ -44,7 +44,7 @@ export class BookJobTimesComponent {
     const pro = this.choices().pro();
     return !!pro && choiceValue(pro) === 'all';
   });
-  /** Cleanings have more times to show than those of this pro option. */
+  /** Whether other pro options may have more times. Only cleanings have such options. */
   protected readonly canWiden = computed(() => {
     const pro = this.choices().pro();
     return this.choices().isCleaning() && !!pro && searchFilterOf(pro) !== 'all';
@@ -57,7 +57,7 @@ export class BookJobTimesComponent {
   protected readonly showRequestPro = computed(
     () => this.canRequest() && this.choices().times.hasDays() && !!this.choices().namedPro(),
   );
-  /** Where nothing is free, a request is the only way to a plan too. */
+  /** If no time is free, a request is the only way to get even a plan. */
   protected readonly showRequestJob = computed(() => {
     const { times, service, frequency, namedPro } = this.choices();
     const isOffered = times.isEmpty() || (times.hasDays() && frequency() === 'once');

@@ -6,7 +6,7 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { isReschedule } from '../../services/booking-types';
 import type { BookJobParams } from '../../shared/book-job-params';
 
-/** Finds out what the opener of a reschedule has left unsaid about the job or plan: its booking and its category. */
+/** Finds the booking and category of a job or plan that is moved, if the opener has not named them. */
 export class MovedWork {
   private readonly schedule = inject(ScheduleService);
 
@@ -35,7 +35,7 @@ export class MovedWork {
     const id = this.bookingId() ?? this.values().movedPlan?.bookingId;
     return id && isReschedule(this.values().bookingType) ? this.schedule.booking(id) : null;
   });
-  /** When the one job that is moved was to start, also as the only one of its plan. */
+  /** The planned start of the moved job. Also set if a plan is moved that has only one job. */
   readonly start = computed(() => this.movedBooking.data()?.booking.current_job.start_datetime_local);
 
   readonly load = together(this.job, this.booking, this.cards);

@@ -35,7 +35,7 @@ const TITLES: Record<BookingType, string> = {
 };
 const FIRST_SHOWN = 2;
 
-/** Offers the ways to book that fit the pros whom a property has for a kind of work. Parameters: `BookJobParams`. */
+/** Offers the ways to book that suit the property's pros for a kind of work. Parameters: `BookJobParams`. */
 @Component({
   selector: 'app-book-or-request-page',
   imports: [ChoiceCardComponent, ErrorMessageComponent, LoadErrorComponent, PageComponent, TranslatePipe],
@@ -66,7 +66,7 @@ export class BookOrRequestPage {
   );
   protected readonly load = together(this.place.properties, this.list, this.categories);
 
-  /** Undefined until all of it has come. */
+  /** Undefined until all parts have loaded. */
   protected readonly view = computed(() => {
     const [property, list, categories] = [this.place.property(), this.list.data(), this.categories.data()];
     const category = categories?.find(({ id }) => id === this.categoryId);
@@ -109,7 +109,7 @@ export class BookOrRequestPage {
     return this.panel.navigateTo('add-pro', { addressId, categoryId: this.categoryId });
   }
 
-  /** One choice at a time; its failure stands under the question. */
+  /** Carries out one choice at a time. If it fails, the reason stands below the question. */
   private async leadOn(open: () => Promise<unknown>): Promise<void> {
     if (this.isLeadingOn) return;
     this.isLeadingOn = true;
@@ -121,7 +121,7 @@ export class BookOrRequestPage {
   private async goToBookJob(id: number, choice: BookJobParams): Promise<void> {
     const { categoryId, isCleaning } = this;
     const options = await this.queries.fetch(this.bookJob.proFilters(id, categoryId));
-    // Only cleanings are booked by a rating.
+    // Only cleanings can be booked by rating.
     const pros = options.filter((option) => isCleaning || proChoiceOf(option).kind === 'pro');
     await this.book.goToBookJob({ ...this.opened, address: { id }, categoryId, pros, ...choice });
   }

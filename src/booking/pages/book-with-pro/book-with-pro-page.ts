@@ -26,7 +26,10 @@ export interface BookWithProParams extends Pick<
   proName: string;
 }
 
-/** Books a pro whose proposal was taken, where there is a plan for the same kind of work. Parameters: `BookWithProParams`. */
+/**
+ * Books a pro whose proposal was accepted, at a property with a plan for the same kind of work. Parameters:
+ * `BookWithProParams`.
+ */
 @Component({
   selector: 'app-book-with-pro-page',
   imports: [
@@ -97,7 +100,7 @@ export class BookWithProPage {
   protected readonly planPro = computed(() => {
     const plan = this.currentPlan();
     const cards = plan ? cardsOf({ planId: plan.id }, this.cards.data() ?? []) : [];
-    // A substitute may do the next jobs.
+    // Takes the last card with a pro, because a substitute may do the next jobs.
     return cards.map(proOf).findLast((pro) => pro)?.first_name ?? plan?.team?.name;
   });
   protected readonly planTitle = planTitle;

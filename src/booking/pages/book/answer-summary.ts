@@ -17,7 +17,9 @@ export interface DetailsSummaryItem {
   imageUrls?: string[];
 }
 
-/** The answered questions in the order of the form, translated. "Other" gives way to what was typed for it. */
+/**
+ * The answered questions in the order of the form, translated. "Other" is replaced by the text that the person typed.
+ */
 export function buildDetailsSummaryItems(
   forms: BookingForms,
   answers: readonly BookingFormAnswer[],

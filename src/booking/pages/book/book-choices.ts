@@ -26,12 +26,14 @@ import { MovedWork } from '../book-job/moved-work';
 import { type BookPageParams, PAGE_VARIANTS, Step } from './book-page-params';
 import { HOUSE_CLEANING, groupServicesByCategory } from './service-categories';
 
-/** Neither data nor a failure has come. */
+/** Whether neither data nor a failure has arrived. */
 export const isAwaited = (read: Query<unknown>): boolean => read.data() === undefined && !read.error();
 
 const NO_PICK = { picked: undefined, privateDay: undefined };
 
-/** Where, what and with whom: the first three steps of the book page. A choice that is not offered counts as not made. */
+/**
+ * The first three steps of the book page: where, what and with whom. A choice that isn't offered counts as not made.
+ */
 @Injectable()
 export class BookChoices {
   private readonly params = inject(PageParams);
@@ -46,7 +48,7 @@ export class BookChoices {
   readonly bookingType = computed(() => this.values().bookingType ?? 'add_job');
   readonly isReschedule = computed(() => isReschedule(this.bookingType()));
 
-  // The variant and the experiments.
+  // The variant of the page, and the experiments.
   readonly pageVariant = computed(() => {
     const { variant, pageVariant } = this.values();
     return PAGE_VARIANTS.find((name) => name === variant) ?? pageVariant ?? null;
@@ -96,7 +98,7 @@ export class BookChoices {
 
   // The pro.
   private readonly allPros = query(() => this.prosService.all);
-  /** Where the kind of work is given, those who do it. */
+  /** The pros of the property. If the kind of work is given, only those who do it. */
   readonly pros = computed(() =>
     prosAtProperty(this.allPros.data() ?? [], this.addressId() ?? 0).filter(
       (pro) =>
@@ -113,7 +115,7 @@ export class BookChoices {
     return pro && { kind: 'pro', id: pro.id, name: pro.name, private: pro.is_private };
   });
   readonly isPrivate = computed((): boolean => this.pro()?.private ?? false);
-  /** What the chosen pro does at the property. */
+  /** The kinds of work that the chosen pro does at the property. */
   readonly subcategoriesOfPro = computed(() => {
     const ids = this.proRecord()?.address_homekeeper_priorities.map((place) => place.service_type_id) ?? [];
     const keys = this.serviceTypes.data()?.flatMap(({ id, key }) => (ids.includes(id) ? key : [])) ?? [];
@@ -122,7 +124,7 @@ export class BookChoices {
       .filter(({ apiKey }) => keys.includes(apiKey));
   });
 
-  /** What the first screen needs has come, or has failed. */
+  /** Whether everything that the first screen needs has loaded or failed. */
   readonly isStarted = computed(
     () =>
       !!this.design() &&
@@ -139,8 +141,8 @@ export class BookChoices {
   private readonly servicesRead = query(this.servicesSource);
   readonly services = computed(() => this.servicesRead.data() ?? []);
   /**
-   * A cleaning is chosen from cards, and what is moved, which would else lose its service or its frequency. The only
-   * service of an own pro shows its price on one.
+   * Whether services are shown as cards. This is so for cleanings, and for moved work, which would otherwise lose its
+   * service or frequency. The only service of a private pro is on a card, too, to show its price.
    */
   readonly showsCards = computed(
     () => this.isHouseCleaning() || this.isReschedule() || (this.isPrivate() && this.services().length === 1),
@@ -163,10 +165,10 @@ export class BookChoices {
     const key = this.service()?.key;
     return key && !this.isHouseCleaning() ? this.bookJob.bookingFormTemplate(key) : null;
   });
-  /** A form that cannot be read counts as none. */
+  /** A form that can't be read counts as no form. */
   readonly forms = query(this.formsSource);
   readonly answers = computed(() => this.values().answers?.[this.serviceType()?.key ?? ''] ?? []);
-  /** Without cards, only the form's answers could tell several services apart. */
+  /** Whether several services can't be told apart: without cards, only the form's answers could do that. */
   readonly lacksForm = computed(
     () =>
       !this.showsCards() &&
@@ -187,7 +189,7 @@ export class BookChoices {
     return !!this.frequency() && isFormValid(this.forms.data(), this.answers());
   });
 
-  /** Translated: the chosen service with its frequency where these were on offer, else the kind of work. */
+  /** Translated: the chosen service with its frequency. If there was nothing to choose, the kind of work. */
   readonly serviceLine = computed(() => {
     const [service, frequency, prices] = [this.service(), this.frequency(), this.terms.prices()];
     if (!service || !(this.isHouseCleaning() || this.showsCards()))
@@ -211,7 +213,7 @@ export class BookChoices {
     reportFailure(this.serviceTypes);
   }
 
-  /** A booking that was begun at this address stays on the device until it is made. */
+  /** The device keeps an unfinished booking of this address until it is made. */
   private goOnWhereItWasLeft(): void {
     const left = inject(CustomNavParamsService);
     const name = `book/${this.knownVariant()}`;
@@ -228,7 +230,7 @@ export class BookChoices {
     this.params.set({ ...change });
   }
 
-  /** Service and frequency stay where they are offered there too. */
+  /** Service and frequency stay, if the new property offers them as well. */
   chooseProperty(id: number): void {
     this.keep({
       address: { id },
@@ -262,7 +264,7 @@ export class BookChoices {
     this.keep({ answers: { ...this.values().answers, [this.serviceType()?.key ?? '']: answers } });
   }
 
-  /** Waits for the services of the chosen kind of work; rejects when they cannot be read. */
+  /** Resolves once the services for the chosen kind of work are loaded, and rejects if they can't be read. */
   async loadServices(): Promise<void> {
     const source = this.servicesSource();
     if (source && !this.servicesRead.data()) await this.queries.fetch(source);

@@ -13,14 +13,14 @@ import { type ProChoice, parseFilterToRating } from '../../services/pro-choice';
 import type { FixedDraft, JobRequestDraft, ProRequestDraft } from '../../shared/sending/booking-draft';
 import type { ServiceOption } from '../../shared/service-option';
 
-/** All that the person has chosen but the time. */
+/** Everything that the person has chosen, except the time. */
 export interface Wish {
   addressId: number;
   service: ServiceOption;
   frequency: Frequency;
   who: ProChoice;
   bookingType: BookingType;
-  /** Counts only for a reschedule. */
+  /** Only used when work is moved. */
   moved: { planId?: number; bookingId?: number };
   answers: BookingFormAnswers;
   addsVeskPlus: boolean;
@@ -70,13 +70,16 @@ function baseOf({ addressId, service, bookingType, addsVeskPlus, who }: Wish) {
   return { addressId, service, bookingType, addsVeskPlus, pro: who.kind === 'pro' ? who : undefined };
 }
 
-/** A job is moved without its plan. */
+/** The work that the new one replaces. A single job is moved without its plan. */
 function oldWorkOf({ bookingType, moved }: Wish): Wish['moved'] | undefined {
   if (bookingType === 'reschedule_job') return { bookingId: moved.bookingId };
   return bookingType === 'reschedule_plan' ? { planId: moved.planId } : undefined;
 }
 
-/** A window of one day and one hour would end as it starts, and be refused. */
+/**
+ * If day and hour are the same at both ends, makes the window long enough for the job. The back end would refuse it
+ * otherwise.
+ */
 function withRoomForTheJob(window: RequestWindow, duration: number): RequestWindow {
   const { start_time_no_earlier_than: start, end_time_no_later_than: end } = window;
   if (window.start_date_no_earlier_than !== window.end_date_no_later_than || start !== end) return window;

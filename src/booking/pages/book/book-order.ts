@@ -23,7 +23,7 @@ import { BookChoices } from './book-choices';
 import { type Wish, bookingDraft, proRequestDraft, requestDraft } from './book-drafts';
 import { BookTimes } from './book-times';
 
-/** The last step of the book page: what the choices come to, and the press that sends it. */
+/** The last step of the book page: turns the choices into an order, and sends it. */
 @Injectable()
 export class BookOrder {
   private readonly params = inject(PageParams);
@@ -57,7 +57,7 @@ export class BookOrder {
     };
   });
 
-  /** A window counts as a request until the press has found a free time in it. */
+  /** A time window counts as a request until a free time is found in it, after the press. */
   readonly draft = computed((): BookingDraft | undefined => {
     const [sent, wish, window] = [this.submission.sent(), this.wish(), this.times.window()];
     if (sent) return sent.draft;
@@ -73,14 +73,14 @@ export class BookOrder {
   readonly checkout = new Checkout(this.choices.terms, this.draft);
   readonly error = signal('');
   private readonly isSending = signal(false);
-  /** What is on its way, or has been booked, cannot be changed any more. */
+  /** Whether the order is on its way or was booked, so that nothing can be changed any more. */
   readonly isFixed = computed(() => this.isSending() || !!this.submission.sent());
 
   constructor() {
     if (this.choices.values().entersCard) this.checkout.needsCard.set(true);
   }
 
-  /** For another property, whose card may work. */
+  /** Runs when the property changes, because that property may have another card. */
   forgetDeclinedCard(): void {
     if (!this.choices.values().hadCard) return;
     this.choices.keep({ hadCard: undefined, entersCard: undefined });
@@ -106,7 +106,7 @@ export class BookOrder {
     }
   }
 
-  /** Nothing while the person has something to mend. */
+  /** Resolves with undefined if the person has to correct something first. */
   private async submitBooking(): Promise<Sent | undefined> {
     const [draft, wish, report] = [this.draft(), this.wish(), this.report()];
     if (!draft) return undefined;
@@ -122,7 +122,7 @@ export class BookOrder {
       : this.submission.send(draft, { payment, report });
   }
 
-  /** Rejects when the search gets no answer: a time may well be free. */
+  /** Rejects if the search gets no answer, because there may well be a free time. */
   private async firstFreeTime(wish: Wish): Promise<BookingDraft | undefined> {
     const [property, window] = [this.choices.property(), this.times.window()];
     if (!property || !window) return undefined;

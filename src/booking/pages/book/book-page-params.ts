@@ -13,36 +13,39 @@ export const PAGE_VARIANTS: readonly string[] = [
   'all-categories-select-time',
 ];
 
-/** What the book page is opened with, and what the person has chosen on it since. */
+/** The values with which the book page was opened, and what the person has chosen on it since. */
 export interface BookPageParams extends BookJobParams {
-  /** Of the path. One of `PAGE_VARIANTS` holds over `pageVariant`. */
+  /** The variant in the path. If it is one of `PAGE_VARIANTS`, it wins over `pageVariant`. */
   variant?: string;
   addsVeskPlus?: boolean;
 
   step?: Step;
-  /** The furthest one since the property was chosen. */
+  /** The furthest step that was reached since the property was chosen. */
   highestStep?: Step;
-  /** Null: find a new pro. */
+  /** Null means that a new pro is to be found. */
   proId?: number | null;
-  /** The key of the kind of work. Null: none, whatever the page would begin with. */
+  /** The key of the kind of work. Null means none, even if the page would begin with one. */
   subcategory?: string | null;
   serviceKey?: string;
   frequency?: Frequency;
-  /** By the key of the kind of work. */
+  /** The answers for each kind of work, by its key. */
   answers?: Record<string, BookingFormAnswer[]>;
 
-  /** The filter of a rating. */
+  /** The filter of the chosen rating. */
   rating?: string;
-  /** In place of the list of times. */
+  /** What replaces the list of times. */
   view?: 'window' | 'pro_request';
   privateDay?: string;
-  /** "yyyy-MM-dd HH:mm", in order. */
+  /** The chosen times as "yyyy-MM-dd HH:mm", in order. */
   picked?: string[];
   windowDays?: CellRange;
   windowHours?: CellRange;
   requestDays?: RequestTimeBlock[];
-  /** A first card was sent from this page: its field stays after a reload, since the card may have been declined. */
+  /**
+   * Whether a first card was sent from this page. Its field stays after a reload, because the card may have been
+   * declined.
+   */
   entersCard?: boolean;
-  /** There was one on file until it was declined here. */
+  /** Whether there was a card on file that was declined here. */
   hadCard?: boolean;
 }

@@ -29,7 +29,7 @@ const TITLES: Record<BookingType, string> = {
   reschedule_plan: 'Reschedule Plan',
 };
 
-/** A whole booking in five steps, from the property to the payment. Parameters: `BookPageParams`. */
+/** Makes a whole booking in five steps, from the property to the payment. Parameters: `BookPageParams`. */
 @Component({
   selector: 'app-book-page',
   imports: [
@@ -80,7 +80,7 @@ export class BookPage {
       if (this.lacksSubject()) untracked(() => void this.pages.showIssueAccessingPage(this.params));
     });
 
-    // What was pressed is gone with its step, so the keyboard and the eye are led to the next one.
+    // The pressed button disappears with its step, so focus and view move to the next step.
     let shown: Step | undefined;
     afterRenderEffect(() => {
       if (!this.choices.isStarted()) return;
@@ -93,7 +93,7 @@ export class BookPage {
     });
   }
 
-  /** There is no property, or nothing to move. */
+  /** Whether there is no property, or nothing to move. */
   private lacksSubject(): boolean {
     const { properties, values } = this.choices;
     const { bookingType, planId, bookingId, jobId } = values();

@@ -10,7 +10,9 @@ import { BookTimes } from './book-times';
 
 type StepEvent = 'booking_view_entered' | 'booking_date_time_reached' | 'booking_confirm_reached';
 
-/** Which step of the book page is open, and the ways to another. None opens while one before it is incomplete. */
+/**
+ * Knows the open step of the book page, and how to get to another. No step opens while an earlier one is incomplete.
+ */
 @Injectable()
 export class BookSteps {
   private readonly choices = inject(BookChoices);
@@ -21,19 +23,19 @@ export class BookSteps {
   private readonly util = inject(UtilService);
 
   private readonly told = new Set<StepEvent>();
-  /** "Continue" waits for the details of the chosen work. */
+  /** Whether "Continue" waits for the details of the chosen work. */
   readonly isWaiting = signal(false);
 
   readonly all = computed(() =>
     Object.values(Step).filter((step) => step !== Step.service || this.choices.showNonCleaningServices()),
   );
-  /** On which the page opens. */
+  /** The step with which the page opens. */
   private readonly first = computed((): Step => {
     const { showNonCleaningServices, isReschedule } = this.choices;
     return showNonCleaningServices() && !isReschedule() ? Step.service : Step.details;
   });
   private readonly wanted = computed((): Step => this.choices.values().step ?? this.first());
-  /** A step whose data are on their way has the benefit of the doubt. */
+  /** While the data of a step are loading, the step counts as complete. */
   private readonly firstIncomplete = computed(
     () => this.all().find((step) => !this.isValid(step) && !this.isLoading(step)) ?? Step.confirm,
   );
@@ -41,14 +43,15 @@ export class BookSteps {
     this.order.isFixed() ? Step.confirm : (Math.min(this.wanted(), this.firstIncomplete()) as Step),
   );
   private readonly highest = computed(() => Math.max(this.choices.values().highestStep ?? 0, this.current()));
-  /** In place of leaving the page. */
+  /** Goes back one step instead of leaving the page. Null if there is none before. */
   readonly innerBack = computed(() =>
     this.current() > this.first() && !this.order.isFixed() ? () => this.goBack() : null,
   );
   readonly canContinue = computed(() => this.isValid(this.current()));
 
   constructor() {
-    // A step that the person was sent back to stays open, also once it is complete again.
+    // If an earlier step becomes incomplete, the page returns to it, and stays there even once the step is complete
+    // again.
     effect(() => {
       const step = this.current();
       if (this.choices.isStarted() && step < (this.choices.values().step ?? 0))
@@ -95,7 +98,7 @@ export class BookSteps {
   private open(step: Step): void {
     const id = this.choices.property()?.id;
     const highestStep = Math.max(this.highest(), step) as Step;
-    // The property stays this one, whichever becomes the current one.
+    // Also saves the property, so that it stays even if another one becomes the current property.
     this.choices.keep({ step, highestStep, ...(id && { address: { id } }) });
     this.order.error.set('');
     if (step === Step.time) this.times.refreshIfOutdated();
@@ -121,7 +124,9 @@ export class BookSteps {
     return step === Step.time && (this.choices.awaitsDetails() || this.times.isLoading());
   }
 
-  /** One cleaning and no frequency to choose: the details are passed, the first time that they open. */
+  /**
+   * Whether the details can be skipped when they first open: there is only one cleaning, and no frequency to choose.
+   */
   private hasNothingToAsk(): boolean {
     const { isStarted, showNonCleaningServices, isHouseCleaning, services, hidesFrequency } = this.choices;
     const isOnly = isHouseCleaning() && services().length === 1;
@@ -135,7 +140,10 @@ export class BookSteps {
     );
   }
 
-  /** False also when the person has chosen something else meanwhile. */
+  /**
+   * Loads the services of the chosen work. Resolves with false if this fails, or if the person has chosen something
+   * else meanwhile.
+   */
   private async hasLoadedServices(): Promise<boolean> {
     const type = this.choices.serviceType();
     const isStillWanted = () =>

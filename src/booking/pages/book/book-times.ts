@@ -21,14 +21,17 @@ import { Step } from './book-page-params';
 
 const NO_RANGE: CellRange = { start: null, end: null };
 
-/** When: the fourth step of the book page, in whichever of its four ways the choices before lead to. */
+/**
+ * The fourth step of the book page, which chooses the time. The earlier choices decide which of its four forms is
+ * shown.
+ */
 @Injectable()
 export class BookTimes {
   private readonly choices = inject(BookChoices);
   private readonly proChoices = inject(ProChoicesService);
   private readonly values = this.choices.values;
 
-  /** Read anew with every choice, so that a page that stays open does not keep to the morning's times. */
+  /** Read again with every choice, so that a page that stays open doesn't keep the times of the morning. */
   readonly clock = computed(() => (this.values(), clockAt(this.choices.property()?.timezone)));
 
   readonly needed = computed(() => getAmountFrequency(this.choices.frequency()));
@@ -40,7 +43,7 @@ export class BookTimes {
   });
   readonly listsTimes = computed(() => this.mode() === 'single' || this.mode() === 'several');
 
-  /** Nothing is searched before the person has come to this step. */
+  /** Null before the person has reached this step, so that nothing is searched too early. */
   private readonly subject = computed(() => {
     const { property, service, frequency } = this.choices;
     const [place, serviceKey, often] = [property(), service()?.key, frequency()];
@@ -50,10 +53,10 @@ export class BookTimes {
       : null;
   });
 
-  /** For every search, so that a job that is moved does not keep its own pro busy. */
+  /** Part of every search, so that a moved job doesn't make its own pro seem busy. */
   readonly moved = computed(() => movedBy(this.choices.bookingType(), this.values()));
 
-  // The rating: the person's own, else the best that has times.
+  // The rating that the person has chosen, or else the best one with free times.
   private readonly seeksRating = computed(() => {
     const { pro, showSelectTime, design } = this.choices;
     return !pro() && showSelectTime() && !!design()?.showsRatings && !this.values().rating;
@@ -72,7 +75,7 @@ export class BookTimes {
       ? this.bestRating.data()
       : (findChoice(RATING_CHOICES, this.values().rating) ?? ANY_RATING),
   );
-  /** Who may take the work. */
+  /** The pro or the rating that may take the work. */
   readonly who = computed(() => this.choices.pro() ?? this.rating());
 
   // The list of times.
@@ -82,7 +85,7 @@ export class BookTimes {
     return { ...subject, moved: this.moved(), pro, day: privateDay, picked };
   });
   readonly isLoading = computed(() => !this.who() || (this.listsTimes() && isAwaited(this.free.load)));
-  /** Which of the times of a week is chosen next: once all are, the last one anew. */
+  /** Which of the week's times is chosen next. Once all are chosen, the last one can be changed. */
   readonly position = computed(() => Math.min(this.free.chosen().length, this.needed() - 1));
   private isOutdated = false;
 
@@ -100,12 +103,12 @@ export class BookTimes {
     const hours = this.values().windowHours;
     return hours?.start && hours.start >= this.firstHour() ? hours : NO_RANGE;
   });
-  /** The job does not fit between the chosen hours. */
+  /** Whether the chosen hours are too short for the job. */
   readonly isTooShort = computed(() => {
     const { start, end } = this.hours();
     return !!start && !!end && minutesOf(end) - minutesOf(start) < (this.choices.service()?.duration ?? 0);
   });
-  /** Null until it is chosen, and long enough. */
+  /** Null until a window is chosen that is long enough. */
   readonly window = computed((): RequestWindow | null => {
     const [days, hours] = [this.days(), this.hours()];
     if (!days.start || !hours.start || this.isTooShort()) return null;
@@ -116,7 +119,7 @@ export class BookTimes {
       end_time_no_later_than: hours.end ?? hours.start,
     };
   });
-  /** One day and one hour are simply booked, unless the person has asked for a request. */
+  /** Whether this is a request. One day and one hour are simply booked, unless the person has asked for a request. */
   readonly isRangeSelection = computed(
     () =>
       this.mode() === 'window' && (this.choices.showSelectTime() || !!(this.days().end ?? this.hours().end)),
@@ -135,7 +138,7 @@ export class BookTimes {
     return this.requestDays().length > 0 && areValidDays(this.rules(), this.requestDays());
   });
 
-  /** Translated. Of the picks themselves: a time that has just been booked is not free any more. */
+  /** Translated. Uses the picked times themselves, because a time that was just booked is no longer in the list. */
   readonly summary = computed(() => {
     const picked = this.values().picked ?? [];
     switch (this.mode()) {
@@ -157,7 +160,9 @@ export class BookTimes {
     }
   });
 
-  /** For a step that is entered anew: the list shows, nothing is picked, and the ratings are tried from the best down. */
+  /**
+   * Runs when the step opens again: shows the list without any choice, and tries the ratings again, the best first.
+   */
   begin(): void {
     const rating = this.choices.showSelectTime() ? undefined : this.values().rating;
     this.choices.keep({ view: undefined, picked: undefined, privateDay: undefined, rating });
@@ -174,7 +179,7 @@ export class BookTimes {
   }
 
   pick({ value }: TimeOption): void {
-    // The rating that was found stays, whatever a later search would find.
+    // Saves the rating that was found, so that a later search can't change it.
     this.choices.keep({
       picked: [...this.pickedBefore(this.position()), value],
       rating: this.rating()?.filter,
@@ -193,7 +198,7 @@ export class BookTimes {
   }
 }
 
-/** Of "yyyy-MM-dd HH:mm". */
+/** Turns "yyyy-MM-dd HH:mm" into words. */
 export function pickText(value: string, weekday: 'ccc' | 'cccc'): string {
   const [date = '', time = ''] = value.split(' ');
   return translate('{date} at {time}', {

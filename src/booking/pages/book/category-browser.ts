@@ -2,7 +2,9 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { BookChoices } from './book-choices';
 import { type BookingCategory, filterCategories } from './service-categories';
 
-/** The search and the open group of the book page's second step. They outlast a visit to another step. */
+/**
+ * The search and the open group in the second step of the book page. Both stay while the person visits other steps.
+ */
 @Injectable()
 export class CategoryBrowser {
   private readonly choices = inject(BookChoices);
@@ -13,7 +15,7 @@ export class CategoryBrowser {
 
   readonly search = this.text.asReadonly();
   readonly matching = computed(() => filterCategories(this.choices.categories(), this.text()));
-  /** The tab: the one that was opened, else that of the chosen work, else the first. */
+  /** The open tab: the one that the person has opened, or else that of the chosen work, or else the first. */
   readonly active = computed(() => {
     const [all, key] = [this.matching(), this.choices.subcategory()?.apiKey];
     return (
@@ -22,7 +24,7 @@ export class CategoryBrowser {
       all.at(0)
     );
   });
-  /** In the list, where the open group can also be closed. */
+  /** The open group in the list, where groups can also be closed. */
   readonly expandedId = computed(() => (this.isClosed() ? undefined : this.active()?.id));
 
   find(text: string): void {

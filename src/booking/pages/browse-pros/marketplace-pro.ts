@@ -2,7 +2,7 @@
 export interface MarketplacePro {
   businessName: string;
   imageUrl?: string | null;
-  /** 0 to 5. */
+  /** From 0 to 5. */
   rating?: number | null;
   numReviews?: number | null;
   businessLocation?: string | null;
@@ -15,14 +15,17 @@ export interface MarketplacePro {
   pills?: readonly string[] | null;
 }
 
-/** How many of five stars are lit: the rating to the nearest half, without the half. Null for a pro without a rating. */
+/**
+ * The number of lit stars: the rating is rounded to the nearest half, and a half star isn't lit. Null for a pro
+ * without a rating.
+ */
 export function starCount(rating: MarketplacePro['rating']): number | null {
   return rating === undefined ? null : Math.floor(Math.round((rating ?? 0) * 2) / 2);
 }
 
 const REVIEW_LENGTH = 90;
 
-/** The beginning of a long review, up to the end of a word; null for one that is shown whole. */
+/** The beginning of a long review, up to the end of a word. Null for a review that is shown in full. */
 export function shortReview(review: string): string | null {
   if (review.length <= REVIEW_LENGTH) return null;
   const lastSpace = review.slice(0, REVIEW_LENGTH).lastIndexOf(' ');

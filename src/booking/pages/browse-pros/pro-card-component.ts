@@ -13,7 +13,9 @@ const BADGES = new Map<string, { label: string; tone: Tone }>([
   ['low_price', { label: 'Great value', tone: 'accent' }],
 ]);
 
-/** A pro of the partner marketplace, to be chosen: `<vesk-pro-card [pro]="pro" (selectedPro)="choose($event)" />`. */
+/**
+ * Shows a pro of the partner marketplace to choose: `<vesk-pro-card [pro]="pro" (selectedPro)="choose($event)" />`.
+ */
 @Component({
   selector: 'vesk-pro-card',
   imports: [BadgeComponent, ButtonComponent, CardComponent, ImageComponent, TranslatePipe],

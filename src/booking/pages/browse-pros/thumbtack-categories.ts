@@ -1,6 +1,6 @@
 export interface ThumbtackCategory {
   categoryName: string;
-  /** More digits than a number holds. */
+  /** A text, because it has more digits than a number can hold. */
   categoryId: string;
 }
 
@@ -25,7 +25,7 @@ const CATEGORIES: [serviceType: string, categoryName: string, categoryId: string
   ['Cleaning', 'House Cleaning', '219264413294461288'],
 ];
 
-/** The partner's category for one of our service types, where it has one. */
+/** The partner's category for one of our service types, if there is one. */
 export function getThumbtackCategory(serviceType: string): ThumbtackCategory | undefined {
   const row = CATEGORIES.find(([name]) => name === serviceType);
   return row && { categoryName: row[1], categoryId: row[2] };

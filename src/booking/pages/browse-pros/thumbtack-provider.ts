@@ -20,12 +20,12 @@ interface FoundPro {
   pills?: string[] | null;
 }
 
-/** The partner marketplace's search for pros. */
+/** Searches for pros in the partner marketplace. */
 @Injectable({ providedIn: 'root' })
 export class ThumbtackProvider {
   private readonly http = inject(HttpClientService);
 
-  /** In the partner's order. */
+  /** In the order that the partner gives. */
   getProList(zipCode: string, { categoryId }: ThumbtackCategory): QuerySource<MarketplacePro[]> {
     const search = { zip_code: zipCode, category_pk: categoryId, utm_source: 'cma-vesk' };
     return {
@@ -41,7 +41,10 @@ export class ThumbtackProvider {
     };
   }
 
-  /** The credential goes to the partner's address alone. Without that, the local back end plays the partner. */
+  /**
+   * Sends the credentials to the partner's address only. Without such an address, the local back end plays the
+   * partner.
+   */
   private get<T>(path: string): Promise<T> {
     const { thumbtack_api_url: partner, thumbtack_auth_token: token, api_url } = environment;
     if (!partner) return this.http.getOutside(`${api_url}partner-marketplace${path}`);

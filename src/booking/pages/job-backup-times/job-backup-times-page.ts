@@ -21,7 +21,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 
-/** The times to which one job may be moved when its pro cannot come. Parameter: `bookingId`. */
+/** Chooses the times to which a job may move if its pro can't come. Parameter: `bookingId`. */
 @Component({
   selector: 'app-job-backup-times-page',
   imports: [
@@ -54,7 +54,7 @@ export class JobBackupTimesPage {
   protected readonly load = together(this.booking, this.options);
   protected readonly addressName = computed(() => buildAddressName(this.booking.data()?.address));
 
-  /** The boxes that the person has changed, by date and time. */
+  /** The changed boxes, by date and time. */
   private readonly changes = computed(() => this.params.get<Record<string, boolean>>('changes') ?? {});
   protected readonly isChanged = computed(() =>
     (this.options.data() ?? []).some((time) => this.isChecked(time) !== time.selected),
@@ -72,7 +72,7 @@ export class JobBackupTimesPage {
   });
 
   protected readonly saveJobBackupTimes = async () => {
-    // All times are saved together.
+    // Saving writes all times, so those that were not changed here are read anew first.
     await this.options.refetch();
     const times = this.days()
       .flatMap((day) => day.times)

@@ -30,14 +30,14 @@ const TEXTS = {
 
 export type PlanSummary = ReturnType<typeof summaryOf>;
 
-/** A job or a request of a plan. */
+/** A job or request that belongs to a plan. */
 export interface PlannedJob {
   bookingId: number;
   service: string;
   start?: string;
 }
 
-/** A plan with what its property's cards tell about it. */
+/** A plan, together with what the property's cards say about it. */
 export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   const own = cards.filter(
     ({ template, template_data }) =>

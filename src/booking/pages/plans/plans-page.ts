@@ -44,7 +44,10 @@ import { type PlanSummary, type PlannedJob, summaryOf } from './plan-summary';
 
 const ADD_PROPERTY = 0;
 
-/** A property's plans, to move, add to or cancel. Parameters: `BookJobParams`, of which a new booking gets all. */
+/**
+ * Shows a property's plans, to move, extend or cancel them. Parameters: `BookJobParams`, which are all passed on to a
+ * new booking.
+ */
 @Component({
   selector: 'app-plans-page',
   imports: [
@@ -93,7 +96,7 @@ export class PlansPage {
   protected readonly addressFilter = computed(() =>
     parseAddressList(this.place.properties.data() ?? [], this.pages.offers('add-property')),
   );
-  /** Undefined until the property and its cards have come. */
+  /** Undefined until the property and its cards have loaded. */
   protected readonly plans = computed(() => {
     const [property, cards] = [this.place.property(), this.cards.data()];
     return property && cards && (property.plans ?? []).map((plan) => summaryOf(plan, cards));
@@ -120,15 +123,16 @@ export class PlansPage {
       return this.panel.navigateTo('add-property');
     }
     const hasCards = await this.loadCards(id);
-    // Another property may have been chosen in the meantime.
+    // The person may have chosen another property meanwhile.
     if (filter.value !== id) return;
     if (hasCards) this.params.set({ address: { id } });
     else filter.value = this.place.id();
   }
 
   protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
-    // Moved as a plan, several single jobs would all give way to one new job, and a host's only one would lose its pro
-    // and its day. Other accounts can make a plan of their only one, which no form for a job offers them.
+    // Several single jobs that were moved as a plan would all be replaced by one new job, and a host's only job would
+    // lose its pro and its day. Other accounts can turn their only job into a plan, which the form for a single job
+    // doesn't offer.
     if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
       return void this.rescheduleOneOf(planned);
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
@@ -144,14 +148,14 @@ export class PlansPage {
     );
   }
 
-  /** With the pro, the kind of work and the time for which the person came here. */
+  /** Keeps the pro, the kind of work and the time with which the page was opened. */
   protected addJob({ plan, categoryId }: PlanSummary): void {
     const wanted: BookJobParams = this.params.all();
     // A private pro is only offered for their own kind of work.
     const usual = wanted.hkId
       ? {}
       : { ...proOf(plan), ...(plan.is_private && { categoryId: wanted.categoryId ?? categoryId }) };
-    // Beside single jobs a plan can begin.
+    // If there are only single jobs, the new work may become a plan.
     const bookingType = this.plans()?.some((one) => one.isRecurring) ? 'add_one_time_job' : 'add_job';
     const values = { ...wanted, ...usual, address: this.place.property(), bookingType } as const;
     this.telling(this.book.goToBookJob(values, { hasSeenPlans: true }));
@@ -168,7 +172,7 @@ export class PlansPage {
       confirmText: texts.cancel,
       isDestructive: true,
       confirmAction: () => this.writes.cancelPlan(plan.id),
-      // Perhaps only the answer was lost.
+      // The plan may be cancelled, and only the answer lost.
       onFailure: () => void this.place.properties.refetch(),
     });
     if (isCancelled) await this.wayToSchedule.open();
@@ -198,7 +202,7 @@ export class PlansPage {
     work.catch((error: unknown) => this.util.showError(errorMessage(error)));
   }
 
-  /** Resolves with whether they came. */
+  /** Resolves with whether the cards have loaded. */
   @Loading({ bar: true })
   private loadCards(addressId: number): Promise<boolean> {
     return this.queries.fetch(this.schedule.cards(addressId)).then(

@@ -8,7 +8,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import type { PlannedJob } from './plan-summary';
 
-/** Asks which of several single jobs is to be moved. Closes with the id of its booking. */
+/** Asks which of several single jobs to move. Closes with the id of its booking. */
 @Component({
   selector: 'app-which-job-modal',
   imports: [CardButtonComponent, CardComponent, ParseDateTimePipe, ServiceTitlePipe, TranslatePipe],

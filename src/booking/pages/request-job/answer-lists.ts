@@ -1,7 +1,7 @@
 import type { BookingFormAnswer } from '../../services/booking-payloads';
 import { type BookingForms, kindOf, questionsOf } from '../../services/form/form-answers';
 
-/** A job request names its pictures and its ticked options once more, beside `booking_form`. */
+/** Besides `booking_form`, a job request also lists its pictures and chosen options separately. */
 export function answerLists(forms: BookingForms, answers: readonly BookingFormAnswer[]) {
   const ofKind = (kind: 'picture' | 'multi_select') =>
     answers.filter(({ input_id }) =>

@@ -60,7 +60,10 @@ import type { RequestJobParams } from './request-job-params';
 
 const FREQUENCIES: Frequency[] = ['once', 'every_week', 'every_other_week', 'every_four_weeks'];
 
-/** Offers a job to all pros of a property, within a window; the confirm page sends it. Values: `RequestJobParams`. */
+/**
+ * Offers a job to all pros of a property, within a time window. The confirm page then sends the request. Values:
+ * `RequestJobParams`.
+ */
 @Component({
   selector: 'app-request-job-page',
   imports: [
@@ -100,7 +103,7 @@ export class RequestJobPage {
   private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
-  /** Its answers would be lost with the job that is replaced. */
+  /** Reads the answers of the job that is replaced, because they would otherwise be lost. */
   private readonly original = {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
@@ -109,7 +112,7 @@ export class RequestJobPage {
     const { bookingId, originalJobData } = this.opened;
     return bookingId && originalJobData?.lacksPro ? this.schedule.booking(bookingId) : null;
   });
-  /** A substitute has as much time as the pro who dropped out. */
+  /** A substitute gets the same window as the pro who dropped out. */
   private readonly formerWindow = computed(
     () => this.opened.originalJobData?.originalWindow ?? requestedWindow(this.replacedBooking.data()),
   );
@@ -128,7 +131,10 @@ export class RequestJobPage {
     () => this.frequencies().find((one) => one === this.params.get('requestFrequency')) ?? 'once',
   );
   protected readonly frequencyField = controlOf(this.frequency);
-  /** Whatever the person set out to do, this is a request of its own, and the confirm page prices it so. */
+  /**
+   * This is always a request of its own, whatever the person began with. The confirm page uses this type for the
+   * price.
+   */
   private readonly bookingType = computed(() => {
     if (this.frequency() !== 'once') return 'add_job';
     return this.opened.bookingId ? 'reschedule_job' : 'add_one_time_job';
@@ -180,7 +186,7 @@ export class RequestJobPage {
     isFlexible: this.viewer.isRental() || this.hasPrivatePros(),
   }));
   protected readonly window = computed(() => {
-    // A pro who takes a job today costs half as much again, so today is for who chooses it.
+    // Today isn't suggested, because a job on the same day costs 50 % more.
     const date = formatDateForAPI(this.opened.providedStartDate) || addDays(this.rules().clock.today, 1);
     const time = this.opened.originalJobData?.originalTime;
     return offeredWindow(
@@ -239,7 +245,7 @@ export class RequestJobPage {
   });
 
   constructor() {
-    // When this fails, "Review Request" asks again.
+    // If this fails, "Review Request" checks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     void this.variants.resolve('PERCENT_CHANCE_ACCEPTANCE').then((variant) => this.variant.set(variant));
   }
@@ -252,7 +258,7 @@ export class RequestJobPage {
     return this.params.get<string>('serviceKey') ?? this.opened.selectedService?.key;
   }
 
-  /** Nothing while a field is wrong. */
+  /** Undefined while a field is wrong. */
   private confirmValues(): ConfirmBookingParams | undefined {
     const [addressId, service, window] = [this.addressId(), this.service(), this.completeWindow()];
     if (!addressId || !service || !window || !this.questions.isValid()) return undefined;

@@ -2,23 +2,23 @@ import type { BookingFormAnswer } from '../../services/booking-payloads';
 import type { OriginalJobData } from '../../shared/book-job-params';
 
 export interface RequestJobParams {
-  /** Without it, the current property. */
+  /** By default the current property. */
   address?: { id: number };
-  /** The category. Without it that of the given service, else cleaning. */
+  /** The category. By default that of the given service, or else cleaning. */
   serviceTypeId?: number;
-  /** The service to start on, by either name; else the first. */
+  /** The service with which the page starts, by either name. By default the first. */
   serviceKey?: string;
   selectedService?: { key?: string };
-  /** All services are listed at first. */
+  /** If set, all services are listed at first. */
   cameFromBookOrRequest?: boolean;
-  /** The booking began with one of the account's own pros: no card is asked for. */
+  /** Whether the booking began with a private pro. Then no card is needed. */
   isPrivateFlow?: boolean;
-  /** The job that the request replaces. Its note and its answers are filled in. */
+  /** The job that the request replaces. Its note and answers are filled in. */
   bookingId?: number;
-  /** With both, the note and the answers are those of this job. */
+  /** If both are set, note and answers come from this data. */
   isRescheduling?: boolean;
   originalJobData?: OriginalJobData;
-  /** "MM-dd-yyyy": the day to start on, in place of today. */
+  /** The first day, as "MM-dd-yyyy". By default tomorrow. */
   providedStartDate?: string;
   bookingFormAnswers?: BookingFormAnswer[];
   addsVeskPlus?: boolean;

@@ -28,7 +28,7 @@ import type { BookingDraft, DraftService } from '../../shared/sending/booking-dr
 import { findService } from '../../shared/service-option';
 import { SubRequestService, type SubstituteTime } from './sub-request-service';
 
-/** Finds another time for a plan's job that has lost its pro. Parameter: `jobId`. */
+/** Finds another time for a job of a plan that has lost its pro. Parameter: `jobId`. */
 @Component({
   selector: 'app-request-substitute-page',
   imports: [
@@ -61,7 +61,7 @@ export class RequestSubstitutePage {
   protected readonly days = query(() =>
     this.job.data()?.plan_state === 'active' ? this.subRequest.substituteTimes(this.jobId) : null,
   );
-  /** A confirmed time is one of the platform's pros, at its price, also where an own pro had the job. */
+  /** A confirmed time is with a pro of the platform and at the platform's price, even if a private pro had the job. */
   protected readonly services = query(() => {
     const job = this.job.data();
     if (job?.plan_state !== 'active') return null;
@@ -90,7 +90,8 @@ export class RequestSubstitutePage {
     const watch = effect(() => {
       const job = this.job.data();
       if (!job || job.plan_state === 'active') return;
-      // A job that still stands is moved: a new one would leave it on the schedule, and the work booked twice.
+      // If the job still exists, it is moved. A new job would leave the old one on the schedule, and the work would be
+      // booked twice.
       const values: BookJobParams = isPastProgress(job.job.job_progress)
         ? { address: job.address, bookingType: 'add_one_time_job' }
         : rescheduleOf(job);
@@ -143,7 +144,10 @@ export class RequestSubstitutePage {
     });
   }
 
-  /** A full page gives way to another: below a panel, its times would still be on offer when the job has its own. */
+  /**
+   * If this page stayed open below a panel, it would still offer its times after the job has got one. So a full page
+   * is replaced.
+   */
   private async confirm(draft: BookingDraft): Promise<void> {
     if (this.inPanel()) await this.confirmPages.openPlain({ draft });
     else await this.navCtrl.navigateForward('confirm-booking', { draft });
@@ -161,15 +165,15 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     categoryId: service_category.id,
     defaultBookingKey: key,
     date: formatDateTime(job.date, 'MM-dd-yyyy'),
-    // Of two pros, the one who still comes.
+    // If one of two pros has dropped out, the other one, who still comes.
     ...(left && !other && { hkId: left.id, filterByPro: true }),
-    // The usual pro may be the one whom the job has lost.
+    // The usual pro may be the one who has dropped out.
     shouldNotDefaultToLastPro: !left,
     originalJobData: { originalTime: job.start_time, lacksPro: !left },
   };
 }
 
-/** The job's own price holds as it is: it has the 10 % for paying after, where that is due. */
+/** The job's own price applies unchanged. It already has the 10 % for paying afterwards, if the account does so. */
 function subjectOf({ address, booking }: JobDetail) {
   const { key, name: title, price } = booking.bookable_service;
   const billingType = price ? 'flat_rate' : 'price_later';

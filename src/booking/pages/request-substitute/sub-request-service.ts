@@ -3,12 +3,12 @@ import type { QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 
-/** A time at which a job that has lost its pro could take place. */
+/** A time to which a job that has lost its pro could move. */
 export interface SubstituteTime {
   cleaning: { id: number; date: string; start_time: string };
-  /** Who holds that time already. */
+  /** The pros who have already agreed to this time. */
   homekeepers: { id: number }[];
-  /** "create_opc" and "reschedule_cleaning" are booked at once. */
+  /** With "create_opc" and "reschedule_cleaning", the time is booked at once. */
   action: string;
 }
 
@@ -30,7 +30,7 @@ export class SubRequestService {
   }
 }
 
-/** In the back end's order. */
+/** Groups the times by day, in the back end's order. */
 function groupDates(times: SubstituteTime[]): SubstituteDay[] {
   const days: SubstituteDay[] = [];
   for (const time of times) {

@@ -18,7 +18,7 @@ import { BookingService } from '../../shared/booking-service';
 import { BookService } from '../../shared/book-service';
 import { rescheduleParams } from '../../shared/reschedule-params';
 
-/** Moves one job, or cancels it and leaves the rest of its plan. Parameter: `bookingId`. */
+/** Moves or cancels one job, and leaves the rest of its plan alone. Parameter: `bookingId`. */
 @Component({
   selector: 'app-reschedule-cancel-page',
   imports: [ButtonComponent, LoadErrorComponent, PageComponent, TranslatePipe],
@@ -57,7 +57,7 @@ export class RescheduleCancelPage {
 
   private readonly bookingId = this.params.get<number>('bookingId');
   protected readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
-  /** Whether a pro is on the way or at work. The back end no longer moves the job then. */
+  /** Whether a pro is on the way or at work. The back end then refuses to move the job. */
   protected readonly hasBegun = computed(() => {
     const progress = this.booking.data()?.booking.current_job.job_progress ?? '';
     return ['on_the_way', 'arrived_at_home', 'in_progress'].includes(progress);
@@ -68,7 +68,7 @@ export class RescheduleCancelPage {
     if (details) await this.book.goToBookJob(rescheduleParams(details));
   };
 
-  // Not awaited by its button, which would keep the question's own buttons at rest.
+  // Returns no promise: while the action of a button runs, the person could not answer the question.
   protected readonly skip = () => {
     const details = this.booking.data();
     if (details) this.askToSkip(details).catch((error: unknown) => this.util.showError(errorMessage(error)));

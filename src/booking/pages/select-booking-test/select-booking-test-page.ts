@@ -23,7 +23,7 @@ const BOXES = [
   { label: 'Use Dark Theme (App Theme Experiment)', flag: 'APP_THEME', on: 'control', off: 'light' },
 ] as const;
 
-/** Testers set the experiments by hand before a booking goes on. Parameters: `BookJobParams`, which are passed on. */
+/** Lets testers choose the experiments before they book. Parameters: `BookJobParams`, which are passed on. */
 @Component({
   selector: 'app-select-booking-test-page',
   imports: [

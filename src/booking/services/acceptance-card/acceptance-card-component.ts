@@ -9,11 +9,11 @@ import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { type AcceptanceEstimate, BookJobService } from '../../shared/book-job-service';
 import type { RequestWindow } from '../booking-payloads';
 
-/** Above so many percent there is nothing to improve. */
+/** Above this percentage there is nothing to improve. */
 const GOOD_ENOUGH = 98;
 
 /**
- * How likely it is that a pro accepts a job request. It asks for the estimate itself, and says nothing of a failure.
+ * Shows how likely it is that a pro accepts a job request. Reads the estimate itself, and doesn't mention a failure.
  *
  *     <app-acceptance-card [addressId]="addressId()" [serviceKey]="service.key" [window]="completeWindow()" />
  */
@@ -30,9 +30,9 @@ export class AcceptanceCardComponent {
 
   readonly addressId = input.required<number>();
   readonly serviceKey = input.required<string>();
-  /** Null until all of it is chosen. */
+  /** Null until all parts of the window are chosen. */
   readonly window = input.required<RequestWindow | null>();
-  /** Takes no room without an estimate, and keeps the last one until the next has come. */
+  /** If set, the card takes no room without an estimate, and keeps the last one until the next has arrived. */
   readonly onlyWithEstimate = input(false, { transform: booleanAttribute });
 
   protected readonly asked = query(() => {

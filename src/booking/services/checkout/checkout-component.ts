@@ -29,8 +29,9 @@ import type { ChargeType } from '../prices/price-rules';
 import type { Checkout } from './checkout';
 
 /**
- * Takes a first card with all that goes with it: credit, the way to pay, a code, the terms, a partner's visitor's
- * contact. The page shows what is wrong, the card's `problem` and `checkout.termsError()`, above its own button.
+ * Takes a first card and everything that belongs to it: credit, the way to pay, a code, the terms, and the contact
+ * details of a partner's visitor. Above its own button, the page shows what is wrong: the card's `problem` and
+ * `checkout.termsError()`.
  *
  *     <vesk-card><app-checkout [checkout]="checkout" (problem)="error.set($event)" /></vesk-card>
  */
@@ -57,11 +58,11 @@ export class CheckoutComponent {
   private readonly util = inject(UtilService);
 
   readonly checkout = input.required<Checkout>();
-  /** As the last of several steps: it says less about credit and codes. */
+  /** Set it if this is the last of several steps. The texts about credit and codes are then shorter. */
   readonly inStep = input(false, { transform: booleanAttribute });
-  /** Whether to say what a time today costs. */
+  /** Whether to show the price for a time today. */
   readonly notesToday = input(true);
-  /** What is wrong with the card as one types; empty once nothing is. */
+  /** What is wrong with the card, while the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
   private readonly cardField = viewChild(CardFieldComponent);
@@ -84,7 +85,7 @@ export class CheckoutComponent {
     const enough = employer
       ? translate('You have {credit} in credit from {employer}, enough to pay for this job in full.', values)
       : translate('You have {credit} in credit, enough to pay for this job in full.', values);
-    // Of a plan it covers the next jobs, and no more.
+    // For a plan, the credit only pays the next jobs.
     if (this.checkout().isPlan()) return enough;
     return `${enough} ${translate('We still require a card on file but you will not be charged.')}`;
   });

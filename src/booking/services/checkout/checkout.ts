@@ -36,12 +36,12 @@ import { type Payment, paymentBy } from '../sending/payment-steps';
 import { clockAt } from '../times/booking-days';
 import { CodeField } from './code-field';
 
-/** What the person has entered, among the page's values. Never the card. */
+/** What the person has entered, kept among the page's values. Never includes the card. */
 interface Entered {
   chargeType?: ChargeType;
   code?: string;
   contact?: Partial<NonNullable<Payment['contact']>>;
-  /** The gift that has become credit, in cents. */
+  /** The gift that was turned into credit, in cents. */
   redeemed?: { code: string | undefined; amount: number };
 }
 
@@ -50,8 +50,9 @@ const ENTERED = 'checkout';
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /**
- * How a booking is paid: the choices, and the sums that follow from them. `<app-checkout>` shows it to whoever has no
- * card on file; with one, only a gift code that the person came with counts. Make it where `inject()` works.
+ * How a booking is paid: the person's choices, and the sums that follow from them. `<app-checkout>` shows it to people
+ * without a card on file. With a card, only a gift code counts that the person came with. Make it where `inject()`
+ * works.
  *
  *     protected readonly checkout = new Checkout(this.terms, () => this.draft());
  *
@@ -71,12 +72,15 @@ export class Checkout {
   private readonly entered = computed(() => this.params.get<Entered>(ENTERED) ?? {});
   private readonly settings = query(() => this.client.settings);
 
-  /** As it was when the page opened: a card that is saved here changes nothing on it. Undefined until it is known. */
+  /**
+   * Whether the account had no card when the page opened. A card that is saved here doesn't change this. Undefined
+   * until it is known.
+   */
   readonly needsCard = linkedSignal<boolean | undefined, boolean | undefined>({
     source: () => this.terms.hasCard(),
     computation: (hasCard, previous) => previous?.value ?? (hasCard === undefined ? undefined : !hasCard),
   });
-  /** Set by the view while its card field is there. */
+  /** The view sets this while it shows the card field. */
   cardField?: Pick<CardFieldComponent, 'createToken' | 'isEmpty'>;
 
   private readonly choice = computed(() => {
@@ -88,7 +92,7 @@ export class Checkout {
 
   // Codes.
   readonly codeField = new CodeField();
-  /** What a gift brings is the account's credit. */
+  /** Group managers can't use codes, because a gift becomes credit of the whole account. */
   readonly takesCodes = computed(() => {
     const draft = this.draft();
     return (!draft || takesCodes(draft)) && !this.viewer.isMember();
@@ -105,18 +109,21 @@ export class Checkout {
     const fetch = () => this.codes.validateGiftCode(environment.new_client_code, this.viewer.accountId());
     return { key: ['codes', 'new-client'], fetch };
   });
-  /** The code for new clients is applied unasked: there is neither a code field nor a box for the terms. */
+  /**
+   * Whether the code for new clients applies. It does so by itself, so there is no field for codes, and no box for the
+   * terms.
+   */
   readonly hasCoupon = computed(() => this.couponQuery.pending() || this.couponQuery.data() !== undefined);
   readonly code = computed((): AppliedCode | undefined => {
     const coupon = this.couponQuery.data();
     const applied = coupon ? { code: coupon.code, gift: coupon } : this.codeField.applied();
     return this.takesCodes() && applied?.code !== this.entered().redeemed?.code ? applied : undefined;
   });
-  /** Why the person's code is refused, for a page without `<app-checkout>`. */
+  /** Why the person's code was refused. For pages without `<app-checkout>`. */
   readonly codeError = computed(() =>
     this.takesCodes() && this.codeField.isOpen() ? this.codeField.error() : '',
   );
-  /** That of a partner's offer is redeemed beside any other code. */
+  /** The code of a partner's offer is redeemed in addition to any other code. */
   private readonly partnerGift = query(() => {
     const code = this.terms.partner?.code;
     if (!code || code === this.code()?.code || this.entered().redeemed || !this.takesCodes()) return null;
@@ -126,11 +133,14 @@ export class Checkout {
   readonly gifts = computed(() =>
     [this.code()?.gift, this.partnerGift.data()].filter((gift) => gift !== undefined),
   );
-  /** In cents, what is owed and paid with the booking: by the card that buys VESK+, else by the gifts before the job. */
+  /**
+   * The debt that is paid together with the booking, in cents. If VESK+ is bought, the card pays all of it. Otherwise
+   * gifts pay it before they pay for the job.
+   */
   private readonly owed = computed(() => {
     const owed = Math.max(0, -(this.balance.data()?.balance ?? 0));
     if (this.terms.added()) return owed;
-    // Where only the work will tell the price, no gift goes off it here.
+    // If the price isn't known before the work, no gift is subtracted here.
     return this.choice()?.service.billingType === 'flat_rate' ? Math.min(owed, sumOf(this.gifts())) : 0;
   });
   private readonly giftForJob = computed(() => sumOf(this.gifts()) - (this.terms.added() ? 0 : this.owed()));
@@ -138,7 +148,8 @@ export class Checkout {
   // Sums.
   readonly prices = computed((): PriceTerms | undefined => {
     const prices = this.terms.prices();
-    // The coupon is a gift like any other here, and counts only once it is checked.
+    // `hasCard` leaves out the discount for new clients, because their code counts as a gift here, and only after its
+    // check.
     return prices && { ...prices, hasCard: true };
   });
   readonly chargeType = computed(
@@ -148,7 +159,7 @@ export class Checkout {
     const [choice, prices] = [this.choice(), this.prices()];
     if (!choice || !prices) return undefined;
     const chargeType = this.chargeType();
-    // With a card on file no credit is shown, so a gift that has become credit stays in the price.
+    // With a card on file, no credit is shown. So the price still subtracts a gift that was turned into credit.
     const redeemed = this.needsCard() ? undefined : this.entered().redeemed;
     const gift = sumOf(this.gifts()) ? this.giftForJob() : redeemed?.amount;
     const [added, owed] = [this.terms.added(), this.owed()];
@@ -157,7 +168,7 @@ export class Checkout {
       gift,
       subscription: added && added.amount + owed,
     });
-    // The line of VESK+ names it, too.
+    // The line about VESK+ also names the balance.
     const note = owed && !added ? ` (${translate('Balance: {amount}', { amount: formatCents(owed) })})` : '';
     return {
       price: jobPrice(choice, prices, chargeType),
@@ -166,23 +177,26 @@ export class Checkout {
       today: sameDayPrice(choice.service, prices, chargeType),
     };
   });
-  /** Of the job in cents, as it will be charged. */
+  /** The price of the job in cents, as it will be charged. */
   readonly price = computed(() => this.sums()?.price ?? 0);
-  /** Markup: less the gift, and with a VESK+ that is being added. */
+  /** The price as markup, after the gift, and with VESK+ if it is bought. */
   readonly priceText = computed(() => this.sums()?.text ?? '');
-  /** The way of paying is the account's setting, which a member cannot change. */
+  /** The way to pay is a setting of the account, so group managers can't change it. */
   readonly paymentOptions = computed(() =>
     (this.sums()?.options ?? []).filter(
       ({ value }) => !this.viewer.isMember() || value === this.chargeType(),
     ),
   );
-  /** Null unless a pro could take the job today; empty where it has no price. */
+  /** The price if a pro takes the job today. Null if no time is today, and empty if the work has no fixed price. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
     if (!draft || !property || this.terms.isSubstitute(draft.service)) return null;
     return hasTimesToday(draft, clockAt(property.timezone).today) ? (this.sums()?.today ?? '') : null;
   });
-  /** In cents, how much credit leaves the card alone. Endless while only the work will tell what it costs. */
+  /**
+   * How much credit pays for the whole booking without the card, in cents. `Infinity` if the price isn't known before
+   * the work.
+   */
   readonly fullSum = computed(() => {
     const [choice, prices] = [this.choice(), this.prices()];
     const type = choice?.service.billingType;
@@ -190,14 +204,14 @@ export class Checkout {
     const today = this.sameDayPrice() === null ? 0 : sameDaySum(choice.service, prices, this.chargeType());
     return Math.max(this.price(), today) + (this.terms.added()?.amount ?? 0);
   });
-  /** Members do not see the account's credit. */
+  /** Group managers don't see the account's credit. */
   readonly balance = query(() =>
     this.viewer.isMember() || !(this.needsCard() || this.gifts().length || this.terms.added())
       ? null
       : { ...this.billing.balance, age: 0 },
   );
 
-  // Terms, and who the visitor of a partner is.
+  // The terms, and the contact details of a partner's visitor.
   readonly agrees = signal(true);
   readonly termsError = signal('');
   readonly contact = new FormGroup({
@@ -219,10 +233,10 @@ export class Checkout {
     const partnerCode = terms.partner?.code ?? undefined;
     const { code = waiting ?? partnerCode, contact } = this.entered();
     if (code) this.codeField.fill(code);
-    // Whoever came by a partner's link has never seen its code.
+    // People who came through a partner's link have never seen its code, so the field stays closed.
     if (code === partnerCode) this.codeField.isOpen.set(false);
     this.codeField.control.valueChanges.subscribe((code) => this.keep({ code }));
-    // The banner above the page removes it, too.
+    // If the banner above the page removes the code, the field becomes empty.
     effect(() => {
       const { control } = this.codeField;
       if (waiting && !cameWith() && control.value === waiting) untracked(() => control.setValue(''));
@@ -240,7 +254,10 @@ export class Checkout {
     this.keep({ chargeType });
   }
 
-  /** For `BookingSubmission`. Null while the person has something to mend; rejects when the card or the check of the code fails. */
+  /**
+   * The payment for `BookingSubmission`. Null if the person has to correct something first. Rejects if the card or the
+   * check of the code fails.
+   */
   async payment(): Promise<Payment | null> {
     const asksForContact = this.needsCard() && this.terms.partner !== null;
     const isComplete = !asksForContact || this.contactSubmission.check();
@@ -260,8 +277,8 @@ export class Checkout {
   }
 
   /**
-   * The code's part of the payment, for a page without `<app-checkout>`. Rejects when the check of the code fails, or when
-   * more is owed than the page says.
+   * The part of the payment that comes from the code, for pages without `<app-checkout>`. Rejects if the check of the
+   * code fails, or if the account owes more than the page says.
    */
   async codePayment(): Promise<Payment> {
     if (this.couponQuery.pending()) await this.couponQuery.refetch();
@@ -277,7 +294,7 @@ export class Checkout {
     return { ...paymentBy(applied), onRedeemed: () => this.redeemed(applied.code, amount) };
   }
 
-  /** From here on the gift shows as credit. */
+  /** From now on, the gift counts as credit. */
   private redeemed(code: string | undefined, amount: number): void {
     this.keep({ redeemed: { code, amount } });
     this.codeField.control.setValue('');

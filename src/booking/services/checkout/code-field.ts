@@ -11,10 +11,10 @@ interface Answer {
   failure?: Error;
 }
 
-/** How many ms after the last key a code is checked. */
+/** How many ms after the last key press a code is checked. */
 const PAUSE = 1000;
 
-/** The field for a referral or gift code. Each code counts by its own check, and only while it stands in the field. */
+/** The field for a referral or gift code. The result of a check only counts while this code is in the field. */
 export class CodeField {
   private readonly codes = inject(CodesService);
   private readonly viewer = inject(Viewer);
@@ -39,21 +39,23 @@ export class CodeField {
       clearTimeout(this.timer);
       this.timer = setTimeout(() => void this.check(), PAUSE);
     });
-    // People who have signed in again see at once what the code is worth.
+    // Checks the code again after a sign-in, so that people see at once what it is worth.
     effect(() => {
       if (!this.auth.hasEnded()) untracked(() => void this.check());
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
-  /** With a code that the person came with. */
+  /** Opens the field with a code that the person came with. */
   fill(code: string): void {
     this.isOpen.set(true);
     this.control.setValue(code);
     void this.check();
   }
 
-  /** Waits for the check of what stands in the field. Rejects when that got no answer: the code may be good. */
+  /**
+   * Waits until the code in the field is checked. Rejects if the check got no answer, because the code may be valid.
+   */
   async settle(): Promise<void> {
     await this.check();
     const failure = this.answer()?.failure;

@@ -6,7 +6,7 @@ import { UtilService } from '~/core/util/util-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Below a checkout: a review, the reasons to book and whom to ask. Content stands between the last two. */
+/** Shown below a checkout: a review, reasons to book, and whom to ask. Content goes between the last two. */
 @Component({
   selector: 'app-selling-points',
   imports: [CardComponent, ImageComponent, TranslatePipe],
@@ -16,9 +16,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 export class SellingPointsComponent {
   private readonly util = inject(UtilService);
 
-  /** The platform promises nothing for the account's own pros. */
+  /** Set it for private pros, for whom the platform promises nothing. */
   readonly isPrivate = input(false);
-  /** The name of the work, where it is no house cleaning. */
+  /** The name of the work, unless it is a house cleaning. */
   readonly work = input<string | null>();
 
   protected readonly salesEmail = environment.sales_email;

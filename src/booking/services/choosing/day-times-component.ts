@@ -4,7 +4,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ChipChoiceComponent } from './chip-choice-component';
 import type { TimeDay, TimeOption } from './time-days';
 
-/** A card for each day, with its times to choose from. */
+/** Shows a card for each day, with its times to choose from. */
 @Component({
   selector: 'app-day-times',
   imports: [CardComponent, ChipChoiceComponent, ParseDateTimePipe],
@@ -35,7 +35,7 @@ import type { TimeDay, TimeOption } from './time-days';
 })
 export class DayTimesComponent {
   readonly days = input.required<readonly TimeDay[]>();
-  /** As long as no time is chosen, the list opens at this day, or at the next that has times. */
+  /** Until a time is chosen, the list opens at this day, or at the next day with times. */
   readonly askedDay = input<string | null>();
   readonly value = input<string | null>();
   readonly timeChosen = output<TimeOption>();

@@ -11,8 +11,8 @@ import type { FreeTimes } from './free-times';
 import type { TimeDay, TimeOption } from './time-days';
 
 /**
- * The days and times of a `FreeTimes`, or a private pro's day field with that day's times. What the page puts inside
- * shows when the platform's pros have no times.
+ * Shows the days and times of a `FreeTimes`. For a private pro, a field for the day and the times of that day. Content
+ * is shown if the platform's pros have no times.
  *
  *     <app-free-times [times]="times" (timeChosen)="pick($event)" (dayChange)="params.set({ day: $event })">
  *       <app-not-bookable … />
@@ -41,7 +41,7 @@ import type { TimeDay, TimeOption } from './time-days';
 })
 export class FreeTimesComponent {
   readonly times = input.required<FreeTimes>();
-  /** Where the page lists only some of the days. */
+  /** Set it if the page lists only some of the days. */
   readonly days = input<readonly TimeDay[] | null>();
   readonly timeChosen = output<TimeOption>();
   readonly dayChange = output<string>();

@@ -16,7 +16,7 @@ import { offeredTimes, timeDaysOf } from './time-days';
 
 type Place = Pick<Address, 'id' | 'region_id' | 'timezone'>;
 
-/** For the search: what is being moved, whose own time counts as free. */
+/** The work that is about to be moved. Its own time counts as free in the search. */
 type Moved = Pick<TimesSearch, 'reschedule_job_id' | 'reschedule_plan_id'>;
 
 export interface TimesSubject {
@@ -25,17 +25,17 @@ export interface TimesSubject {
   serviceKey: string;
   frequency: Frequency;
   moved?: Moved;
-  /** The day that the person asked for. Of a private pro's days it is the one that is listed. */
+  /** The day that the person has asked for. For a private pro, this day is listed. */
   day?: string | null;
-  /** The values of the times that they picked, in order. */
+  /** The values of the chosen times, in order. */
   picked?: readonly string[];
-  /** "HH:mm", in place of a private pro's free times: for a job that is only logged. */
+  /** Times as "HH:mm" that replace a private pro's free times, for a job that is only logged. */
   fixedTimes?: readonly string[];
-  /** Where a private pro's days begin, in place of the first bookable one: a logged job may be over. */
+  /** The first day for a private pro, instead of the first bookable one, because a logged job may be in the past. */
   firstDay?: string;
 }
 
-/** The search over all days on which a job can be booked at the property. */
+/** A search over all days on which a job can be booked at the property. */
 export function timesSearch(property: Place, serviceKey: string, frequency: Frequency): TimesSearch {
   const start = getBookJobStartDate(clockAt(property.timezone));
   return {
@@ -54,8 +54,8 @@ export function movedBy(type: BookingType, { jobId, planId }: { jobId?: number; 
 }
 
 /**
- * The times for what the person has chosen, which of their picks still hold, and why a pro has none. Make it where
- * `inject()` works; the subject is null while a choice is missing. `app-free-times` shows it.
+ * Finds the free times for the person's choices, which of the chosen times are still free, and why a pro has none. The
+ * subject is null while a choice is missing. `app-free-times` shows it. Make it where `inject()` works.
  */
 export class FreeTimes {
   private readonly choices = inject(ProChoicesService);
@@ -69,7 +69,7 @@ export class FreeTimes {
   readonly isPrivate = computed(() => isPrivatePro(this.subject()?.pro));
   readonly askedDay = computed(() => this.subject()?.day);
 
-  /** The days of a private pro, of which one is listed at a time. */
+  /** The days of a private pro. One of them is listed at a time. */
   readonly privateDays = computed(() => {
     const first = this.subject()?.firstDay || this.search()?.start_date;
     return first && this.isPrivate() ? requestableDates(first).map(({ date }) => date) : [];
@@ -81,11 +81,11 @@ export class FreeTimes {
 
   readonly load = query(() => this.timesFrom(this.privateDay()));
   readonly days = computed(() => timeDaysOf(this.load.data() ?? []));
-  /** Both are false until the answer has come. */
+  /** `hasDays` and `isEmpty` are both false until the answer has arrived. */
   readonly hasDays = computed(() => this.days().length > 0);
   readonly isEmpty = computed(() => this.load.data()?.length === 0);
 
-  // A private pro's time stays chosen while the person looks at another day.
+  // The day of a private pro's chosen time, which stays chosen while the person looks at another day.
   private readonly pickedDay = query(() => {
     const day = this.privateDays().find((one) => this.subject()?.picked?.[0]?.startsWith(one));
     return day ? this.timesFrom(day) : null;
@@ -98,12 +98,12 @@ export class FreeTimes {
     return offeredTimes(days, this.subject()?.picked ?? [], this.needed());
   });
   readonly isComplete = computed(() => this.chosen().length === this.needed());
-  /** For `buildBooking`. */
+  /** The chosen times in the form for `buildBooking`. */
   readonly dates = computed(() =>
     this.chosen().map(({ date, time, pros }): BookingDate => ({ date, time, homekeeper_ids: pros })),
   );
 
-  /** Asked only for one of the platform's pros who has no times. */
+  /** Only read for a pro of the platform who has no times. */
   readonly reason = query(() => {
     const subject = this.subject();
     if (subject?.pro.kind !== 'pro' || subject.pro.private || !this.isEmpty()) return null;

@@ -7,7 +7,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Says that the property's price is below the pro's, and offers to raise it. */
+/** Says that the property's price is lower than the pro's, and offers to raise it. */
 @Component({
   selector: 'app-low-price',
   imports: [
@@ -47,7 +47,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 })
 export class LowPriceComponent {
   readonly header = input.required<string>();
-  /** The least that the pro accepts, in cents. */
+  /** The lowest price that the pro accepts, in cents. */
   readonly price = input<number | null>();
   readonly changeRates = input.required<() => unknown>();
 }

@@ -7,7 +7,7 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import type { NotBookable } from '../not-bookable';
 
-/** Says why there are no times and what can be done about it. What the page puts inside closes the notice. */
+/** Says why there are no times, and offers what the person can do. Content is shown at the end. */
 @Component({
   selector: 'app-not-bookable',
   imports: [AlertComponent, ButtonComponent, ForAdminsComponent, TranslatePipe],
@@ -25,9 +25,9 @@ import type { NotBookable } from '../not-bookable';
   `,
 })
 export class NotBookableComponent {
-  /** Of `FreeTimes`; there is none where no single pro is chosen. */
+  /** The notice of `FreeTimes`. Missing if no single pro is chosen. */
   readonly notice = input<NotBookable | null>();
-  /** In place of the notice's own sentence. */
+  /** Replaces the notice's own sentence. */
   readonly text = input<string | null>();
   readonly proName = input<string>();
   /** Raises the property's price to the notice's minimum rate. */

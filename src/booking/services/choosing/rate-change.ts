@@ -7,7 +7,9 @@ import {
   type NoTeamAddressService,
 } from '~/properties/shared/address-prices-service';
 
-/** The whole price table with one service at a new price. What is priced after the job cannot be changed. */
+/**
+ * The complete price table with a new price for one service. Services that are priced after the job can't be changed.
+ */
 export function buildRateChangePayload(
   table: readonly NoTeamAddressService[],
   serviceKey: string,
@@ -23,20 +25,20 @@ export function buildRateChangePayload(
   });
 }
 
-/** Raises what a property offers for a service to what a pro asks. */
+/** Raises the price that a property offers for a service to the rate of a pro. */
 @Injectable({ providedIn: 'root' })
 export class RateChange {
   private readonly prices = inject(AddressPricesService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Ends with a toast, once the services and times on the screen have followed. In cents. */
+  /** Changes the price, which is in cents. Shows a toast once services and times on the screen are up to date. */
   async changeServiceRates(
     addressId: number,
     serviceKey: string,
     price: number | null | undefined,
   ): Promise<void> {
-    // Read afresh: every other price is sent back as it stands.
+    // Read anew, because the request sends back all other prices as well.
     const table = await this.queries.fetch(this.prices.priceTable(addressId), 0);
     await this.prices.changePrices(addressId, buildRateChangePayload(table, serviceKey, price));
     this.util.showSuccess('Rates updated!');

@@ -3,8 +3,8 @@ import { query } from '~/core/data/query';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 /**
- * Whether work that takes the place of this booking may repeat. Not where it is one job of a recurring plan: that plan
- * goes on, and a second one would run beside it. False until it is known. Call it where `inject()` works.
+ * Whether work that replaces this booking may repeat. It may not if the booking belongs to a recurring plan: that plan
+ * goes on, and a second one would run beside it. False until this is known. Call it where `inject()` works.
  */
 export function mayRepeatInPlaceOf(bookingId: number | undefined): Signal<boolean> {
   const schedule = inject(ScheduleService);

@@ -5,7 +5,10 @@ import { LoggerService } from '~/core/events/logger-service';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
-/** Shows a toast, until the next try, and tells the log whenever this read fails with nothing to show. Call it where `inject()` works. */
+/**
+ * If a read fails and there is nothing to show, shows a toast until the next try, and writes to the log. Call it where
+ * `inject()` works.
+ */
 export function reportFailure(read: Query<unknown>, tag?: string): void {
   const util = inject(UtilService);
   const logger = inject(LoggerService);

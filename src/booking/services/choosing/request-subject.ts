@@ -7,9 +7,12 @@ import { BookJobService } from '../../shared/book-job-service';
 import { platformKeyOf } from '../../shared/service-option';
 import { ConfirmPages } from '../sending/confirm-pages';
 
-// What a request page is about. Call these where `inject()` works.
+// Finds the property and category of a request page. Call these functions where `inject()` works.
 
-/** The id of the page's `address`, else of the current property. An account without any is led to adding one. */
+/**
+ * The id of the page's `address`, or else of the current property. If the account has no property, the page to add one
+ * opens.
+ */
 export function requestProperty() {
   const [params, pages] = [inject(PageParams), inject(ConfirmPages)];
   const { properties, property } = pageProperty();
@@ -21,8 +24,8 @@ export function requestProperty() {
 }
 
 /**
- * The category that the opener has named, else that of its service, else cleaning. Its id is undefined until the
- * `services` have come, among which it is looked up.
+ * The category that the opener has named, or else that of its service, or else cleaning. The category of a service is
+ * looked up in `services`, so its id is undefined until they have loaded.
  */
 export function requestCategory(named: number | undefined, serviceKey: string | undefined) {
   const bookJob = inject(BookJobService);

@@ -22,7 +22,8 @@ import type { Frequency } from '../frequencies';
 import { ChipChoiceComponent } from './chip-choice-component';
 
 /**
- * The services to choose from. The chosen one's card also holds its frequencies and the page's `#details`.
+ * Shows the services to choose from. The card of the chosen service also has its frequencies, and the page's
+ * `#details`.
  *
  *     <app-service-cards [services]="list" [selected]="key()" [priceOf]="priceOf" (serviceChange)="choose($event)">
  *       <ng-template #details>…</ng-template>
@@ -46,25 +47,25 @@ export class ServiceCardsComponent {
   readonly services = input.required<readonly ServiceOption[]>();
   /** The key of the chosen service. */
   readonly selected = input<string | null>();
-  /** Markup, of `getDisplayPriceForJob`. Without it the cards name no price. */
+  /** Returns the price as markup, from `getDisplayPriceForJob`. Without it, the cards show no price. */
   readonly priceOf = input<((service: ServiceOption) => string) | null>();
-  /** Of the chosen service. */
+  /** The frequencies of the chosen service. */
   readonly frequencies = input<readonly SelectItem<Frequency>[]>([]);
   readonly frequency = input<Frequency | null>();
   readonly frequencyColumns = input(2);
-  /** These wait behind "More". */
+  /** Frequencies that are hidden behind "More". */
   readonly rareFrequencies = input<readonly Frequency[]>([]);
-  /** The choice after which the other cards wait behind "Show More Services". */
+  /** After which choice the other cards are hidden behind "Show More Services". */
   readonly collapseAfter = input<'service' | 'frequency' | 'never'>('service');
-  /** All cards show until the next choice. */
+  /** Whether all cards are shown until the next choice. */
   readonly expanded = model(false);
   readonly showImages = input(false, { transform: booleanAttribute });
-  /** The keys of the services that are tagged as popular. */
+  /** The keys of the services with the tag "popular". */
   readonly popular = input<readonly string[]>([]);
 
-  /** Only for another service than the chosen one. */
+  /** Only emits if another service is chosen. */
   readonly serviceChange = output<ServiceOption>();
-  /** For every press, also on the chosen one. */
+  /** Emits for every press, even on the chosen frequency. */
   readonly frequencyChange = output<Frequency>();
 
   protected readonly details = contentChild('details', { read: TemplateRef });

@@ -6,7 +6,7 @@ import type { AvailableDay } from '../available-times-service';
 export interface TimeOption extends SelectItem<string> {
   date: string;
   time: string;
-  /** Who is free then. */
+  /** The ids of the pros who are free then. */
   pros: number[];
 }
 
@@ -28,12 +28,12 @@ export function timeDaysOf(days: readonly AvailableDay[]): TimeDay[] {
   }));
 }
 
-/** The days from which the further times of a week are taken. */
+/** The days from which the other times of a week can be chosen. */
 export function daysAfter(days: readonly TimeDay[], time: Pick<TimeOption, 'date'>): TimeDay[] {
   return days.filter(({ date }) => date > time.date).slice(0, 6);
 }
 
-/** Of the values that were picked, at most `count`: as far as each is offered, on a later day than the one before. */
+/** The picked times that are still offered, at most `count`. Each must be on a later day than the one before. */
 export function offeredTimes(
   days: readonly TimeDay[],
   picked: readonly string[],

@@ -1,6 +1,6 @@
 import { FREQUENCIES, type Frequency } from '../frequencies';
 
-/** Once a week and more. */
+/** The frequencies of once a week and more. */
 export function getFrequency(): Frequency[] {
   return FREQUENCIES.slice(1, 4);
 }

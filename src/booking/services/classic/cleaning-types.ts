@@ -1,6 +1,6 @@
 import { timesEvery } from '../../shared/time-options';
 
-// The packages from before services came from the back end. Older jobs still name them by their `type`.
+// A package from the time before the back end had services. Older jobs still refer to it by `type`.
 
 export interface CleaningType {
   type: string;
@@ -8,13 +8,13 @@ export interface CleaningType {
   /** In minutes. */
   duration: number;
   number_of_homekeepers: number;
-  /** In cents, within a plan. */
+  /** In cents, as part of a plan. */
   price?: number;
 }
 
 export interface PricedCleaningType extends Required<CleaningType> {
   start_times: string[];
-  /** For a single job, and for one today. */
+  /** The prices of a single job, and of a job on the same day. */
   otc_price: number;
   sdc_price: number;
 }
@@ -73,7 +73,7 @@ export function getCleaningTypeHkNumber(type: string): CleaningType | undefined 
   return findPlan(serviceData, type);
 }
 
-/** The prices stay with the packages for later readers. */
+/** Also writes the prices into the packages, for later calls. */
 export function getStaticCLeaningTypes(prices: { service_type: string; amount: number }[]): CleaningType[] {
   for (const { service_type, amount } of prices) {
     const record = findPlan(serviceData, service_type);

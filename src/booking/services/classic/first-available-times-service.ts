@@ -13,12 +13,12 @@ interface PackageSearch extends Place {
   planName: string;
   frequency: Frequency;
   isOffPlan?: boolean;
-  /** The job holds over the plan. */
+  /** If both are set, the job counts. */
   rescheduleJobId?: number;
   reschedulePlanId?: number;
 }
 
-/** The first free times of the classic packages. The replies are handed on unread. */
+/** Reads the first free times of the classic packages. The answers are passed on as they are. */
 @Injectable({ providedIn: 'root' })
 export class FirstAvailableTimesService {
   private readonly http = inject(HttpClientService);

@@ -1,7 +1,7 @@
 import { getAmountFrequency } from '../frequencies';
 import { type PricedCleaningType, findPlan, getCleaningTypes, hoursText } from './cleaning-types';
 
-// Titles, prices and bodies of a plan of one of the classic packages.
+// Titles, prices and request bodies for a plan with one of the classic packages.
 
 // Not translated: no screen shows the classic packages.
 const ACTIONS: Record<string, { title: string; done?: string }> = {
@@ -108,7 +108,7 @@ export function setCleaningData(
   };
 }
 
-/** Nothing for a type that is no package. */
+/** Undefined if the type is none of the packages. */
 export function mountPlanData(choice: PlanChoice, regionId: number) {
   const record = findPlan(getCleaningTypes(), choice.job.cleaning_service_type);
   if (!record) return undefined;

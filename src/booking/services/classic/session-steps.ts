@@ -1,4 +1,4 @@
-// How far somebody came in the older sign-up and booking pages.
+// How far a person got on the earlier sign-up and booking pages.
 
 const INTRODUCTION_PAGES = ['SignUpPage', 'IntroductionPage', 'LoginPage'];
 

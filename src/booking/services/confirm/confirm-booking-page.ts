@@ -40,7 +40,7 @@ import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';
 
-/** The last step for people who have a card on file or book a pro of their own. Parameters: `ConfirmBookingParams`. */
+/** The last step for people who have a card on file, or who book a private pro. Parameters: `ConfirmBookingParams`. */
 @Component({
   selector: 'app-confirm-booking-page',
   imports: [
@@ -86,9 +86,11 @@ export class ConfirmBookingPage {
   protected readonly error = signal(this.submission.halfDone());
   private readonly otherCard = viewChild(OtherCardComponent);
   private readonly wasDeclined = signal(false);
-  /** After a declined card until another is typed, and while a higher price waits for an answer. */
+  /**
+   * Set after a declined card until the person types another one, and while they haven't answered to a higher price.
+   */
   protected readonly isBlocked = signal(false);
-  /** What the pro asks for now. */
+  /** The price that the pro asks for now. */
   protected readonly tier = signal<AddressTier | null>(null);
 
   protected readonly place = computed(() => propertyTitle(this.terms.property()));
@@ -107,12 +109,12 @@ export class ConfirmBookingPage {
     return draft?.pro ? translate('Booking with {name}', { name: draft.pro.name }) : '';
   });
 
-  /** Nothing for a draft without a price. */
+  /** Undefined for a draft without a price. */
   protected readonly money = computed(() => {
     const [draft, prices, property] = [this.draft(), this.terms.prices(), this.terms.property()];
     const choice = draft && pricedChoiceOf(draft);
     if (!choice || !prices || !property) return undefined;
-    // Only the payment page applies the coupon for new clients.
+    // Only the payment page applies the code for new clients.
     const terms = { ...prices, hasCard: true };
     const isShown = !this.confirmed.values().hasPrivatePros;
     const isOnce = choice.frequency === 'once';
@@ -139,7 +141,7 @@ export class ConfirmBookingPage {
   });
 
   constructor() {
-    // Who has none books an own pro, or enters one here after a refusal.
+    // People without a card book a private pro, or enter a card here after a refusal.
     this.checkout.needsCard.set(false);
   }
 
@@ -148,7 +150,7 @@ export class ConfirmBookingPage {
   protected readonly confirm = async () => {
     const [otherCard, draft] = [this.otherCard(), this.draft()];
     if (otherCard?.isAsked() && draft) {
-      // VESK+ is paid by the primary card.
+      // VESK+ is always paid by the primary card.
       const isPrimary = this.terms.added() !== undefined;
       if (!(await otherCard.save(draft.addressId, { isPrimary })))
         return this.error.set(this.submission.halfDone());

@@ -12,7 +12,7 @@ import { SEARCH_AGENT } from '../pro-choice';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
 import { frequencyText, lossOf, planLossOf, serviceText } from '../sending/draft-summary';
 
-/** What both confirm pages are about: the draft among their values, and the terms on which it is booked. */
+/** What both confirm pages need: the draft among their values, and the terms for booking it. */
 export class ConfirmedDraft {
   private readonly params = inject(PageParams);
   private readonly schedule = inject(ScheduleService);
@@ -33,7 +33,7 @@ export class ConfirmedDraft {
     const { bookingId, lacksPro } = (draft?.kind !== 'booking' && draft?.replaces) || {};
     return bookingId && !lacksPro ? this.schedule.booking(bookingId) : null;
   });
-  /** Translated. */
+  /** What the person loses with the old work, translated. */
   readonly loss = computed(() => {
     const draft = this.draft();
     const isOne = draft?.kind === 'pro_request';
@@ -41,9 +41,9 @@ export class ConfirmedDraft {
     return isOne && draft.replaces?.planId ? planLossOf(asked) : lossOf(this.replacedJob.data(), asked);
   });
   readonly load = together(this.terms.load, this.replacedJob);
-  /** The price and the loss, which the person has to read before the press. */
+  /** Whether price and loss are on the page. The person must be able to read both before they confirm. */
   readonly isTold = computed(() => !!this.terms.prices() && !!this.load.data() && !this.load.pending());
-  /** For the page below, which shows its prices by it. */
+  /** Values for the page below, whose prices depend on them. */
   readonly backValues = computed(() => ({ addsVeskPlus: this.values().addsVeskPlus ?? false }));
 
   constructor() {
@@ -59,7 +59,10 @@ export class ConfirmedDraft {
     });
   }
 
-  /** VESK+ is bought exactly when its line is on the page. Rejects when the price is no longer the one on the page. */
+  /**
+   * The draft as it is sent. VESK+ is only bought if its line is on the page. Rejects if the price has changed since
+   * it was shown.
+   */
   async toSend(draft: BookingDraft): Promise<BookingDraft> {
     const { bookingProgress, hasPrivatePros } = this.values();
     if (!bookingProgress?.sent && !hasPrivatePros) {

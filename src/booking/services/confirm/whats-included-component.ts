@@ -33,7 +33,7 @@ const ROOMS = [
   },
 ];
 
-/** What a cleaning of the chosen length is good for. */
+/** Says what a cleaning of the chosen length includes. */
 @Component({
   selector: 'app-whats-included',
   imports: [CardComponent, TextComponent, TranslatePipe],

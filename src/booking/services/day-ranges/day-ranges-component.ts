@@ -21,11 +21,11 @@ interface Day {
 }
 
 /**
- * The four weeks from today, a card for each day, on which the person offers times to one pro.
+ * Lets the person offer times to one pro, with a card for each day of the next four weeks.
  *
  *     <app-day-ranges [rules]="rules()" [days]="days()" (daysChange)="params.set({ requestDays: $event })" />
  *
- * Send `offeredDays(rules, days)`, once `areValidDays` holds.
+ * Once `areValidDays` is true, send `offeredDays(rules, days)`.
  */
 @Component({
   selector: 'app-day-ranges',
@@ -36,11 +36,11 @@ interface Day {
 export class DayRangesComponent {
   readonly rules = input.required<RangeRules>();
   readonly days = model.required<RequestTimeBlock[]>();
-  /** So many cards show until "View More Days". */
+  /** How many cards are shown before the person presses "View More Days". */
   readonly shownAtFirst = input(Infinity);
-  /** What ticking a day offers: all of it, or one job's length from its first time. */
+  /** What ticking a day offers: the whole day, or just enough time for the job. */
   readonly firstRange = input<'day' | 'job'>('day');
-  /** Under a wrong time. Without it the field is only marked. */
+  /** The text below a wrong time. Without it, the field is only marked. */
   readonly errorMessage = input('');
 
   protected readonly showAllDays = signal(false);
@@ -58,7 +58,7 @@ export class DayRangesComponent {
       return { date, displayFormat, ranges, rows, starts, next: this.nextRange({ date, ranges }) };
     });
   });
-  /** A day that has times is never hidden: they would be sent unseen. */
+  /** Days with times are never hidden, because these times would be sent without the person seeing them. */
   protected readonly cards = computed(() => {
     const cards = this.allCards();
     const hidesTimes = cards.slice(this.shownAtFirst()).some(({ ranges }) => ranges.length);

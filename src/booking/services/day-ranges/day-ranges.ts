@@ -10,7 +10,10 @@ import {
 } from '../times/range-rules';
 import { requestableDates } from '../requestable-dates';
 
-/** The days as they hold: one that has passed is gone, and a time that its field does not offer is empty. */
+/**
+ * The days that are still valid. Days that have passed are left out, and times that a field doesn't offer become
+ * empty.
+ */
 export function offeredDays(rules: RangeRules, days: readonly RequestTimeBlock[]): RequestTimeBlock[] {
   const offered = (times: { value: string }[], time: string) =>
     times.some(({ value }) => value === time) ? time : '';
@@ -25,14 +28,14 @@ export function offeredDays(rules: RangeRules, days: readonly RequestTimeBlock[]
     }));
 }
 
-/** Whether every range holds the job and keeps clear of its neighbours. True without any. */
+/** Whether every range is long enough for the job, and none overlaps another. True if there are no ranges. */
 export function areValidDays(rules: RangeRules, days: readonly RequestTimeBlock[]): boolean {
   return offeredDays(rules, days).every(({ times }) =>
     rangeFields(rules, times).every(({ controls }) => controls.start_time.valid && controls.end_time.valid),
   );
 }
 
-/** The days with this one ticked, unless it is already, cannot be asked for or has no time left. */
+/** Ticks a day. Nothing changes if it is already ticked, can't be requested, or has no time left. */
 export function withDay(
   rules: RangeRules,
   days: readonly RequestTimeBlock[],
@@ -45,7 +48,7 @@ export function withDay(
   return range ? withRanges(days, date, [range]) : [...days];
 }
 
-/** In the order of the calendar; a day without ranges is left out. */
+/** Sets the ranges of a day, and sorts the days. A day without ranges is removed. */
 export function withRanges(
   days: readonly RequestTimeBlock[],
   date: string,
@@ -56,7 +59,7 @@ export function withRanges(
   );
 }
 
-/** The fields of a day's ranges, each marked with what is wrong with it. */
+/** The fields for the ranges of a day, with their errors. */
 export function rangeFields({ duration }: RangeRules, ranges: readonly TimeRange[]): TimeRangeGroup[] {
   const fields = new FormArray<TimeRangeGroup>([]);
   for (const range of ranges) addTimeRange(range, fields, duration);

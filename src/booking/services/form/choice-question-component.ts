@@ -8,7 +8,7 @@ import type { BookingFormInput } from '../booking-form-template';
 import { type AnswerValue, type Choice, choicesOf, isOther, kindOf, valueOfChoices } from './form-answers';
 import { TextQuestionComponent } from './text-question-component';
 
-/** A question of a booking form with options, of which one or several are chosen. */
+/** A question of a booking form with options, of which the person chooses one or several. */
 @Component({
   selector: 'app-choice-question',
   imports: [
@@ -40,7 +40,7 @@ export class ChoiceQuestionComponent {
   private readonly choices = computed(() => choicesOf(this.question(), this.value()));
   protected readonly keys = computed(() => this.choices().map(([key]) => key));
   protected readonly other = computed(() => this.choices().find(([key]) => isOther(this.question(), key)));
-  /** Outlives its box, so that it is there when "Other" is chosen again. */
+  /** Kept while its field is hidden, so that the text returns if "Other" is chosen again. */
   protected readonly otherText = linkedSignal<Choice | undefined, string>({
     source: this.other,
     computation: (other, previous) => other?.[1] ?? previous?.value ?? '',

@@ -9,8 +9,8 @@ import { PictureQuestionComponent } from './picture-question-component';
 import { TextQuestionComponent } from './text-question-component';
 
 /**
- * Asks the questions of a service. The page holds the answers, and checks and sends them with `isFormValid` and
- * `buildBookingFormData`, also while this is not on the screen.
+ * Asks the questions of a service. The page keeps the answers. It checks and sends them with `isFormValid` and
+ * `buildBookingFormData`, which also work while this component isn't on the screen.
  *
  *     <app-dynamic-booking-form [forms]="forms.data()" [isLoading]="forms.pending()" [(answers)]="answers" />
  */
@@ -25,9 +25,9 @@ export class DynamicBookingFormComponent {
   private readonly enclosingForm = inject(FormDirective, { optional: true });
 
   readonly forms = input<BookingForms>();
-  /** Also holds what was emptied, and the answers to the questions of services chosen before. */
+  /** Also contains emptied answers, and answers to questions of other services that were chosen before. */
   readonly answers = model<BookingFormAnswer[]>([]);
-  /** Overrules what the questions learn from a `veskForm` around them. */
+  /** By default, the questions follow the `veskForm` around them. */
   readonly submitted = input<boolean>();
   readonly isLoading = input(false);
 

@@ -5,18 +5,18 @@ export type AnswerValue = BookingFormAnswer['value'];
 export type BookingForms = readonly BookingFormTemplate[] | null | undefined;
 export type QuestionKind = 'text' | 'text_area' | 'select' | 'multi_select' | 'picture';
 
-/** What is needed of an answer that the back end keeps with a job or a request. */
+/** The parts of a stored answer that are needed here. */
 export interface EarlierAnswer {
   template_input?: { id?: number | null } | null;
   data?: { value?: unknown } | null;
-  /** What was typed for "Other", where the value does not hold it. */
+  /** The text that the person typed for "Other", if `value` doesn't contain it. */
   additional_text?: string | null;
 }
 
-/** A chosen option's key with its value, or with what was typed for "Other". */
+/** The key of a chosen option with its value, or with the text that the person typed for "Other". */
 export type Choice = [key: string, text: string];
 
-/** Null for a question that this application cannot ask. */
+/** Null for a question that this application can't ask. */
 export function kindOf({ type, data }: BookingFormInput): QuestionKind | null {
   if (data?.type === 'image' || data?.type === 'images') return 'picture';
   if (type === 'multiselect') return 'multi_select';

@@ -53,7 +53,7 @@ export class ConfirmStepComponent {
     ].filter(({ text }) => text);
   });
 
-  /** Markup, as is the note. */
+  /** Both texts have markup. */
   protected readonly priceText = computed(() => {
     const price =
       this.order.draft()?.service.billingType === 'price_later'
@@ -78,7 +78,7 @@ export class ConfirmStepComponent {
   protected readonly confirm = () => this.order.confirmBooking();
 
   constructor() {
-    // The field that comes after a declined card pushes the reason for it out of sight, and so does the credit later.
+    // After a declined card, the new card field and later the credit push the reason out of sight.
     afterRenderEffect(() => {
       this.checkout.balance.pending();
       if (this.checkout.needsCard()) this.error()?.nativeElement.scrollIntoView({ block: 'nearest' });

@@ -35,7 +35,7 @@ export class LocationStepComponent {
   protected readonly field = controlOf(() => this.choices.property()?.id);
   protected readonly items = computed(() => {
     const { properties, property, isReschedule } = this.choices;
-    // Work that is moved stays at its property.
+    // Moved work stays at its property.
     const offered = properties.data()?.filter(({ id }) => !isReschedule() || id === property()?.id) ?? [];
     return offered.map(({ id, address_name, address1 }) => ({
       value: id,

@@ -6,7 +6,7 @@ import { BookChoices } from '../book-choices';
 
 const NEW_PRO = 'new';
 
-/** A pro of the property, or a new one. Takes no room where the property has none. */
+/** Chooses a pro of the property, or a new one. Takes no room if the property has no pros. */
 @Component({
   selector: 'app-pro-select',
   imports: [SelectComponent],

@@ -19,7 +19,7 @@ import type { BookingCategory, BookingSubcategory } from '../service-categories'
 import { ProSelectComponent } from './pro-select-component';
 import { StepButtonsComponent } from './step-buttons-component';
 
-/** In pixels: how far an arrow moves the tabs, and how much of them must be hidden for it to show. */
+/** In pixels: how far an arrow moves the tabs, and how much must be hidden before the arrow shows. */
 const [STRIDE, SLACK] = [200, 10];
 
 @Component({
@@ -46,7 +46,7 @@ export class ServiceStepComponent {
   protected readonly showLeftArrow = signal(false);
   protected readonly showRightArrow = signal(true);
 
-  /** A pro's own services are cards in either design. */
+  /** The services of a chosen pro are always cards, whatever the design. */
   protected readonly isList = computed(() => !this.choices.pro() && !!this.choices.design()?.isList);
   protected readonly subcategories = computed(() =>
     this.choices.pro() ? this.choices.subcategoriesOfPro() : (this.browser.active()?.subcategories ?? []),

@@ -3,7 +3,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { BookOrder } from '../book-order';
 import { BookSteps } from '../book-steps';
 
-/** The row that ends a step. What is put inside stands in the place of "Continue". */
+/** The buttons at the end of a step. Content of this element replaces "Continue". */
 @Component({
   selector: 'app-step-buttons',
   imports: [ButtonComponent],

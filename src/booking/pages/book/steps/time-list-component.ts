@@ -14,7 +14,10 @@ import { BookTimes, pickText } from '../book-times';
 const ORDINALS = ['First Time:', 'Second Time:', 'Third Time:'];
 const PROMPTS = ['Select First Time:', 'Select Second Time:', 'Select Third Time:'];
 
-/** The times that can be booked at once: one of them, or the two or three of a week, one after the other. */
+/**
+ * Lists the times that can be booked at once. For a plan with several visits a week, the person chooses one time after
+ * the other.
+ */
 @Component({
   selector: 'app-time-list',
   imports: [AlertComponent, DayTimesComponent, FreeTimesComponent, NotBookableComponent, TranslatePipe],
@@ -28,7 +31,7 @@ export class TimeListComponent {
   protected readonly times = inject(BookTimes);
   protected readonly free = this.times.free;
 
-  /** Only the day of the chosen time shows, until "Show More Days". */
+  /** Only the day of the chosen time is listed, until the person presses "Show More Days". */
   private readonly chosenDay = computed(() =>
     this.free.isPrivate() ? undefined : this.free.chosen().at(0)?.date,
   );
@@ -61,7 +64,7 @@ export class TimeListComponent {
     void this.steps.goNext();
   }
 
-  /** The details open by themselves where the platform's pros do not offer what was chosen. */
+  /** If the platform's pros don't offer the chosen service, the page returns to the details by itself. */
   protected viewAllAvailability(): void {
     this.choices.keep({ rating: ANY_RATING.filter });
     this.choices.choosePro(null);
