@@ -1,6 +1,9 @@
 import { DateTime } from 'luxon';
 
-/** How often a card may be tried on this device. Each window keeps its count under its key, and its start beside it. */
+/**
+ * How often cards may be tried on this device. Each limit has its own count, stored under `key`, and the start of its
+ * period next to it.
+ */
 const WINDOWS = [
   { key: 'cardTriesPerMinute', tries: 2, seconds: 120, errorCode: 1 },
   { key: 'cardTriesPerDay', tries: 10, seconds: 86_400, errorCode: 2 },
@@ -14,7 +17,7 @@ export const THROTTLE_MESSAGES = {
 type Counters = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
 type Verdict = { limit: true; errorCode: 1 | 2 } | { limit: false; errorCode: null };
 
-/** Counts a try to save a card, unless it is one too many. */
+/** Counts a try to save a card, unless there were too many. */
 export function cardSaveCounter(counters: Counters, now = DateTime.now()): Verdict {
   const windows = WINDOWS.map((window) => {
     const startKey = `${window.key}LastDate`;

@@ -12,7 +12,7 @@ const NAMES: Partial<Record<string, string>> = {
   failed: 'Failed',
 };
 
-/** The status of a payment method or a charge, in words. */
+/** Shows the status of a payment method or a charge in words. */
 @Component({
   selector: 'app-charge-badge',
   imports: [ImageComponent],

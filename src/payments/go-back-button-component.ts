@@ -4,7 +4,7 @@ import { Leaving } from '~/core/navigation/leaving';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 
-/** Leaves a page unused: the panel closes, a full page gives way to the one before. */
+/** Leaves a page without using it: closes the panel, or returns to the previous full page. */
 @Component({
   selector: 'app-go-back-button',
   imports: [ButtonComponent],
@@ -15,7 +15,7 @@ export class GoBackButtonComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly leaving = inject(Leaving);
 
-  /** Without a promise: a button that still runs would hold back those of the question. */
+  /** Returns no promise: while the action of a button runs, the buttons of a question would not work. */
   protected readonly goBack = () =>
     void (this.inPanel() ? this.panel.pressClose() : this.leaving.leavePage(null, {}));
 }

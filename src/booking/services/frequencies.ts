@@ -1,6 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
 
-/** From the most jobs to the fewest. */
+/** Ordered from the most jobs to the fewest. */
 export const FREQUENCIES = [
   'every_day',
   'thrice_a_week',
@@ -13,7 +13,7 @@ export const FREQUENCIES = [
 
 export type Frequency = (typeof FREQUENCIES)[number];
 
-/** English until shown. Rules go by the key, never by the label. */
+/** Labels in English, translated when they are shown. Code compares the keys, never the labels. */
 export const FREQUENCY_LABELS: Readonly<Record<Frequency, string>> = {
   every_day: 'Every Day',
   thrice_a_week: '3x Per Week',
@@ -24,11 +24,11 @@ export const FREQUENCY_LABELS: Readonly<Record<Frequency, string>> = {
   once: 'One Time',
 };
 
-/** Whose service it is, and who asks. */
+/** What decides which frequencies are offered, and with which labels. */
 export interface FrequencyTerms {
-  /** A service of one of the account's own pros. */
+  /** Whether the service is one of a private pro. */
   isPrivate: boolean;
-  /** Of `hasRentalTerms`. */
+  /** The result of `hasRentalTerms`. */
   isRental: boolean;
   /** Whether the label of a single job names its surcharge. */
   namesSurcharge: boolean;
@@ -43,7 +43,7 @@ export function getOneTimeViewValue(terms: Omit<FrequencyTerms, 'isRental'>): st
   return terms.namesSurcharge && !terms.isPrivate ? 'One Time (+25%)' : 'One Time';
 }
 
-/** The choices of a service with these `frequency_options`, in the order in which they are shown. */
+/** The choices for a service with these `frequency_options`, in the order in which they are shown. */
 export function parseFrequencies(options: string | null, terms: FrequencyTerms): SelectItem<Frequency>[] {
   return offeredFrequencies(options, terms).map((value) => ({
     value,

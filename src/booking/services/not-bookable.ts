@@ -1,10 +1,10 @@
 import type { ProNotBookableReason } from './available-times-service';
 
-/** The notice for a pro without times. */
+/** The notice about a pro without free times. */
 export interface NotBookable {
   header: string;
   text: string;
-  /** In cents: the price from which the pro can be booked, if that is the reason. */
+  /** The lowest price at which the pro can be booked, in cents. Null if the price isn't the reason. */
   minimumRate: number | null;
   canRequest: boolean;
 }

@@ -1,7 +1,7 @@
 import type { ProFilterOption } from '../shared/book-job-service';
 import type { HkRating } from './booking-payloads';
 
-/** Any pro with at least a rating. */
+/** Any pro with at least this rating. */
 export interface RatingChoice {
   kind: 'rating';
   filter: string;
@@ -12,17 +12,17 @@ export interface NamedPro {
   kind: 'pro';
   id: number;
   name: string;
-  /** One of the account's own. */
+  /** Whether the pro is a private one. */
   private: boolean;
 }
 
-/** The pros of the property's list are asked, one after the other. */
+/** The search agent: it asks the pros on the property's list, one after the other. */
 export interface AgentChoice {
   kind: 'agent';
   name: string;
 }
 
-/** Who is to do the work. Plain data: it can be a page value. */
+/** Who is to do the work. Plain data, so that it can be a page value. */
 export type ProChoice = RatingChoice | NamedPro | AgentChoice;
 
 const PRO_PREFIX = 'homekeeper:';
@@ -44,7 +44,7 @@ export const RATING_CHOICES: readonly RatingChoice[] = [
   { kind: 'rating', filter: '4', name: '4+ Star Rating' } as const,
   ANY_RATING,
 ];
-/** Stands for all ratings where they are not shown. */
+/** Stands for all ratings on pages that don't show them. */
 export const FIND_NEW_PRO: RatingChoice = { ...ANY_RATING, name: 'Find New Pro' };
 export const SEARCH_AGENT: AgentChoice = { kind: 'agent', name: 'Pro Search Agent' };
 
@@ -61,21 +61,21 @@ export function proChoiceOf({
   private: isPrivate = false,
 }: ProFilterOption): RatingChoice | NamedPro {
   if (filter.startsWith(PRO_PREFIX)) return { kind: 'pro', id: proIdOf(filter), name, private: isPrivate };
-  // The back end gives the lowest rating no filter that tells it from "any".
+  // The back end gives the lowest rating the same filter as "any".
   return { kind: 'rating', filter: /^4(\.0)?\+ Star/.test(name) ? '4' : filter, name };
 }
 
-/** Whether a choice's value stands for one pro. */
+/** Whether the value of a choice stands for one pro. */
 export function namesPro(value: string): boolean {
   return value.startsWith(PRO_PREFIX);
 }
 
-/** A pro's id, of itself or of a choice's value. */
+/** The id of a pro, from the id itself or from the value of a choice. */
 export function proIdOf(value: string | number): number {
   return Number(String(value).replace(PRO_PREFIX, ''));
 }
 
-/** Tells a choice from the others, in a select and among the page values. */
+/** The value that identifies a choice in a select and among the page values. */
 export function choiceValue(choice: ProChoice | { kind: 'pro'; id: number }): string {
   if (choice.kind === 'agent') return 'all_my_pros';
   return choice.kind === 'pro' ? PRO_PREFIX + choice.id : choice.filter;
@@ -92,13 +92,13 @@ export function isPrivatePro(choice: ProChoice | null | undefined): choice is Na
   return choice?.kind === 'pro' && choice.private;
 }
 
-/** The `filter` of a search for times. */
+/** The `filter` for a search for times. */
 export function searchFilterOf(choice: ProChoice): string {
   const value = choiceValue(choice);
   return choice.kind === 'agent' || value === '4' ? ANY_RATING.filter : value;
 }
 
-/** The `hk_rating` of a booking. */
+/** The `hk_rating` for a booking. */
 export function parseFilterToRating(choice: ProChoice): HkRating {
   return choice.kind === 'agent' ? 'same_day' : (RATINGS.get(choiceValue(choice)) ?? 'specific_hk');
 }

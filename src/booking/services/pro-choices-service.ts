@@ -11,14 +11,14 @@ import { type ProChoice, isPrivatePro, searchFilterOf } from './pro-choice';
 
 export type TimesSearch = Omit<AvailableTimesQuery, 'filter'> & { service_type_key: string };
 
-/** What follows from a choice of pro, whichever kind it is: the services and the free times. */
+/** Finds the services and free times for any choice of pro. */
 @Injectable({ providedIn: 'root' })
 export class ProChoicesService {
   private readonly bookJob = inject(BookJobService);
   private readonly times = inject(AvailableTimesForRangeService);
   private readonly queries = inject(QueryClient);
 
-  /** Without a category: all of a private pro's services, and of the platform's the cleanings. */
+  /** Without a category: all services of a private pro, but only the cleanings of the platform. */
   services(choice: ProChoice, addressId: number, categoryId?: number | null): QuerySource<ServiceOption[]> {
     if (isPrivatePro(choice)) return this.bookJob.teamServices(addressId, [choice.id], categoryId);
     return this.bookJob.requiredTeamServices(
@@ -28,7 +28,7 @@ export class ProChoicesService {
     );
   }
 
-  /** Of a private pro only those of the search's first day. */
+  /** For a private pro, only the times of the search's first day. */
   freeTimes(choice: ProChoice, search: TimesSearch): QuerySource<AvailableDay[]> {
     return isPrivatePro(choice)
       ? this.times.availableTimesPrivatePro(choice.id, { ...search, date: search.start_date })
@@ -36,8 +36,8 @@ export class ProChoicesService {
   }
 
   /**
-   * The first of these choices that has times, else the last. A private pro is taken unasked. A search that fails
-   * ends the trying with its choice, whose own list then shows the failure.
+   * The first of these choices that has free times, or else the last one. A private pro is chosen without a search. If
+   * a search fails, its choice is taken, whose own list then shows the failure.
    */
   firstWithTimes<Choice extends ProChoice>(
     choices: readonly Choice[],

@@ -2,76 +2,79 @@ import type { RequestWindow } from '../services/booking-payloads';
 import type { BookingType } from '../services/booking-types';
 import type { ProFilterOption } from './book-job-service';
 
-/** What the opener of a booking knows already. The page that follows gets all of it. */
+/** What the opener of a booking already knows. The next page gets all of it. */
 export interface BookJobParams {
-  /** Only the id travels. Without it, the current property. */
+  /** Only the id is passed on. By default the current property. */
   address?: { id: number };
-  /** "add_job" unless it is given. */
+  /** By default "add_job". */
   bookingType?: BookingType;
-  /** What is being rescheduled. */
+  /** The work that is moved. */
   jobId?: number;
   bookingId?: number;
   planId?: number;
-  /** The plan that is being rescheduled, as it stands, with its booking if it is one: select-category starts with it. */
+  /**
+   * The plan that is moved, in its present state. If it has only one job, also that booking. The select-category page
+   * starts with these values.
+   */
   movedPlan?: { frequency: string; serviceKey?: string; bookingId?: number };
-  /** Of a sign-up: "private" books the pro `hkId`, whose link the person came by. */
+  /** How the person signed up. With "private", they book the pro `hkId`, whose link they followed. */
   flowType?: 'private' | 'normal' | 'rental';
   hkId?: number;
-  /** Start on the pro `hkId`. */
+  /** Whether the page starts with the pro `hkId`. */
   filterByPro?: boolean;
-  /** Start on the first pro option, not on the account's usual one. */
+  /** Whether the page starts with the first pro option, not with the account's usual one. */
   shouldNotDefaultToLastPro?: boolean;
-  /** The pro options to offer, where the opener has narrowed them. */
+  /** The pro options to offer, if the opener has limited them. */
   pros?: ProFilterOption[];
-  /** Cleaning unless it is given. */
+  /** By default cleaning. */
   categoryId?: number;
   categoryHeader?: string;
-  /** The key of the service to start on. */
+  /** The key of the service with which the page starts. */
   defaultBookingKey?: string;
-  /** The same, as a pro's page and a proposal name it. */
+  /** Like `defaultBookingKey`, but with the name that a pro's page and a proposal use. */
   bookingKey?: string;
-  /** Record a job of a private pro instead of booking one. */
+  /** Logs a job of a private pro instead of booking one. */
   isLoggingJob?: boolean;
-  /** The last step of a sign-up. */
+  /** Whether the booking is the last step of a sign-up. */
   isSelfBooking?: boolean;
-  /** An existing job or request is edited. */
+  /** Whether an existing job or request is edited. */
   isRescheduling?: boolean;
   originalJobData?: OriginalJobData;
-  /** "MM-dd-yyyy": the day that was chosen on the schedule. */
+  /** The day that was chosen on the schedule, as "MM-dd-yyyy". */
   providedStartDate?: string;
-  /** Such as "9:00am": chosen where it is offered. */
+  /** A time such as "9:00am", which is chosen if it is offered. */
   providedStartTime?: string;
-  /** "MM-dd-yyyy": the day that select-category starts on. */
+  /** The day with which the select-category page starts, as "MM-dd-yyyy". */
   date?: string;
-  /** Send a new single job, although the type is a reschedule. */
+  /** Sends a new single job, even though the type is a reschedule. */
   shouldInsteadAddJob?: boolean;
-  /** Set by the test page, which then does not come again. */
+  /** The variant that was chosen on the test page. That page is then skipped. */
   pageVariant?: string;
-  /** The pro whose page started the booking. */
+  /** The pro from whose page the booking was started. */
   selectedPro?: { id?: number; is_private?: boolean; homekeeper?: { id: number } };
-  /** Opens select-category on this tab, for every kind of account. */
+  /** Opens the select-category page on this tab, for every type of account. */
   selectedTab?: 'request' | 'assign';
-  /** The page is called "Find New Pro". */
+  /** Whether the page is called "Find New Pro". */
   isFindingPro?: boolean;
   isPrivatePro?: boolean;
   proFirstName?: string;
 }
 
-/** The job that is being rescheduled. */
+/** The job that is moved. */
 export interface OriginalJobData {
-  /** The id of its category. */
+  /** The id of the job's category. */
   serviceType?: number;
   serviceKey?: string;
   originalDate?: string;
   originalTime?: string;
-  /** Ids. */
+  /** The ids of the pro, property, booking and plan. */
   originalPro?: number;
   originalAddress?: number;
   originalBookingId?: number;
   originalPlanId?: number;
   originalJobNotes?: { type: string; text?: string | null }[];
-  /** It was only requested, within this window. */
+  /** The window of a job that was only requested. */
   originalWindow?: RequestWindow;
-  /** Nobody had it when the person set out to move it. */
+  /** Whether the job had no pro when the person began to move it. */
   lacksPro?: boolean;
 }

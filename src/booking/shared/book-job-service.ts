@@ -28,21 +28,21 @@ import {
   privateOption,
 } from './service-option';
 
-/** A rating filter or a pro that a property can be booked with. */
+/** A choice for booking at a property: a rating filter, or a pro. */
 export interface ProFilterOption {
   name: string;
   /** "prioritized_v2:4_6", "prioritized_v2:4_2", "4", "all", or "homekeeper:" and a pro's id. */
   filter: string;
-  /** One of the account's own pros. */
+  /** Whether the pro is a private one. */
   private?: boolean;
-  /** What the account usually chooses. */
+  /** Whether the account usually chooses this. */
   default?: boolean;
 }
 
 export interface AcceptanceEstimate {
   /** In percent. */
   acceptance_probability: number;
-  /** What would raise it. */
+  /** Changes that would raise the probability. */
   factors: { factor: string }[];
 }
 
@@ -56,10 +56,13 @@ export interface AcceptedBid {
   instant_booking: boolean | null;
 }
 
-/** Homes are not offered the short cleanings with two pros. */
+/** Short cleanings with two pros, which are not offered for homes. */
 const RENTAL_ONLY = ['regular_cleaning.turnover_one_hour', 'regular_cleaning.turnover_two_and_a_half_hours'];
 
-/** What can be booked at a property and with whom, and the calls that book it. Pages send through `BookingSubmission`. */
+/**
+ * Reads what can be booked at a property and with whom, and sends bookings. Pages send theirs through
+ * `BookingSubmission`.
+ */
 @Injectable({ providedIn: 'root' })
 export class BookJobService {
   private readonly http = inject(HttpClientService);
@@ -69,7 +72,7 @@ export class BookJobService {
   private readonly schedule = inject(ScheduleService);
   private readonly viewer = inject(Viewer);
 
-  /** All of the platform's services, for the settings in which an account names them. */
+  /** All services of the platform, for the settings in which an account gives them names. */
   readonly allRequiredTeamServices: QuerySource<RequiredTeamService[]> = {
     key: ['bookable-services', 'all'],
     fetch: async () => {
@@ -86,7 +89,7 @@ export class BookJobService {
     };
   }
 
-  /** The platform's services of a category, or only those that one of its pros does. */
+  /** The platform's services in a category. With `proId`, only those that this pro does. */
   requiredTeamServices(
     addressId: number,
     categoryId?: number | null,
@@ -113,7 +116,7 @@ export class BookJobService {
     };
   }
 
-  /** The services of the account's own pros; of every category unless one is given. */
+  /** The services of private pros, by default in all categories. */
   teamServices(
     addressId: number,
     proIds: readonly number[],
@@ -135,7 +138,7 @@ export class BookJobService {
     };
   }
 
-  /** Empty when the service asks no questions. */
+  /** Empty if the service has no questions. */
   bookingFormTemplate(serviceKey: string): QuerySource<BookingFormTemplate[]> {
     return {
       key: ['booking-forms', 'template', serviceKey],
@@ -164,13 +167,13 @@ export class BookJobService {
     };
   }
 
-  /** Without a name, the platform's holds again. */
+  /** Without a name, the platform's name applies again. */
   async updateRequiredTeamServiceName(id: number, name: string | null): Promise<void> {
     await this.http.post(api`api/v1/customer/required-team-services/${id}/update`, { name });
     this.queries.invalidate(['bookable-services']);
   }
 
-  /** `moved` names the plan or booking of a reschedule. */
+  /** `moved` names the plan or booking that is moved. */
   saveJob(
     type: BookingType,
     body: BookingPayload | PlanRequestPayload | QuotePayload,
@@ -185,7 +188,7 @@ export class BookJobService {
     return this.http.post(paths[type], body);
   }
 
-  /** Books the pro who made the bid. */
+  /** Accepts a pro's bid, which books this pro. */
   async acceptBid(bid: AcceptedBid): Promise<void> {
     await settleWrite(
       () => this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid),
@@ -198,7 +201,7 @@ export class BookJobService {
     const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
     const { homekeepers, start_datetime_local: start } = booking.current_job;
     if (homekeepers.some(({ id }) => id === homekeeper_id)) return start.startsWith(`${date}T${time}`);
-    // A pro who has yet to confirm is not on the job.
+    // If the pro still has to confirm, they are not on the job yet, but the quote shows that it was accepted.
     return quotes.quotes
       .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])
       .flatMap((day) => (day.date === date ? day.times : []))
@@ -206,7 +209,7 @@ export class BookJobService {
   }
 
   private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {
-    // People who may not read the table can still book.
+    // People who may not read the price table can still book.
     const table = await this.prices.getPriceTable(addressId).catch(() => []);
     return options.map((option) => {
       const row = table.find(({ key }) => key === option.key);

@@ -8,7 +8,7 @@ import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { BookJobParams } from './book-job-params';
 
-/** The way into a booking, from wherever it starts. */
+/** Opens the right booking page, wherever the booking starts. */
 @Injectable({ providedIn: 'root' })
 export class BookService {
   private readonly client = inject(ClientService);
@@ -18,8 +18,8 @@ export class BookService {
   private readonly panel = inject(RightSidePanelService);
 
   /**
-   * With `inPlaceOf`, no way back leads to that page: for one that only sends the person on. `hasSeenPlans` is for the
-   * pages that come after them.
+   * Set `inPlaceOf` on a page that only leads on: the new page then replaces it, so that "back" doesn't return there.
+   * `hasSeenPlans` is for pages that follow the list of plans.
    */
   async goToBookJob(
     params: BookJobParams = {},
@@ -40,7 +40,7 @@ export class BookService {
     return open('book-job', values);
   }
 
-  /** People who book something new where there are plans already see those first. */
+  /** If the property already has plans, people who book new work see these first. */
   private async startsAtPlans({ address, bookingType = 'add_job' }: BookJobParams): Promise<boolean> {
     if (!address || bookingType !== 'add_job') return false;
     const properties = await this.client.getMoreDetailAddresses();
@@ -55,7 +55,7 @@ export class BookService {
   }
 }
 
-/** Page values are kept in the browser's history, which is no place for a property's door notes. */
+/** Page values are stored in the browser's history, where a property's door notes must not be. */
 function pageValuesOf({ address, bookingKey, ...others }: BookJobParams) {
   return {
     ...(bookingKey && { defaultBookingKey: bookingKey }),

@@ -24,13 +24,13 @@ const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
   'rental-v3',
 ];
 
-/** How prices and VESK+ are presented to this account. A partner's offer is not mixed with an experiment. */
+/** The experiment that decides how this account sees prices and VESK+. A partner's offer takes part in none. */
 export function getBookingExperiment(): BookingExperiment | null {
   if (isInPartnerFlow()) return 'consumer-control';
   return (localStorage.getItem('bookingExperiment') || null) as BookingExperiment | null;
 }
 
-/** For a new account: by the last digit of its id, unless its e-mail address names one. */
+/** Assigns an experiment to a new account: by the last digit of its id, unless its e-mail address names one. */
 export function assignBookingExperiment(account: { id: number; email: string; isRental: boolean }): void {
   const named = EXPERIMENTS.find((name) => account.email.includes(name));
   const drawn = (account.isRental ? rentalExperiment : consumerExperiment)(account.id % 10);
@@ -59,7 +59,7 @@ export function getSubscriptionExperiment(
   return experiment === 'rental-v3' ? 'showPopupSubscriptionSales' : null;
 }
 
-/** Outside the experiments a single job is called "One Time (+25%)". */
+/** Whether a single job is called "One Time (+25%)". Most experiments don't name the surcharge. */
 export function namesSurcharge(experiment: BookingExperiment | null): boolean {
   return experiment === null || experiment === 'consumer-control';
 }

@@ -18,7 +18,7 @@ const INCLUDES = [
   'custom_fields',
 ];
 
-/** Bookings, and the way from one to the page of its job. */
+/** Reads and changes bookings, and finds the page of a booking's job. */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
   private readonly http = inject(HttpClientService);
@@ -29,7 +29,7 @@ export class BookingService {
     return this.http.get(api`api/v1/customer/bookings/${bookingId}?${{ includes: INCLUDES }}`);
   }
 
-  /** Empty while no pro has bid on the job request. */
+  /** Empty until a pro has bid on the job request. */
   homekeeperBids(bookingId: number): QuerySource<HomekeeperBid[]> {
     return {
       key: ['bookings', 'bids', bookingId],
@@ -37,18 +37,18 @@ export class BookingService {
     };
   }
 
-  /** Takes the job from whoever has it and gives it to one of the account's own pros. */
+  /** Gives the job to a private pro, in place of its present pro. */
   async assignPrivatePro(bookingId: number, teamId: number): Promise<void> {
     const body = { booking_id: bookingId, team_id: teamId };
     try {
       await this.http.post(api`api/v1/customer/bookings/${bookingId}/replace-team`, body);
     } finally {
-      // A refusal may mean that the job was cancelled elsewhere.
+      // Also after a refusal, because the job may have been cancelled elsewhere.
       this.queries.invalidate(['schedule'], ['jobs'], ['bookings']);
     }
   }
 
-  /** The page of the booking's job and what to open it with. The job's property becomes the current one. */
+  /** The page of the booking's job, and the values to open it with. Also makes the job's property the current one. */
   async getBookingPath(bookingId: number | string): Promise<{ path: string; values: PageValues }> {
     const { id, address_id, current_job: job } = await this.getBookingDetail(bookingId);
     this.currentAddress.addressId = address_id;

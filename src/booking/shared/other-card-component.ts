@@ -17,7 +17,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './sending/booking-failures';
 
 /**
- * Asks for another card once a booking is refused for want of one, and shows nothing until then:
+ * Asks for another card if a booking was refused because no card pays. Shows nothing until then:
  *
  *     if (otherCard.isAsked() && !(await otherCard.save(addressId))) return;
  *     await book().catch(async (error) => { if (!(await otherCard.askAfter(error))) throw error; });
@@ -39,9 +39,9 @@ import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './send
 export class OtherCardComponent {
   private readonly cards = inject(CardService);
 
-  /** Where it can change on the page: the card that pays for another property may work. */
+  /** Set it if the person can change the property, because another property may have a card that works. */
   readonly property = input<number>();
-  /** What is wrong with the input as one types; empty once nothing is. */
+  /** What is wrong with the card, while the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
   protected readonly text = linkedSignal({ source: this.property, computation: () => '' });
@@ -58,14 +58,14 @@ export class OtherCardComponent {
     return !!this.text();
   }
 
-  /** Resolves with false where another card would not help. */
+  /** Asks for another card. Resolves with false if another card would not help. */
   async askAfter(error: unknown): Promise<boolean> {
     if (!isDeclined(error) || !(await this.cards.canBecomePrimary())) return false;
     this.text.set(lacksCard(error) ? ADD_CARD : 'Your card was declined. Please update your card here: ');
     return true;
   }
 
-  /** Resolves with whether there is a card to book with now. */
+  /** Saves the card. Resolves with whether there is now a card for the booking. */
   @Loading({ bar: true })
   async save(addressId: number, { isPrimary = false } = {}): Promise<boolean> {
     const field = this.field();

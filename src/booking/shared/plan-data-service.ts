@@ -15,13 +15,13 @@ export interface NextCleaning {
 const RENTAL_PLANS = ['vesk', 'plus', 'vesk_xl', 'turnover_vesk', 'turnover_plus', 'sturdy'];
 const REGULAR_PLANS = ['vesk', 'plus', 'vesk_xl', 'sturdy'];
 
-/** The plan of the current property, as the older part of the back end knows it. */
+/** The plan of the current property, in the form of the earlier interface. */
 @Injectable({ providedIn: 'root' })
 export class PlanDataService {
   private readonly http = inject(HttpClientService);
   private readonly viewer = inject(Viewer);
 
-  /** Null when there is no plan, or no job of it to come. */
+  /** Null if there is no plan, or the plan has no coming job. */
   async getNextCleaning(planId = Number(localStorage.getItem('plan_id'))): Promise<NextCleaning | null> {
     if (!planId) return null;
     const next = await this.http.get<NextCleaning | null>(api`api/v1/plans/${planId}/next-cleaning`);
@@ -36,7 +36,7 @@ export class PlanDataService {
     return localStorage.getItem('plan_type');
   }
 
-  /** The packages that this kind of account is offered. */
+  /** The packages that are offered to this type of account. */
   updatePlansPrice(): PricedCleaningType[] {
     const types = hasRentalTerms(this.viewer.accountType()) ? RENTAL_PLANS : REGULAR_PLANS;
     return types.flatMap((type) => findPlan(getCleaningTypes(), type) ?? []);

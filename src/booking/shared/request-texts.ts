@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import type { RequestTimeBlock } from '../services/booking-payloads';
 
-/** As much of a pro request's card as its sentence needs. */
+/** The parts of a pro request's card that the sentence needs. */
 interface ProRequestCard {
   template_data: {
     homekeeper?: { homekeeper_name: string } | null;
@@ -22,7 +22,7 @@ const FREQUENCY_WORDS: Record<string, string> = {
   every_day: 'every day',
 };
 
-/** The sentence above the offered times. Plain text, translated. */
+/** The sentence above the offered times, as plain translated text. */
 export function getProRequestBody({ template_data: data }: ProRequestCard): string {
   const request = data.availability_request;
   const frequency = FREQUENCY_WORDS[request?.frequency ?? ''];
@@ -33,7 +33,7 @@ export function getProRequestBody({ template_data: data }: ProRequestCard): stri
   });
 }
 
-/** Markup, a line for each day: "<b>Mon Jan 6</b>: 8:00am-10:00am, 1:00pm-3:00pm". */
+/** A line of markup for each day: "<b>Mon Jan 6</b>: 8:00am-10:00am, 1:00pm-3:00pm". */
 export function buildRequestTimeRangeList(blocks: readonly RequestTimeBlock[]): string[] {
   return blocks.map(({ date, times }) => {
     const ranges = times.map((range) => `${clock(range.start_time)}-${clock(range.end_time)}`);
@@ -41,12 +41,12 @@ export function buildRequestTimeRangeList(blocks: readonly RequestTimeBlock[]): 
   });
 }
 
-/** Markup, a line for each day: "<b>Mon Jan 6: </b>8:00am, 9:30am". */
+/** A line of markup for each day: "<b>Mon Jan 6: </b>8:00am, 9:30am". */
 export function buildRequestTimeList(days: readonly { date: string; times: readonly string[] }[]): string[] {
   return days.map(({ date, times }) => `<b>${day(date)}: </b>${times.map(clock).join(', ')}`);
 }
 
-/** Half-hour slots, "08:00|08:30|10:00", as ranges. Slots that touch melt into one. */
+/** Turns half-hour slots, such as "08:00|08:30|10:00", into ranges. Adjacent slots become one range. */
 export function parseRanges(slots: string): { start: string; end: string }[] {
   const ranges: { start: string; end: string }[] = [];
   for (const start of slots.split('|').filter(Boolean)) {

@@ -10,14 +10,14 @@ import type {
   SubstituteRequestPayload,
 } from '../services/booking-payloads';
 
-/** Asking for work instead of booking it. Pages send new requests through `BookingSubmission`. */
+/** Sends and answers requests for work. Pages send new requests through `BookingSubmission`. */
 @Injectable({ providedIn: 'root' })
 export class RequestsService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleWrites);
 
-  /** One that repeats is a plan, and goes through `saveJob`. */
+  /** A request that repeats is a plan, which `saveJob` sends. */
   addJobRequest(request: OneJobRequestPayload): Promise<CreatedRecord> {
     return this.http.post('api/v1/customer/bookings', request);
   }
@@ -34,7 +34,7 @@ export class RequestsService {
     return this.schedule.cancelCrafRequest({ id: requestId, address_id: addressId });
   }
 
-  /** Books the pro at one of the times that they proposed. */
+  /** Books the pro at one of the times that they have proposed. */
   async acceptProCounterRequest(
     requestId: number,
     addressId: number,
@@ -59,7 +59,7 @@ export class RequestsService {
     );
   }
 
-  /** The times that are offered for a substitute. */
+  /** The times that can be requested for a substitute. */
   getRequestSubstitute(jobId: number): Promise<unknown> {
     return this.http.get(api`api/v1/customer/cleanings/${jobId}/request-substitute-times`);
   }
@@ -68,7 +68,7 @@ export class RequestsService {
     return this.http.delete(api`api/v1/customer/cleanings/${jobId}/request-substitutes`);
   }
 
-  /** For one pro of two. */
+  /** Requests a substitute for one of a job's two pros. */
   addRequestSubstitute1hk(request: object, jobId: number): Promise<unknown> {
     return this.http.post(api`api/v1/customer/cleanings/${jobId}/request-half-substitutes`, request);
   }

@@ -1,7 +1,7 @@
 import type { BookingDetails } from '~/models/booking-details';
 import type { BookJobParams } from './book-job-params';
 
-/** What the booking pages start with to move this job. */
+/** The values with which the booking pages start to move this job. */
 export function rescheduleParams(details: BookingDetails): BookJobParams {
   const { booking, address, service_type_details: service } = details;
   const { current_job: job } = booking;
@@ -15,7 +15,7 @@ export function rescheduleParams(details: BookingDetails): BookJobParams {
     planId,
     categoryId: service.service_category.id,
     ...(firstPro && job.homekeepers.length === 1 ? { hkId: firstPro, filterByPro: true } : {}),
-    // The usual pro may be the one whom the job has lost.
+    // The usual pro may be the one who has dropped out.
     shouldNotDefaultToLastPro: !firstPro,
     isRescheduling: true,
     originalJobData: {

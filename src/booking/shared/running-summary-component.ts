@@ -6,11 +6,11 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 export interface SummaryRow {
-  /** As it is shown: translated already. */
+  /** The text as it is shown, already translated. */
   text: string;
-  /** The text is our own markup, such as a price. */
+  /** Whether the text has markup, like a price. */
   markup?: boolean;
-  /** The name of a glyph, such as "calendar-outline". A row without one has its number. */
+  /** The name of an icon, such as "calendar-outline". Without one, the row shows its number. */
   icon?: string;
 }
 
@@ -23,8 +23,8 @@ export function hasSideColumn(): Signal<boolean> {
 }
 
 /**
- * What has been chosen so far, with the button that goes on. It stands first in `app-scroll-wrapper` and stays at the
- * top, or is its `rightColumn`. What the page puts inside follows the button, unless it is marked `aboveButton`.
+ * Shows what has been chosen so far, with the button that leads on. Put it first in `app-scroll-wrapper`, where it
+ * stays at the top, or use it as `rightColumn`. Content follows the button, unless it is marked `aboveButton`.
  *
  *     <app-running-summary [rows]="rows()" [price]="price()" buttonText="Review Booking" [action]="review" />
  */
@@ -36,11 +36,11 @@ export function hasSideColumn(): Signal<boolean> {
 })
 export class RunningSummaryComponent {
   readonly rows = input.required<readonly SummaryRow[]>();
-  /** Translated; it heads the side column. */
+  /** The translated heading of the side column. */
   readonly heading = input<string | null>();
-  /** Markup, beside the rows. */
+  /** The price as markup, beside the rows. */
   readonly price = input<string | null>();
-  /** For a price that is more than a sum. */
+  /** Set it if the price is more than a sum. */
   readonly smallPrice = input(false, { transform: booleanAttribute });
   readonly buttonText = input.required<string>();
   readonly action = input.required<() => unknown>();

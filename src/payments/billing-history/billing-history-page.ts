@@ -32,20 +32,20 @@ import { CreditSummaryComponent } from './credit-summary-component';
 
 export interface BillingHistoryParams {
   backPage?: string;
-  /** Opens on the history of the pro `proId`. */
+  /** Whether the page opens with the history of the pro `proId`. */
   cameFromMyProPage?: boolean;
   proId?: number;
   proName?: string;
   proTeamId?: number;
-  /** What the person chose in the filters; missing until they have. */
+  /** The filters that the person has chosen. Missing until then. */
   selectedProId?: number;
   addressIds?: readonly number[];
 }
 
-/** In the pro filter: the history with the platform itself. */
+/** The option in the pro filter for the history with the platform itself. */
 const PLATFORM = 0;
 
-/** The account's credit and where every dollar went, with the platform or with one of its own pros. */
+/** Shows the account's credit and where all money went, with the platform or with one private pro. */
 @Component({
   selector: 'app-billing-history-page',
   imports: [
@@ -144,12 +144,12 @@ export class BillingHistoryPage {
       return selectedProId || addressIds ? items : newestFirst(items);
     }
     const items = withPaymentMethods(received, methods);
-    // Charges belong to no property: once that filter is in use, the list is the back end's.
+    // Charges belong to no property. So once that filter is used, the list has only what the back end returns.
     return addressIds
       ? items
       : newestFirst([...items, ...pendingCharges(this.charges.data() ?? [], methods)]);
   });
-  // Charges and credits count their ids apart.
+  // The position is the key, because a charge and a credit may have the same id.
   protected readonly rows = rowsInSight(this.billingHistory, {
     wide: 88,
     narrow: 104,

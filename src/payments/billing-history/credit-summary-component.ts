@@ -5,7 +5,7 @@ import type { BillingBalance } from '~/models/billing-balance';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** The credit that is left, where it came from, and what is still on its way. Amounts are cents. */
+/** Shows the remaining credit, where it came from, and what is still on its way. Amounts are in cents. */
 @Component({
   selector: 'app-credit-summary',
   imports: [CardComponent, ImageComponent, TranslatePipe, VCurrencyPipe],

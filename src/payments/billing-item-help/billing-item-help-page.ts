@@ -17,7 +17,7 @@ import { BillingRowComponent } from '../billing-row/billing-row-component';
 import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
 
 /**
- * One entry of the billing history, with the ways to a refund, to paying what is owed, and to help. Parameter: `item`, a
+ * Shows an entry of the billing history, with links to a refund, to paying a debt, and to help. Parameter: `item`, a
  * `BillingRow`.
  */
 @Component({
@@ -51,7 +51,7 @@ export class BillingItemHelpPage {
     if (!this.item) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));
   }
 
-  // Paid, the entry would be an old one.
+  // Replaces this page, because its entry is out of date once the debt is paid.
   protected readonly loadCredit = () => this.panel.replacePage(this.params, 'payment-methods/load-credit');
 
   protected async getRefund({ refundable }: BillingHistoryItem): Promise<void> {

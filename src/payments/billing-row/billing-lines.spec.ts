@@ -26,7 +26,7 @@ const credit = (more: object, use?: object) =>
   charge(use, { credit_type: 'credit', payment_method: undefined, ...more });
 const pending = (payment_method?: PaymentMethod) => ({ isPendingClientCharge: true, payment_method });
 
-/** The caption and the lines, links in brackets with where they lead. */
+/** Writes the caption and the lines, with each link in brackets together with its target. */
 const written = ({ caption, lines }: RowText) =>
   [
     caption,

@@ -15,13 +15,13 @@ export type BillingLink =
   | { to: 'waiver'; bookingId: number }
   | { to: 'refund-article' };
 
-/** A stretch of a line, translated, with its blanks. */
+/** A part of a line, translated, with the spaces around it. */
 export interface Piece {
   text: string;
   link?: BillingLink;
 }
 
-/** What a row says beside its amount, and below it. */
+/** The texts of a row, beside its amount and below. */
 export interface RowText {
   caption: string;
   lines: Piece[][];
@@ -33,7 +33,7 @@ type Use = BillingHistoryItem['details'][number];
 const SUBSCRIPTION_INVOICE = 'Infrastructure::Models::Plan::SubscriptionInvoice';
 const STATES = new FormatStatePipe();
 
-/** A row in the words of the history's list. */
+/** The texts of a row in the billing history. */
 export function listText(row: BillingRow, propertyName: (id: number) => string | undefined): RowText {
   const method = row.payment_method;
   if (isPendingCharge(row)) {
@@ -77,7 +77,7 @@ export function listText(row: BillingRow, propertyName: (id: number) => string |
   };
 }
 
-/** A row in the words of its own page. */
+/** The texts of a row on its own page. */
 export function itemText(row: BillingRow): RowText {
   const method = row.payment_method;
   if (isPendingCharge(row)) {
@@ -102,7 +102,7 @@ export function itemText(row: BillingRow): RowText {
   };
 }
 
-/** No credit and no card has paid it yet. */
+/** Whether neither credit nor a card has paid the entry yet. */
 const isOwed = ({ credit_type }: BillingHistoryItem): boolean => credit_type === 'debt';
 
 function methodLines(method: PaymentMethod | null | undefined, bankAccount: string): Piece[][] {
@@ -129,14 +129,14 @@ function paidWith(item: BillingHistoryItem): string {
   );
 }
 
-/** An account that gave the credit keeps its name. */
+/** If another account gave the credit, its name isn't translated. */
 function creditName({ from_credit_type_name: name, transferred_from }: BillingHistoryItem): string {
   return transferred_from ? (name ?? '') : translate(name ?? '');
 }
 
 function sourceOf(item: BillingHistoryItem): string {
   const last4 = digitsOf(item);
-  // Of a method that was deleted, a pro's history holds the id alone.
+  // If the payment method was deleted, a pro's history only has its id.
   if (!item.payment_method?.type) return translate('{name} credit', { name: creditName(item) }).trim();
   if (item.payment_method.type === 'card')
     return translate('card ending in {last4}', { last4: last4 || '000' });
@@ -158,7 +158,9 @@ function originLines(item: BillingHistoryItem, giver: string | null): Piece[][] 
   return giver === null ? [] : [plain(translate('Added by {name}', { name: giver }))];
 }
 
-/** What became of a part of the money. `purpose` words all that is neither a refund nor the subscription. */
+/**
+ * What a part of the money was used for. `purpose` makes the text for everything except refunds and the subscription.
+ */
 function useLine(use: Use, used: string, purpose: () => Piece[][]): Piece[] {
   if (use.debit_type === 'refund') {
     const article: Piece = { text: translate('Where is my refund?'), link: { to: 'refund-article' } };
@@ -183,7 +185,7 @@ function useLine(use: Use, used: string, purpose: () => Piece[][]): Piece[] {
     .flatMap((phrase, index) => (index ? [...plain(' '), ...phrase] : phrase));
 }
 
-/** Nothing for money that went into no job, such as the rent of a phone number. */
+/** Empty if the money was for no job, but for example for a phone number. */
 function byJob({ cleaning_id, cleaning_date, cleaning_state }: Use, isOwed: boolean): Piece[] {
   if (!cleaning_id) return [];
   const state = translate(STATES.transform(cleaning_state) ?? '');

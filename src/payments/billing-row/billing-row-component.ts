@@ -16,7 +16,7 @@ import { type BillingRow, isPendingCharge } from './billing-rows';
 
 const REFUND_ARTICLE = helpArticle('viewing-billing-history#time-to-receive-refunds');
 
-/** One entry of the billing history, in the wording that its page gives. It follows its links itself. */
+/** Shows an entry of the billing history, with the texts that its page provides. Opens the links itself. */
 @Component({
   selector: 'app-billing-row',
   imports: [ChargeBadgeComponent, ImageComponent, ParseDateTimePipe, TranslatePipe, VCurrencyPipe],
@@ -33,9 +33,9 @@ export class BillingRowComponent {
   readonly row = input.required<BillingRow>();
   readonly wording = input.required<(row: BillingRow) => RowText>();
   readonly hasHelp = input(false);
-  /** Its jobs are those of one of the account's own pros. */
+  /** Whether the entry's jobs are those of a private pro. */
   readonly isPrivate = input(false);
-  /** The pros whose history the page can show; other teams are plain text. */
+  /** The pros whose history the page can show. The names of other teams are plain text. */
   readonly proIds = input<readonly number[]>([]);
 
   readonly help = output();
@@ -73,7 +73,7 @@ export class BillingRowComponent {
   }
 
   private pathOf(id: number): string {
-    // The path of a past job does not name the property.
+    // The path of a past job has no property.
     return jobPath({ id, addressId: 0, isPast: true, isPrivate: this.isPrivate() });
   }
 }

@@ -1,7 +1,7 @@
 /// <reference types="grecaptcha" />
 import { loadScript } from '~/core/util/load-script';
 
-/** The vendor's script, fetched by the first captcha. */
+/** Loads the vendor's script when the first captcha needs it. */
 export async function loadRecaptcha(): Promise<ReCaptchaV2.ReCaptcha> {
   await loadScript(
     'https://www.google.com/recaptcha/api.js?render=explicit',

@@ -8,7 +8,7 @@ import { type CardProblem, localToken, numberMask, problemsOf } from './local-ca
 
 const box = () => new FormControl('', { nonNullable: true });
 
-/** The card entry of a deployment without a payment provider. For `CardFieldComponent`. */
+/** The card field for deployments without a payment provider. Used by `CardFieldComponent`. */
 @Component({
   selector: 'app-local-card',
   imports: [InputComponent, TranslatePipe],

@@ -10,11 +10,11 @@ export interface TypedCard {
 export interface CardProblem {
   field: keyof TypedCard;
   message: string;
-  /** Typing on may mend it. */
+  /** Whether more input may solve the problem. */
   isIncomplete: boolean;
 }
 
-/** Every other valid number works. */
+/** All other valid numbers work. */
 const OUTCOMES: Partial<Record<string, string>> = {
   '4000000000000002': 'declined',
   '4000000000000341': 'fails',
@@ -34,10 +34,10 @@ const MESSAGES = {
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
-/** In the order of the boxes. */
+/** The problems in the order of the fields. */
 export function problemsOf({ number, expiry, cvc }: TypedCard): CardProblem[] {
   const digits = digitsOf(number);
-  // Some brands also know longer numbers, which would keep a mistyped one "incomplete" for ever.
+  // Some brands also have longer numbers. If these counted, a mistyped number would stay "incomplete" for ever.
   const checked = cardValidator.number(digits, { maxLength: 16 });
   const [month = '', year = ''] = expiry.split('/').map(digitsOf);
   const date = cardValidator.expirationDate({ month, year });
@@ -55,13 +55,13 @@ export function problemsOf({ number, expiry, cvc }: TypedCard): CardProblem[] {
     }));
 }
 
-/** The mask of a number that begins like this, with its brand's gaps. */
+/** The mask for a number with this beginning, with the gaps that its brand uses. */
 export function numberMask(number: string): string {
   const gaps = cardValidator.number(digitsOf(number).slice(0, 4)).card?.gaps ?? [4, 8, 12];
   return Array.from({ length: 16 }, (_, place) => (gaps.includes(place) ? ' 0' : '0')).join('');
 }
 
-/** A token that the local back end understands. Of the number it holds the last four digits only. */
+/** Makes a token that the local back end understands. It only contains the last four digits of the number. */
 export function localToken(number: string): CardToken {
   const digits = digitsOf(number);
   const brand = cardValidator.number(digits).card?.type ?? 'unknown';

@@ -14,7 +14,7 @@ import { ThemeService } from '~/core/theme/theme-service';
 import type { CardToken } from '../shared/card-field/card-token';
 import { StripeProvider } from '../stripe-provider';
 
-/** The payment provider's card element, which lives in a frame of the provider's. For `CardFieldComponent`. */
+/** The payment provider's card field, in a frame of the provider. Used by `CardFieldComponent`. */
 @Component({
   selector: 'app-provider-card',
   template: '',
@@ -75,7 +75,7 @@ export class ProviderCardComponent {
     return { id: token.id, brand: token.card?.brand ?? '', last4: token.card?.last4 ?? '' };
   }
 
-  /** A client that could not be fetched is asked for again. */
+  /** If the provider's client could not be loaded, the next call tries again. */
   private mounted(): Promise<StripeCardElement> {
     return (this.mounting ??= this.mount().catch((error: unknown) => {
       this.mounting = undefined;
@@ -99,7 +99,7 @@ export class ProviderCardComponent {
   }
 }
 
-/** The frame sees none of our styles, so it is told the look's colours and type. */
+/** Our styles don't reach into the provider's frame, so colours and fonts are passed on. */
 function cardElementStyle(host: HTMLElement): StripeElementStyle {
   const look = getComputedStyle(host);
   const color = (name: string) => look.getPropertyValue(`--vesk-${name}`).trim();

@@ -38,7 +38,7 @@ import { buildHowToPayItems, CURRENT_CARD, NEW_CARD } from './ways-to-pay';
 
 type Offer = 'flex' | 'standard' | 'autopilot';
 
-/** Every other plan was made for the account, and only the concierge changes it. */
+/** All other plans were made for one account, and only the concierge changes them. */
 const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
   flex: 'flex',
   standard_yearly: 'standard',
@@ -46,8 +46,8 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
 };
 
 /**
- * Changes the account's plan, after settling a failed renewal.
- * Parameters: with `isBookingJob` or `cameFromSubscription` a change leads back to the opener.
+ * Changes the account's plan, after paying for a failed renewal.
+ * Parameters: with `isBookingJob` or `cameFromSubscription`, the page returns to its opener after a change.
  */
 @Component({
   selector: 'app-change-subscription-page',
@@ -87,7 +87,10 @@ export class ChangeSubscriptionPage {
   private readonly captcha = viewChild(CaptchaComponent);
 
   private readonly account = accountStanding();
-  /** The page stays as it was pressed: a debt that is paid must not take the button away before the plan is changed. */
+  /**
+   * Set during a press, so that the page stays as it was: once a debt is paid, the button must not disappear before
+   * the plan is changed.
+   */
   private readonly standingAtPress = signal<Standing | null>(null);
   protected readonly standing = computed(() => this.standingAtPress() ?? this.account.standing());
   protected readonly hasProblem = computed(() => this.standing().owes || this.standing().isSuspended);
@@ -96,7 +99,7 @@ export class ChangeSubscriptionPage {
   private readonly types = query(() => this.plans.subscriptionTypes);
   private readonly subscriptions = query(() => this.plans.subscriptions);
   private readonly methods = query(() => (this.hasProblem() ? this.provider.methods : null));
-  /** Changing the plan pays whatever is owed, also for the jobs of today. */
+  /** Changing the plan also pays everything that is owed, even for today's jobs. */
   private readonly balance = query(() => ({ ...this.billing.balance, age: 0 }));
   protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
   protected readonly reads = together(
@@ -108,7 +111,7 @@ export class ChangeSubscriptionPage {
     this.balance,
   );
 
-  /** The plan that the account has, or has already chosen for the next cycle. */
+  /** The account's plan. If another one was chosen for the next cycle, that one. */
   protected readonly held = computed(() => {
     const { current, next } = filterSubscriptions(this.subscriptions.data() ?? []);
     return (next ?? current)?.plan;
@@ -137,7 +140,7 @@ export class ChangeSubscriptionPage {
   protected readonly offer = computed(() => this.params.get<Offer>('offer') ?? this.heldOffer());
   protected readonly flex = computed(() => this.planType('flex'));
   protected readonly standard = computed(() => this.planType(`standard_${this.period()}`));
-  /** None for Autopilot, which is only explained here. */
+  /** Undefined for Autopilot, which this page only explains. */
   protected readonly selection = computed(() => {
     if (this.isCustom()) return this.held();
     return { flex: this.flex(), standard: this.standard(), autopilot: undefined }[this.offer() ?? 'flex'];
@@ -185,7 +188,7 @@ export class ChangeSubscriptionPage {
     try {
       await this.checkBalance();
       this.standingAtPress.set(this.standing());
-      // A card that is saved now must not change the choice.
+      // Keeps the choice, which a card that is saved now would change otherwise.
       this.form.markAllAsDirty();
       if (this.hasNewCard()) await this.saveNewCard();
       else if (this.hasProblem()) await this.payWithSavedCard();
@@ -199,24 +202,24 @@ export class ChangeSubscriptionPage {
     else await this.panel.replacePage(this.params, 'subscription');
   };
 
-  /** A job may have come due since the page was opened. */
+  /** Another job may have been charged since the page was opened. */
   private async checkBalance(): Promise<void> {
     const named = this.owed();
     const { balance } = await this.queries.fetch(this.billing.balance, 0);
     if (-balance > named) throw new Error('The price has changed. Please check it, then confirm again.');
   }
 
-  /** It becomes the primary card, from which the back end takes what is owed. */
+  /** Saves the new card as the primary one, from which the back end takes what is owed. */
   private async saveNewCard(): Promise<void> {
     const token = await this.cardField()?.createToken();
     if (!token) return;
-    // Named after the card: when its charge is declined, another one can be entered.
+    // The step is named after the card, so that another card can be entered if its charge is declined.
     await this.steps.run(`card:${token.brand}:${token.last4}`, () =>
       this.cards.saveCard({ token, primary_payment_method: true }),
     );
   }
 
-  /** It pays the next renewals, too. */
+  /** The card also pays for the next renewals. */
   private async payWithSavedCard(): Promise<void> {
     const card = this.howToPayItems().find(({ value }) => value === this.howToPay())?.cardId;
     if (!card) return;

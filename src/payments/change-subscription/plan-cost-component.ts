@@ -8,7 +8,7 @@ import { planCost, type PlanTerms } from '../subscription/plan-rules';
 
 export type Period = 'yearly' | 'monthly';
 
-/** What the chosen plan will cost the account. */
+/** Shows what the chosen plan costs the account. */
 @Component({
   selector: 'app-plan-cost',
   imports: [CardComponent, ImageComponent, JobFeesComponent, TranslatePipe, VCurrencyPipe],

@@ -2,7 +2,9 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** One plan to choose. The chosen one opens: its features stand between its content and what is marked `footer`. */
+/**
+ * A plan to choose. If it is chosen, it opens: its features are between its content and the content marked `footer`.
+ */
 @Component({
   selector: 'app-plan-offer',
   imports: [ImageComponent, TranslatePipe],

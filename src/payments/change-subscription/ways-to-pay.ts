@@ -4,14 +4,14 @@ import type { SelectItem } from '~/models/select-item';
 import { isCard, paymentMethodName } from '../shared/payment-methods';
 
 export interface WayToPay extends SelectItem<string | number> {
-  /** Missing for the card that is still to be entered. */
+  /** Missing for a card that the person still has to enter. */
   cardId?: number;
 }
 
 export const NEW_CARD = 'newCard';
 export const CURRENT_CARD = 'currentCard';
 
-/** The primary card, the other cards that can be told by their digits, and a new one. */
+/** The primary card, all other cards whose last digits are known, and a new card. */
 export function buildHowToPayItems(methods: readonly PaymentMethod[]): WayToPay[] {
   const cards = methods.filter((method) => isCard(method) && method.metadata.last4);
   const primary = cards.filter((card) => card.is_primary).slice(0, 1);

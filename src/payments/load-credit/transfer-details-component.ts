@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Where to send money by ACH or wire. Nothing where the deployment names no account. */
+/** Says where to send money by ACH or wire. Empty if the deployment names no account. */
 @Component({
   selector: 'app-transfer-details',
   imports: [CardComponent, ImageComponent, TranslatePipe],

@@ -15,8 +15,8 @@ const isLinked = ({ setupIntent }: BankSetupResult) =>
   !!setupIntent && setupIntent.status !== 'requires_payment_method';
 
 /**
- * Takes a bank account through the provider's dialog and tells how it went. A second try goes on with the account of
- * the first. Create it where `inject()` works.
+ * Links a bank account through the provider's dialog, and shows the result. A second try continues with the same
+ * account. Make it where `inject()` works.
  */
 export class BankLinking {
   private readonly provider = inject(PaymentMethodsProvider);
@@ -38,14 +38,14 @@ export class BankLinking {
         () => this.provider.addBankAccount(),
         () => this.findUnlinked(),
       );
-      // Nobody wants a dialog over the page that they have gone on to.
+      // The person has left the page, so no dialog should open over the next one.
       if (this.page.destroyed) return;
       this.hasDetails ||= isLinked(await this.collect(account, name));
       await this.confirm(account.id);
     });
   }
 
-  /** The account's card then offers to confirm it. */
+  /** Adds missing details of an account. The account's card then offers to confirm it. */
   addMissingInfo(id: number | undefined, name: string): Promise<void> {
     return this.run(async () => {
       const account = (await this.provider.getPaymentMethods()).find((method) => method.id === id);
@@ -57,7 +57,7 @@ export class BankLinking {
     });
   }
 
-  /** One without details is as good as a new one. */
+  /** An account without details. It can be used instead of a new one. */
   private async findUnlinked(): Promise<PaymentMethod | undefined> {
     const methods = await this.provider.getPaymentMethods(true);
     return methods.findLast(({ action_required }) => action_required === 'collect_bank_info');

@@ -26,7 +26,7 @@ const STATUSES: SelectItem[] = [
   { viewValue: 'Action Required', value: 'action_required', icon: 'assets/svg/warning.svg' },
 ];
 
-/** The account's cards and bank accounts. It keeps its filters in the parameters `kinds` and `statuses`. */
+/** Lists the account's cards and bank accounts. The parameters `kinds` and `statuses` keep the filters. */
 @Component({
   selector: 'app-payment-methods-page',
   imports: [
@@ -55,7 +55,7 @@ export class PaymentMethodsPage {
   protected readonly statuses = new FormControl(this.chosen('statuses'));
   protected readonly placeholders = Array.from({ length: 10 });
 
-  // A bank may have done its step since the last look.
+  // Never from the cache, because a bank may have finished its step meanwhile.
   protected readonly methods = query(() => ({ ...this.provider.methods, age: 0 }));
   protected readonly shown = computed(() => {
     const fits = (chosen: string[], value: string) => !chosen.length || chosen.includes(value);

@@ -14,7 +14,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { isCard } from '../shared/payment-methods';
 import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 
-/** Sums up how the account pays, and leads to the pages about it. */
+/** Sums up how the account pays, and links to the pages about it. */
 @Component({
   selector: 'app-payment-options-page',
   imports: [

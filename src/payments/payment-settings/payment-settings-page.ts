@@ -20,7 +20,7 @@ import { isBeforeFirstBooking } from '../shared/charge-timing';
 
 type ChargeType = NonNullable<ClientSettings['billing']>['charge']['type'];
 
-/** Whether jobs of pros from the platform are charged before or after. */
+/** Chooses whether jobs of the platform's pros are charged before or after the work. */
 @Component({
   selector: 'app-payment-settings-page',
   imports: [

@@ -26,10 +26,13 @@ import { cardErrorMessage, CardService } from '../shared/card-service';
 import { ResponsibilitiesComponent } from './responsibilities-component';
 
 const EXPIRED = 'This link is expired, please try again';
-/** Stands in the address in place of the token, where the application may start anew for the quoted account. */
+/** Replaces the token in the address, because the application may start anew for the quoted account. */
 const LINK_USED = 'link_used';
 
-/** A plan that was quoted to one customer. The link holds the quote and signs them in; saving a card accepts it. */
+/**
+ * Shows a plan that was quoted to one customer. The link contains the quote, and signs the customer in. Saving a card
+ * accepts the quote.
+ */
 @Component({
   selector: 'app-plan-quote-page',
   imports: [
@@ -63,12 +66,15 @@ export class PlanQuotePage {
   private readonly captcha = viewChild.required(CaptchaComponent);
 
   protected readonly quote = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
-  /** The card field and the captcha load outside scripts, which can read the address. */
+  /**
+   * Whether the token is out of the address. Only then may card field and captcha load their outside scripts, which
+   * can read the address.
+   */
   protected readonly isTokenRemoved = signal(false);
   protected readonly problem = signal('');
   protected readonly isExpired = computed(() => this.refusal() === EXPIRED);
   protected readonly error = computed(() => (this.isExpired() ? EXPIRED : this.problem()));
-  /** Whose account gets the card. */
+  /** The account that gets the card. */
   protected readonly account = query(() =>
     this.auth.isAuthenticated() && !this.refusal() ? this.client.me : null,
   );
@@ -83,7 +89,7 @@ export class PlanQuotePage {
 
   protected readonly submitCard = async () => {
     await this.started;
-    // The device may hold another account, which must not get the card.
+    // The device may be signed in to another account, which must not get the card.
     this.problem.set(this.refusal() ?? '');
     if (this.refusal()) return;
     if (!this.captcha().isSolved()) return this.problem.set(CAPTCHA_UNSOLVED);
@@ -101,13 +107,13 @@ export class PlanQuotePage {
     });
   };
 
-  /** After the sign-in by hand for which a link that is used up asks. */
+  /** Continues after the person has signed in by hand, because the link was already used. */
   protected goOn(): void {
     this.params.set({ refusal: undefined });
     if (!this.auth.hasChangedAccount()) this.started = this.leaveIfAccepted();
   }
 
-  /** Why the link has not signed anybody in. Kept with the page, since a reload finds no token any more. */
+  /** Why the link has not signed anybody in. Kept with the page, because the address has no token after a reload. */
   private refusal(): string | undefined {
     return this.params.get<string>('refusal');
   }
@@ -121,7 +127,7 @@ export class PlanQuotePage {
     if (isSignedIn) await this.leaveIfAccepted();
   }
 
-  /** An account that has a card has accepted already. */
+  /** If the account has a card, it has already accepted the quote. */
   @Loading({ bar: true })
   private async leaveIfAccepted(): Promise<void> {
     void this.push.alreadyAuthenticatedInit();
@@ -141,7 +147,7 @@ export class PlanQuotePage {
         return location.pathname + location.search;
       });
       this.params.set({ refusal: undefined });
-      // The quote is not for the account that stays.
+      // The account that stays signed in is not the one with the quote.
       if (!entered) await this.navCtrl.navigateRoot('overview');
       return entered !== null;
     } catch (error) {

@@ -13,7 +13,7 @@ import type { PaymentMethod } from '~/models/payment-method';
 /** In cents. */
 export const BUNDLE_PRICE = 50_000;
 
-/** What the account has, has paid and gets back. */
+/** Reads the account's credit, payments and refunds, and changes them. */
 @Injectable({ providedIn: 'root' })
 export class AccountBillingService {
   private readonly http = inject(HttpClientService);
@@ -32,7 +32,7 @@ export class AccountBillingService {
     return this.http.get(api`api/v1/customer/billing/balance-history?customer_account_team_id=${groupId}`);
   }
 
-  /** Of the account that pays this job. */
+  /** The balance of the account that pays for this job. */
   getBillingDataFromJobId(jobId: number): Promise<BillingBalance> {
     return this.http.get(api`api/v1/customer/billing/balance-history?billing_account_from_job_id=${jobId}`);
   }
@@ -46,7 +46,7 @@ export class AccountBillingService {
     };
   }
 
-  /** Of all properties, or of some. `withPaymentMethods` completes the items. */
+  /** The history for all properties, or only for some. `withPaymentMethods` completes the items. */
   billingHistory(propertyIds: readonly number[] = []): QuerySource<BillingHistoryItem[]> {
     return {
       key: ['billing', 'history', propertyIds.join()],
@@ -70,7 +70,7 @@ export class AccountBillingService {
     };
   }
 
-  /** The credits that the account got for a job. */
+  /** The credits that the account got because of a job. */
   billingCredits(jobId: number): QuerySource<{ amount: number }[]> {
     return {
       key: ['billing', 'job', jobId, 'credits'],
@@ -86,7 +86,7 @@ export class AccountBillingService {
     return this.moveMoney(this.http.put(api`api/v1/customer/bookings/${bookingId}/waive-cancellation-fee`));
   }
 
-  /** $550 of credit for $500. */
+  /** Buys $550 of credit for $500. */
   async buyBundle(): Promise<CustomerCharge> {
     const { customer_account: account } = await this.client.getMe();
     const bundle = { customer_id: account.id, amount: BUNDLE_PRICE, currency: 'usd', obs: 'bundle credit' };
@@ -97,13 +97,13 @@ export class AccountBillingService {
     try {
       return await request;
     } finally {
-      // A request whose answer was lost may have arrived.
+      // The request may have arrived although its answer was lost.
       this.queries.invalidate(...MONEY);
     }
   }
 }
 
-/** An item names its payment method by id only: each gets the whole one out of these. */
+/** Adds the complete payment method to each item, which only has its id. */
 export function withPaymentMethods(
   items: readonly BillingHistoryItem[],
   methods: readonly PaymentMethod[],

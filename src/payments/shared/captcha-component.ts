@@ -7,11 +7,11 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { loadRecaptcha } from '../captcha/load-recaptcha';
 
-/** What a page says when it is sent before its captcha is solved. */
+/** The message if a page is sent before its captcha is solved. */
 export const CAPTCHA_UNSOLVED = 'Please check that you are not a robot.';
 
 /**
- * Asks whether a person is at the screen; without a `recaptcha_site_key` by a plain checkbox.
+ * Checks that a person is at the screen. Without a `recaptcha_site_key`, this is a simple check box.
  *
  *     private readonly captcha = viewChild.required(CaptchaComponent);
  *     if (!this.captcha().isSolved()) return this.error.set(CAPTCHA_UNSOLVED);
@@ -53,7 +53,7 @@ export class CaptchaComponent {
   protected readonly failure = signal('');
   protected readonly solved = signal(false);
 
-  /** False again once the answer has expired. */
+  /** Becomes false again once the answer has expired. */
   readonly isSolved = this.solved.asReadonly();
 
   constructor() {

@@ -11,7 +11,7 @@ it('saves the card of a guest once the account is a full one', async () => {
   const backEnd = await startBackEnd();
   localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttp()] });
-  // Those whom a partner has sent may book as guests, and are asked here all the same.
+  // Visitors from a partner may book as guests, but have to save their account before they add a card.
   await TestBed.inject(GuestAccountService).ensurePartnerAccount({ password: 'a long secret' });
   const ask = vi.spyOn(TestBed.inject(AuthModalService), 'openAuthModal').mockResolvedValue(undefined);
   const cards = TestBed.inject(CardService);
@@ -27,7 +27,7 @@ it('saves the card of a guest once the account is a full one', async () => {
   });
   const post = vi.spyOn(TestBed.inject(HttpClientService), 'post');
   await save();
-  // A field without a value would arrive as null.
+  // A field without a value would be sent as null.
   const card = { type: 'card', stripe_card_token: token.id, primary_payment_method: true };
   expect(post.mock.lastCall?.[1]).toStrictEqual(card);
   expect(await cards.getCreditCards()).toHaveLength(1);

@@ -14,16 +14,16 @@ import { isCard, isOnFile } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
 export interface NewCard {
-  /** What `CardFieldComponent.createToken` gives. */
+  /** The result of `CardFieldComponent.createToken`. */
   token: CardToken;
   primary_payment_method: boolean;
-  /** The only bill that the card pays: it does not join the account's. */
+  /** The only bill that the card pays. The card is then not saved for the account. */
   invoice_id?: number;
-  /** The group that it is saved for. */
+  /** The group for which the card is saved. */
   account_team_id?: number | undefined;
 }
 
-/** The account's cards. */
+/** Saves and charges the account's cards. */
 @Injectable({ providedIn: 'root' })
 export class CardService {
   private readonly http = inject(HttpClientService);
@@ -31,12 +31,16 @@ export class CardService {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly viewer = inject(Viewer);
 
-  /** Sent without an answer, by their last digits: the ids of the methods that the account had before. */
+  /**
+   * Cards that were sent without getting an answer, by their last digits. The value has the ids of the payment methods
+   * before.
+   */
   private readonly unanswered = new Map<string, ReadonlySet<number>>();
 
   /**
-   * Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. After a lost answer
-   * the same card is not saved twice, though each press has a token of its own.
+   * Saves a card. Fails without sending anything if too many cards were tried on this device. Use `cardErrorMessage`
+   * for the text of a failure. If an answer was lost, the same card is not saved twice, although each press makes a
+   * new token.
    */
   async saveCard({ token, invoice_id, account_team_id, ...wish }: NewCard): Promise<PaymentMethod> {
     await this.paymentMethods.requireAccount();
@@ -62,14 +66,14 @@ export class CardService {
       if (!isRefusal(error)) this.unanswered.set(token.last4, new Set(former));
       throw error;
     } finally {
-      // The back end may pay what is owed from a new card.
+      // The back end may charge the new card for a debt.
       this.queries.invalidate(['payment-methods'], ...MONEY);
     }
   }
 
   /**
-   * Saves the card that pays for a property from now on: as that of its group, where this has one, else as the primary
-   * one. `isPrimary` makes it that in any case.
+   * Saves the card that pays for a property from now on. If the property's group has a card of its own, the new card
+   * replaces that one. Otherwise, or with `isPrimary`, it becomes the primary card.
    */
   async saveCardFor(addressId: number, token: CardToken, isPrimary = false): Promise<void> {
     const former = await this.paymentMethods.getPaymentMethods();
@@ -85,19 +89,25 @@ export class CardService {
     try {
       await this.paymentMethods.associatePaymentMethodWithTeam(team.id, card.id);
     } catch (error) {
-      // The next press finds the card that is saved.
+      // Lets the next press find the card, which is already saved.
       this.unanswered.set(token.last4, new Set(former.map(({ id }) => id)));
       throw error;
     }
   }
 
-  /** Everybody's payments fall on the primary card, so a group manager's becomes it only where there is none. */
+  /**
+   * Whether a new card can become the primary one. That card pays for everybody, so a group manager's card only
+   * becomes it if there is none.
+   */
   async canBecomePrimary(): Promise<boolean> {
     if (!this.viewer.isMember()) return true;
     return !(await this.paymentMethods.getPaymentMethods()).some(({ is_primary }) => is_primary);
   }
 
-  /** Whether a payment method is on file. To show it: `query(() => provider.methods).data()?.some(isOnFile)`. */
+  /**
+   * Whether a payment method is on file. To show this on a screen, use `query(() =>
+   * provider.methods).data()?.some(isOnFile)`.
+   */
   async hasValidCard(): Promise<boolean> {
     const hasCard = (await this.paymentMethods.getPaymentMethods()).some(isOnFile);
     localStorage.setItem('hasCard', String(hasCard));
@@ -118,7 +128,7 @@ export class CardService {
     };
   }
 
-  /** Pays an owed balance; the amount is in cents. */
+  /** Pays a debt. The amount is in cents. */
   chargeCard(charge: { payment_method_id: number; amount: number }): Promise<CustomerCharge> {
     return this.paymentMethods.addCredit(charge.payment_method_id, charge.amount);
   }
@@ -134,7 +144,7 @@ export class CardService {
   }
 }
 
-/** Why a card could not be saved or charged, for the person at the screen. */
+/** Why a card could not be saved or charged, as a text for the person. */
 export function cardErrorMessage(error: unknown): string {
   return error instanceof ApiError && Number(error.code) === 402
     ? 'Your credit card was declined. Please double-check and try again.'

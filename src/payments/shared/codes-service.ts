@@ -6,33 +6,33 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { GiftCode } from '~/models/gift-code';
 
-/** What a partner gives to those who sign up with its code. */
+/** What a partner gives to people who sign up with its code. */
 export interface PartnerOffer {
   settings: {
     giver: { name: string; image_url?: string | null; small_image_url?: string | null };
-    /** In percent. */
+    /** In per cent. */
     discount: number;
   };
   referral_code?: string | null;
 }
 
-/** A valid code, and what it gives. That of a friend travels with the booking, and any other is redeemed. */
+/** A valid code and its gift. A friend's code is sent with the booking. All others are redeemed. */
 export interface AppliedCode {
   code: string;
   gift: GiftCode;
   isReferral?: boolean;
 }
 
-/** In cents, as the account's own code promises to friends. */
+/** In cents. The account's own code promises this sum to friends. */
 const FRIENDS_GIFT = 1000;
 
-/** Codes that people type in or come with. `GiftCodeService` redeems them. */
+/** Checks codes that people type, or that they come with. `GiftCodeService` redeems them. */
 @Injectable({ providedIn: 'root' })
 export class CodesService {
   private readonly http = inject(HttpClientService);
   private readonly client = inject(ClientService);
 
-  /** Also for visitors. Fails with a message for the person when the code is not valid. */
+  /** Also works for visitors. Fails with a message for the person if the code isn't valid. */
   validateGiftCode(code: string, customerId: number | null = null): Promise<GiftCode> {
     const body = { gift_code: code, customer_id: customerId };
     return this.http.ask('api/v1/customer/billing/gift/validate', body);
@@ -42,7 +42,9 @@ export class CodesService {
     return this.http.ask('api/v1/customer/referral-code/check', { referral_code: code });
   }
 
-  /** Whichever of the two it is. Fails with a message for the person when the code is not valid. */
+  /**
+   * Checks a code that may be a friend's or a gift code. Fails with a message for the person if the code isn't valid.
+   */
   async find(code: string, customerId: number | null): Promise<AppliedCode> {
     const { valid } = await this.validateReferralCode(code);
     if (valid) return { code, gift: { code, amount: FRIENDS_GIFT }, isReferral: true };
@@ -56,12 +58,12 @@ export class CodesService {
     };
   }
 
-  /** From now on the account that is signed in has the partner's discount. */
+  /** Gives the signed-in account the partner's discount. */
   async acceptPartnerOffer(code: string): Promise<void> {
     await this.http.post(api`api/v1/customer/signup/gift-codes/${code}`, {});
   }
 
-  /** The invitation with the account's own referral code. */
+  /** An invitation with the account's own referral code. */
   async shareContent(): Promise<{ message: string; url: string }> {
     const { name, referral_code } = (await this.client.getMe()).customer_account;
     const url = environment.customer_portal + api`booking-signup/signUp/${referral_code}`;

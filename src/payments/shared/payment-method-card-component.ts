@@ -19,7 +19,10 @@ import { ChargeBadgeComponent } from '../charge-badge-component';
 import { isCard, isUsable, paymentMethodIcon, paymentMethodName, statusLook } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
-/** A card or bank account with what can be done with it. Its host's query follows every change by itself. */
+/**
+ * Shows a card or bank account, with everything that can be done with it. The query of the page follows every change
+ * by itself.
+ */
 @Component({
   selector: 'vesk-payment-method-card',
   imports: [
@@ -43,7 +46,7 @@ export class PaymentMethodCardComponent {
   private readonly util = inject(UtilService);
 
   readonly paymentMethod = input.required<PaymentMethod>();
-  /** The group whose card this is: it is then taken from the group in place of being deleted. */
+  /** The group to which the card belongs. Removing the card then only takes it out of this group. */
   readonly teamId = input<number | null>();
 
   protected readonly name = computed(() => paymentMethodName(this.paymentMethod()));
@@ -102,7 +105,7 @@ export class PaymentMethodCardComponent {
     ].filter(({ isShown }) => isShown);
   });
 
-  /** Opens the page of the step that a bank account waits for. */
+  /** Opens the page for the next step of a bank account. */
   private finish(path: string, values = {}): Promise<void> {
     const paymentMethodId = this.paymentMethod().id;
     return this.panel.navigateTo(path, { ...values, paymentMethodId, backPage: 'payment-methods' });
@@ -169,7 +172,10 @@ export class PaymentMethodCardComponent {
     });
   }
 
-  /** Who pays then: the primary card, in whose place the oldest other one steps. Without any, the plans go on. */
+  /**
+   * Says who pays after the card is deleted: the primary card, or, if it is deleted itself, the oldest other card.
+   * Without any other card, the plans still go on.
+   */
   private async heirNotice(): Promise<string> {
     const { id, is_primary, account_teams } = this.paymentMethod();
     if (!is_primary && !account_teams?.length) return '';

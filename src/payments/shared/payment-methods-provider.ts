@@ -12,10 +12,10 @@ import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import { parsePaymentMethods, type StatusLook } from './payment-methods';
 
-/** The two deposits in cents, or the code that came with them. */
+/** The amounts of the two deposits in cents, or the code that came with them. */
 export type MicroDeposits = { amounts: [number, number] } | { code: string };
 
-/** The account's cards and bank accounts. `CardService` saves a card. */
+/** Reads and changes the account's cards and bank accounts. `CardService` saves cards. */
 @Injectable({ providedIn: 'root' })
 export class PaymentMethodsProvider {
   private readonly http = inject(HttpClientService);
@@ -23,26 +23,34 @@ export class PaymentMethodsProvider {
   private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
 
-  /** All of them, with the groups that use them. A bank account's client secret lies here only: pages pass ids. */
+  /**
+   * All payment methods, with the groups that use them. Only this list has a bank account's client secret, so pages
+   * pass ids to each other.
+   */
   readonly methods: QuerySource<(PaymentMethod & StatusLook)[]> = {
     key: ['payment-methods', 'all'],
     fetch: async () =>
       parsePaymentMethods(await this.http.get('api/v1/customer/payment-methods?includes=account_teams')),
   };
 
-  /** With `force` they are read anew. */
+  /** With `force`, the methods are read anew. */
   getPaymentMethods(force = false): Promise<PaymentMethod[]> {
     return this.queries.fetch(this.methods, force ? 0 : undefined);
   }
 
-  /** Before money goes in or can be charged: a guest could never sign in again to use it, or to stop it. */
+  /**
+   * Asks guests to save their account. Needed before money comes in or can be charged, because a guest could never
+   * sign in again to use it or to stop charges.
+   */
   async requireAccount(firstPage?: FirstPage): Promise<void> {
     if (!this.authState.isGuest()) return;
     await this.authModal.openAuthModal('convert', firstPage);
     if (this.authState.isGuest()) throw new Error(translate('Please save your account first.'));
   }
 
-  /** Its details are then collected by `StripeProvider`, with the client secret of the answer. */
+  /**
+   * Adds a bank account without details. `StripeProvider` then asks for them, with the client secret of this answer.
+   */
   async addBankAccount(): Promise<PaymentMethod> {
     await this.requireAccount();
     return this.write(this.http.post('api/v1/customer/payment-methods', { type: 'us_bank_account' }));
@@ -58,13 +66,13 @@ export class PaymentMethodsProvider {
     );
   }
 
-  /** The status "inactivated" says that the account has failed for good. */
+  /** Verifies the deposits. The status "inactivated" means that the account has failed for good. */
   async validateMicroDeposit(id: number, deposits: MicroDeposits): Promise<{ status: string }> {
     const path = api`api/v1/customer/payment-methods/${id}/verify-microdeposits`;
     try {
       return await this.write(this.http.post<PaymentMethod>(path, deposits));
     } catch (error) {
-      // Only the answer may be lost, now or the last time.
+      // The deposits may be accepted, and only the answer lost, now or on an earlier try.
       const account = await this.readAnew(id).catch(() => undefined);
       if (!account || account.status === 'action_required') throw error;
       return account;
@@ -88,12 +96,12 @@ export class PaymentMethodsProvider {
     return this.write(this.http.post(api`api/v1/customer/account-teams/${teamId}/remove-payment-method`));
   }
 
-  /** Charges so many cents to the method. They become credit, or pay what is owed. */
+  /** Charges an amount in cents to the method. The money becomes credit, or pays a debt. */
   async addCredit(paymentMethodId: number, amount: number): Promise<CustomerCharge> {
     try {
       return await this.http.post('api/v1/customer/charges', { payment_method_id: paymentMethodId, amount });
     } finally {
-      // A charge whose answer was lost may have arrived.
+      // The charge may have arrived although its answer was lost.
       this.queries.invalidate(...MONEY);
     }
   }

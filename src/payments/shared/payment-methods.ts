@@ -4,10 +4,10 @@ import type { SelectItem } from '~/models/select-item';
 
 export const isCard = ({ type }: PaymentMethod): boolean => type === 'card';
 
-/** It can be charged. */
+/** Whether the method can be charged. */
 export const isUsable = ({ status }: PaymentMethod): boolean => status === 'succeeded';
 
-/** It counts as a payment method on file; a bank account does so before it is verified. */
+/** Whether the method counts as being on file. A bank account does so even before it is verified. */
 export const isOnFile = (method: PaymentMethod): boolean =>
   isCard(method) ? !!method.metadata.last4 : method.type === 'us_bank_account';
 
@@ -25,7 +25,7 @@ export function paymentMethodName(method: PaymentMethod): string {
 export const getPaymentMethodLabel = (method: PaymentMethod): string =>
   method.is_primary ? `${paymentMethodName(method)} ${translate('(primary)')}` : paymentMethodName(method);
 
-/** The usable ones, as the options of a choice field. */
+/** The usable methods as options of a select. */
 export const paymentMethodItems = (methods: readonly PaymentMethod[]): SelectItem<number>[] =>
   methods.filter(isUsable).map((method) => ({
     value: method.id,
@@ -36,7 +36,7 @@ export const paymentMethodItems = (methods: readonly PaymentMethod[]): SelectIte
 /** How `app-charge-badge` shows a status. */
 export interface StatusLook {
   class: 'charge-badge-success' | 'charge-badge-pending' | 'charge-badge-canceled' | '';
-  /** The name of a drawing in `assets/svg/`. */
+  /** The name of an icon in `assets/svg/`. */
   icon: string;
 }
 
@@ -47,6 +47,6 @@ const LOOKS: Partial<Record<string, StatusLook>> = {
 
 export const statusLook = ({ status }: PaymentMethod): StatusLook => LOOKS[status] ?? { class: '', icon: '' };
 
-/** Copies that carry the look of their status. */
+/** Adds icon and class of its status to each method. */
 export const parsePaymentMethods = (methods: readonly PaymentMethod[]): (PaymentMethod & StatusLook)[] =>
   methods.map((method) => ({ ...method, ...statusLook(method) }));

@@ -7,14 +7,14 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import type { PlanSubscription, SubscriptionInvoice, SubscriptionPlanType } from '~/models/plan-subscription';
 
-/** The plan that the account pays the platform for. */
+/** Reads and changes the plan for which the account pays the platform. */
 @Injectable({ providedIn: 'root' })
 export class PlanSubscriptionService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly metadata = inject(AccountMetadata);
 
-  /** The one in force, and the one that follows it with the next billing cycle. */
+  /** The present plan, and the one that follows with the next billing cycle. */
   readonly subscriptions: QuerySource<PlanSubscription[]> = {
     key: ['subscription', 'list'],
     fetch: () => this.http.get('api/v1/customer/subscription/subscriptions?includes=customer_address_count'),
@@ -42,16 +42,16 @@ export class PlanSubscriptionService {
 
   async changeSubscription(body: { plan_type_key?: string }): Promise<void> {
     await this.http.put('api/v1/customer/subscriptions/subscribe', body);
-    // The account record tells of a suspension.
+    // The account record says whether the account is suspended.
     this.queries.invalidate(...MONEY, ['me']);
   }
 
-  /** What a change to this plan would do to the balance. */
+  /** How a change to this plan would affect the balance. */
   getSubscriptionChangePreview(planTypeKey: string): Promise<unknown> {
     return this.preview({ new_plan_type_key: planTypeKey });
   }
 
-  /** The same for the yearly plan, with the account's usage. */
+  /** Like `getSubscriptionChangePreview`, but for the yearly plan, and with the account's usage. */
   getSubscriptionPreview(): Promise<unknown> {
     return this.preview({ new_plan_type_key: 'customer_app_yearly_subscription_1', includes: 'usage' });
   }
@@ -61,7 +61,7 @@ export class PlanSubscriptionService {
   }
 }
 
-/** Of several, the one that was chosen last for the next billing cycle. */
+/** If there are several subscriptions, the one that was last chosen for the next billing cycle. */
 export function getCurrentSubscription(all: readonly PlanSubscription[]): PlanSubscription | undefined {
   return all.length > 1 ? all.findLast((one) => one.is_activated_in_next_cycle) : all[0];
 }

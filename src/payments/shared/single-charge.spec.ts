@@ -36,33 +36,33 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   expect(await payOn('cabin', 'answer')).toBe(1);
   expect(await payOn('loft')).toBe(2);
   expect(await payOn('cabin')).toBe(2);
-  // What never came is not found in what was paid elsewhere.
+  // A charge that never arrived is not confused with a payment made elsewhere.
   expect(await payOn('cabin', 'request')).toBe(2);
   expect(await payOn('loft')).toBe(3);
   expect(await payOn('cabin')).toBe(4);
-  // Nor in what was paid in another window, or before a reload.
+  // Nor with a payment made in another window, or before a reload.
   const kept = new PageParams();
   expect(await payOn('cabin', 'request', kept)).toBe(4);
   openWindow();
   expect(await payOn('loft')).toBe(5);
   openWindow();
   expect(await payOn('cabin', undefined, kept)).toBe(6);
-  // People who come back in a new window do not pay again.
+  // People who come back in a new window don't pay again.
   expect(await payOn('cabin', 'answer')).toBe(7);
   openWindow();
   expect(await payOn('cabin')).toBe(7);
-  // Not even after another sum.
+  // Not even if they have paid another sum meanwhile.
   expect(await payOn('cabin', 'answer')).toBe(8);
   expect(await payOn('cabin', undefined, undefined, 2000)).toBe(9);
   expect(await payOn('cabin')).toBe(9);
-  // Another sum on the same page is charged only when it is asked for again.
+  // Another sum on the same page is only charged if the person asks for it again.
   const open = new PageParams();
   expect(await payOn('cabin', 'answer', open, 55600)).toBe(10);
   await expect(payOn('cabin', undefined, open, 4000)).rejects.toThrow('Your earlier $556 went through.');
   expect(arrived).toHaveLength(10);
   expect(await payOn('cabin', undefined, open, 4000)).toBe(11);
 
-  // A full device says so, and pays.
+  // If the device is full, the person is told, and the payment goes on.
   const alert = vi.spyOn(TestBed.inject(UtilService), 'showAlert').mockResolvedValue('cancel');
   const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');

@@ -13,20 +13,23 @@ interface Charge {
   status?: string;
 }
 
-/** `name` tells what is paid. `read` brings the list in which it shows, past the cache: else the account's charges. */
+/**
+ * `name` identifies what is paid. `read` reads the list that shows the payment, never from the cache. By default, this
+ * is the list of the account's charges.
+ */
 export interface ChargeList {
   name: string;
   read?: () => Promise<readonly Charge[]>;
 }
 
 /**
- * Where the device keeps which of the account's charges a page has accounted for. A charge does not tell what it paid,
- * so another page could take it for its own, in another window too.
+ * Where the device notes the charges that a page has already matched to its own payment. A charge doesn't say what it
+ * has paid, so another page, even in another window, could take it for its own.
  */
 const SETTLED = 'settledCharges';
 const SETTLED_KEPT = 50;
 
-/** Nothing was charged by this try, for an earlier one of another sum had arrived. Its message is translated. */
+/** This try has charged nothing, because an earlier one with another sum had arrived. The message is translated. */
 export class EarlierCharge extends Error {
   constructor(former: number, amount: number) {
     const sums = { former: formatCents(former), amount: formatCents(amount) };
@@ -35,8 +38,8 @@ export class EarlierCharge extends Error {
 }
 
 /**
- * Sends a page's charge so that it is made once, also when an answer is lost. The account's charges decide whether it
- * has arrived, or another list. Create it where `inject()` works.
+ * Sends a page's charge so that it is made only once, even if an answer is lost. The account's charges, or another
+ * list, show whether it has arrived. Make it where `inject()` works.
  *
  *     private readonly charge = new SingleCharge(() => ({ name: 'credit' }));
  *     await this.charge.send(cents, () => this.paymentMethods.addCredit(methodId, cents));
@@ -64,8 +67,8 @@ export class SingleCharge {
   }
 
   /**
-   * Resolves once the money is charged, by this try or by the unanswered one before it. Where that one was of another
-   * sum, it fails with `EarlierCharge`, and the next try charges this sum as well.
+   * Resolves once the money is charged, by this try or by an unanswered one before it. If that one had another sum,
+   * this fails with `EarlierCharge`, and the next try charges the new sum in addition.
    */
   async send(amount: number, request: () => Promise<{ id: number } | void>): Promise<void> {
     const settleOwn = (id: number) => {

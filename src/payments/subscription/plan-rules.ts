@@ -2,7 +2,10 @@ import type { PlanSubscription } from '~/models/plan-subscription';
 
 export type PlanTerms = PlanSubscription['plan'];
 
-/** The plan in force, and the one that was chosen for the next cycle. A lone one is in force whatever it says. */
+/**
+ * The present plan, and the one that was chosen for the next cycle. If there is only one, it is the present one,
+ * whatever it says.
+ */
 export function filterSubscriptions(subscriptions: readonly PlanSubscription[]): {
   current?: PlanSubscription;
   next?: PlanSubscription;
@@ -14,7 +17,7 @@ export function filterSubscriptions(subscriptions: readonly PlanSubscription[]):
   };
 }
 
-/** What so many properties cost in one period of a plan; `each` and `total` are cents. */
+/** The price of a plan for one period, with this number of properties. `each` and `total` are in cents. */
 export function planCost(plan: PlanTerms | undefined, properties: number) {
   const terms = plan?.debit_strategies?.debit_by_address;
   const free = terms?.number_of_free_addresses ?? 0;

@@ -49,7 +49,7 @@ export class UseGiftCardPage {
   protected readonly checkGiftCode = this.submission.action(async () => {
     const { code } = this.form.getRawValue();
     await this.redemption.redeem(code, () => {
-      // It is not used yet: the other account is to get its credit.
+      // The code is not used yet, so that the other account can get its credit.
       this.handover.leave(PAGE, code);
       return `/${PAGE}`;
     });

@@ -25,7 +25,7 @@ export function kindOf({ type, data }: BookingFormInput): QuestionKind | null {
     : null;
 }
 
-/** A service asks the questions of its first form. */
+/** The questions of a service: those of its first form. */
 export function questionsOf(forms: BookingForms): BookingFormInput[] {
   return forms?.[0]?.inputs.filter((question) => question.id && kindOf(question)) ?? [];
 }
@@ -37,7 +37,7 @@ export function answerTo(
   return answers.find(({ input_id }) => input_id === question.id)?.value;
 }
 
-/** The text, or the addresses of the pictures. */
+/** The texts in an answer, or the addresses of its pictures. */
 export function textsOf(value: unknown): string[] {
   return [value]
     .flat()
@@ -45,7 +45,7 @@ export function textsOf(value: unknown): string[] {
     .filter((text) => text.trim());
 }
 
-/** The options of this question that the value names, in the order of choosing. A bare key names one too. */
+/** The options that an answer names, in the order in which they were chosen. A key without a text counts as well. */
 export function choicesOf(question: BookingFormInput, value: unknown): Choice[] {
   return [value].flat().flatMap((item): Choice[] => {
     const [key, text] = typeof item === 'object' && item ? (Object.entries(item)[0] ?? []) : [item];
@@ -72,8 +72,8 @@ export function isAnswered(question: BookingFormInput, value: unknown): boolean 
 }
 
 /**
- * The answers that a form shows: those stored with the job that is moved, with the person's own laid over them.
- * An own answer that was emptied hides the stored one, and own answers to the questions of other services stay.
+ * The answers that a form shows: those stored with the moved job, replaced by the person's own. If the person has
+ * emptied an answer, the stored one doesn't return. Own answers to the questions of other services are kept.
  */
 export function mergeFormData(
   forms: BookingForms,
@@ -88,7 +88,10 @@ export function mergeFormData(
   return [...earlier, ...(own ?? [])];
 }
 
-/** Every required question is answered, and no "Other" is left empty. A service without a form is always valid. */
+/**
+ * Whether every required question is answered, and every chosen "Other" has a text. A service without a form is always
+ * valid.
+ */
 export function isFormValid(forms: BookingForms, answers: readonly BookingFormAnswer[]): boolean {
   return questionsOf(forms).every((question) => {
     const value = answerTo(question, answers);
@@ -97,7 +100,7 @@ export function isFormValid(forms: BookingForms, answers: readonly BookingFormAn
   });
 }
 
-/** What is sent as `booking_form`: the answered questions of this form in its order, those with check boxes last. */
+/** The answers that are sent as `booking_form`, in the order of the questions, but those with check boxes last. */
 export function buildBookingFormData(
   forms: BookingForms,
   answers: readonly BookingFormAnswer[],
@@ -114,7 +117,7 @@ function hasOptions(question: BookingFormInput): boolean {
   return kindOf(question) === 'select' || kindOf(question) === 'multi_select';
 }
 
-/** The value in the shape that its question takes. */
+/** The value in the form that its question needs. */
 function readValue(question: BookingFormInput, value: unknown, otherText?: string | null): AnswerValue {
   if (kindOf(question) === 'picture') return valueOfPictures(question, textsOf(value));
   if (!hasOptions(question)) return textsOf(value)[0] ?? '';

@@ -6,8 +6,8 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import type { OriginalJobData } from '../../shared/book-job-params';
 
 /**
- * The note for a new job: the page value `jobNote`, and until the person types the first text note of the job that is
- * being rescheduled. Make it where `inject()` works.
+ * The note for a new job, kept as the page value `jobNote`. Until the person types something, it is the first text
+ * note of the job that is moved. Make it where `inject()` works.
  */
 export class JobNote {
   private readonly params = inject(PageParams);
@@ -22,7 +22,7 @@ export class JobNote {
   );
   readonly text = computed(() => this.params.get<string>('jobNote') ?? this.former());
   readonly field = controlOf(this.text);
-  /** For a `BookingDraft`. */
+  /** The notes in the form that a `BookingDraft` needs. */
   readonly toSend = computed(() => ({ note: this.text(), formerNote: this.former() }));
 
   constructor(private readonly original: OriginalJobData | undefined) {

@@ -7,7 +7,7 @@ import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
 import type { BookingFormInput } from '../booking-form-template';
 import { type AnswerValue, textsOf, valueOfPictures } from './form-answers';
 
-/** A question of a booking form that is answered with one picture, or with several. */
+/** A question of a booking form that the person answers with one or several pictures. */
 @Component({
   selector: 'app-picture-question',
   imports: [ErrorMessageComponent, TranslatePipe],
@@ -27,7 +27,7 @@ export class PictureQuestionComponent {
   readonly submitted = input(false);
   readonly value = input<AnswerValue>();
   readonly answered = output<AnswerValue>();
-  /** Why a picture could not be added; empty when the next try begins. */
+  /** Why a picture could not be added. Becomes empty when the next try begins. */
   readonly failure = output<string>();
 
   protected readonly labelId = uniqueFieldId();

@@ -9,8 +9,8 @@ import type { BookingFormAnswer } from '../booking-payloads';
 import { buildBookingFormData, isFormValid, mergeFormData } from './form-answers';
 
 /**
- * The questions of the chosen service with their answers: those stored with what is being replaced, and over them the
- * person's own, which are the page value `bookingFormAnswers`. Make it where `inject()` works.
+ * The questions of the chosen service with their answers. The person's own answers, kept as the page value
+ * `bookingFormAnswers`, replace those stored with the old work. Make it where `inject()` works.
  *
  *     protected readonly questions = new ServiceAnswers(() => this.service()?.key);
  *
@@ -31,12 +31,15 @@ export class ServiceAnswers {
   );
   /** For `vesk-load-error`. */
   readonly load = together(this.forms, this.stored);
-  /** Nothing goes on before: unknown questions would pass as answered, and stored answers go with what is replaced. */
+  /**
+   * Whether questions and stored answers have loaded. Nothing may be sent before: unknown questions would count as
+   * answered, and the stored answers would be lost with the old work.
+   */
   readonly isKnown = computed(
     () => this.forms.data() !== undefined && !this.load.pending() && !this.load.error(),
   );
   readonly isValid = computed(() => this.isKnown() && isFormValid(this.forms.data(), this.answers()));
-  /** What is sent as `booking_form`. */
+  /** The answers that are sent as `booking_form`. */
   readonly toSend = computed(() => buildBookingFormData(this.forms.data(), this.answers()));
 
   constructor(

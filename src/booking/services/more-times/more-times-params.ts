@@ -1,21 +1,21 @@
 import type { TimeDay, TimeOption } from '../choosing/time-days';
 
 export interface MoreTimesResult {
-  /** Every time that is needed has been picked. */
+  /** Whether all needed times are chosen. */
   completed: boolean;
-  /** The second time, then the third. */
+  /** The second time, and then the third if there is one. */
   timesSelected: TimeOption[];
 }
 
 export interface MoreTimesParams {
   firstTime: TimeOption;
   thriceAWeek: boolean;
-  /** The days after the first time's. */
+  /** The days after the day of the first time. */
   dateTimes: TimeDay[];
-  /** Service and frequency, translated. */
+  /** The service and its frequency, translated. */
   frequencyLabel: string;
-  /** Markup, as the opener shows it. */
+  /** The price as markup, as the opener shows it. */
   price: string;
-  /** Hears of the last pick at once, however the modal is closed afterwards. */
+  /** Called at once when the last time is chosen, no matter how the modal is then closed. */
   report?: (result: MoreTimesResult) => void;
 }

@@ -18,17 +18,17 @@ import { getSubscriptionType } from './subscription-type';
 export const VESK_PLUS_KEY = 'vesk_plus_yearly_subscription_not_trial';
 
 export interface BookingSubject {
-  /** Null while none is chosen. */
+  /** Null while no property is chosen. */
   addressId: number | null | undefined;
   bookingType?: BookingType;
-  /** The booking of the job whose place the new work takes. */
+  /** The booking of the job that the new work replaces. */
   movedBookingId?: number | undefined;
-  /** The page value of that name: the person wants VESK+ with this booking. */
+  /** Whether the person wants to buy VESK+ with this booking. The page value has the same name. */
   addsVeskPlus?: boolean;
 }
 
 /**
- * Reads what the price rules need to know of the account and the property. Make it where `inject()` works.
+ * Reads what the price rules need to know about the account and the property. Make it where `inject()` works.
  *
  *     protected readonly terms = new BookingTerms(() => ({ addressId: this.addressId(), bookingType }));
  *
@@ -50,7 +50,7 @@ export class BookingTerms {
     return id ? this.addresses.detail(id) : null;
   });
 
-  /** For `vesk-load-error`. Without the plan types there is only no offer of VESK+. */
+  /** Doesn't include the plan types: without them, VESK+ just isn't offered. */
   readonly load = together(this.address, this.settings, this.methods, this.subscriptions);
   readonly property = this.address.data;
   readonly partner = keptPartnerOffer();
@@ -62,14 +62,14 @@ export class BookingTerms {
     const key = this.subscriptions.data()?.find((one) => !one.is_activated_in_next_cycle)?.plan.key;
     return key && isPaidPlan(key) ? key : null;
   });
-  /** The plan type, where the person can add it: they are no subscriber, and may change the account's plan. */
+  /** The plan type VESK+, if the person can buy it: they are no subscriber yet, and may change the account's plan. */
   readonly veskPlus = computed(() =>
     this.paidPlan() ? undefined : this.planTypes.data()?.find(({ key }) => key === VESK_PLUS_KEY),
   );
-  /** The same while it is being added. A page shows its line, with "remove", exactly then. */
+  /** The plan type VESK+ while the person buys it with this booking. The page then shows its line, with "remove". */
   readonly added = computed(() => (this.subject().addsVeskPlus ? this.veskPlus() : undefined));
 
-  /** Undefined until all is known: no price is shown that may yet change. */
+  /** Undefined until everything is known, so that no price is shown that may still change. */
   readonly prices = computed((): PriceTerms | undefined => {
     const [property, settings, hasCard] = [this.property(), this.settings.data(), this.hasCard()];
     if (!property || !settings || hasCard === undefined || !this.subscriptions.data()) return undefined;
@@ -89,8 +89,8 @@ export class BookingTerms {
   constructor(private readonly subject: () => BookingSubject) {}
 
   /**
-   * Whether this work stands in for a job whose pro dropped out, and so costs no more for being done today: it moves that
-   * job, or is of the same kind as one of today.
+   * Whether this work stands in for a job whose pro has dropped out. Then it costs no more for being done today. This
+   * is so if it moves that job, or is of the same kind as a lost job of today.
    */
   isSubstitute(service: { key: string } | undefined): boolean {
     const { lost_jobs: lost = [], timezone } = this.property() ?? {};

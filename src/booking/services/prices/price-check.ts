@@ -7,23 +7,26 @@ import { ProChoicesService } from '../pro-choices-service';
 import { pricedChoiceOf } from '../sending/draft-summary';
 import { type PriceTerms, getDisplayPriceForJob } from './price-rules';
 
-/** As long as a double press takes: its second half must not confirm what nobody has read. */
+/** As long as a double click takes. Its second half must not confirm a price that nobody has read. */
 const PAUSE_MS = 500;
 
-/** Ends a press after which more would be taken than the page has said. `renew` shows the new sum. */
+/** Ends a press if more would be charged than the page says. `renew` then shows the new sum. */
 export async function refuseUnread(renew?: () => void): Promise<never> {
   await new Promise((done) => setTimeout(done, PAUSE_MS));
   renew?.();
   throw new Error('The price has changed. Please check it, then confirm again.');
 }
 
-/** Reads the price anew before a booking: it may have been changed since the page was opened, and is charged as it is now. */
+/**
+ * Reads the price again before a booking, because it may have changed since the page was opened, and the present price
+ * is charged.
+ */
 @Injectable({ providedIn: 'root' })
 export class PriceCheck {
   private readonly proChoices = inject(ProChoicesService);
   private readonly queries = inject(QueryClient);
 
-  /** Rejects when the page shows another price. `renew` gets the draft with the new one. */
+  /** Rejects if the page shows another price. `renew` gets the draft with the new price. */
   async run(
     draft: BookingDraft | undefined,
     terms: PriceTerms | undefined,

@@ -11,22 +11,22 @@ import { type ServiceOption, categoryKeyOf } from '../../shared/service-option';
 import { type BookingType, isReschedule } from '../booking-types';
 import { FREQUENCY_LABELS, type Frequency, getOneTimeViewValue } from '../frequencies';
 
-// Every sum of the booking pages comes from here, so that all of them name what will be charged. Amounts are cents.
+// All sums of the booking pages come from here, so that every page names what will be charged. Amounts are in cents.
 
 export type ChargeType = 'before_cleaning' | 'after_cleaning';
 
-/** What a price depends on beside the service. `BookingTerms` gathers it. */
+/** What a price depends on, besides the service. `BookingTerms` collects it. */
 export interface PriceTerms {
   bookingType: BookingType;
   experiment: BookingExperiment | null;
-  /** The name of the paid plan that the account has, or is adding with this booking. */
+  /** The name of the paid plan that the account has, or buys with this booking. */
   subscription: string | null;
-  /** In percent, for those who came by a partner's link. */
+  /** In per cent, for people who came through a partner's link. */
   partnerDiscount: number | null;
   hasCard: boolean;
-  /** The account's setting. */
+  /** When the account pays, by its setting. */
   chargeType: ChargeType;
-  /** The property has a plan, beside which a single job costs no more than the others. */
+  /** Whether the property has a plan. A single job then costs no more than the jobs of the plan. */
   hasPlan: boolean;
 }
 
@@ -36,13 +36,13 @@ export type PricedService = Pick<ServiceOption, 'key' | 'price' | 'payNowPrice' 
 export interface PricedChoice {
   service: PricedService;
   frequency: Frequency | null;
-  /** With one of the account's own pros, who is paid directly. */
+  /** Whether a private pro does the work, whom the customer pays directly. */
   isPrivate: boolean;
 }
 
-/** What the checkout adds to a price. */
+/** What a checkout changes about a price. */
 export interface PriceChanges {
-  /** In place of the account's setting. */
+  /** Replaces the account's setting. */
   chargeType?: ChargeType;
   gift?: number;
   subscription?: number;
@@ -50,7 +50,7 @@ export interface PriceChanges {
 
 const NEW_CLIENT_COUPON = 1000;
 
-/** To whole dollars, halves up. */
+/** Rounds to whole dollars. Half a dollar is rounded up. */
 function whole(cents: number): number {
   return Math.round(cents / 100) * 100;
 }
@@ -68,30 +68,32 @@ export function getCustomDiscountedPrice(cents: number, percent: number): number
 }
 
 /**
- * What a price with the 10 % for paying after was made from. Its rounding cannot be undone, so the property's own
- * price holds wherever it leads to the listed one.
+ * The price before the 10 % for paying afterwards. Because of its rounding, the listed price can't simply be reduced.
+ * So the property's own price counts, if it leads to the listed one.
  */
 export function payNowPriceOf(listed: number, basePrice: number | null | undefined): number {
   return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);
 }
 
-/** Whether the job costs 25 % more: a single one at a property without a plan, for whoever is no subscriber. */
+/**
+ * Whether the job costs 25 % more: it is a single job, at a property without a plan, and the account is no subscriber.
+ */
 export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
   return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;
 }
 
-/** What is charged for each job. */
+/** The charge for each job. */
 export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = terms.chargeType): number {
   if (choice.isPrivate) return basePriceOf(choice.service);
   return priceOf(choice.service, chargeType, isRaised(choice, terms));
 }
 
-/** What is charged when a pro takes a time today: half as much again, in place of the 25 %. */
+/** The charge if a pro takes a time today: 50 % more, instead of the 25 %. */
 export function sameDaySum(service: PricedService, terms: PriceTerms, chargeType = terms.chargeType): number {
   return whole(priceOf(service, chargeType, false) * 1.5);
 }
 
-/** The same as it is shown. Empty without a price. */
+/** Like `sameDaySum`, but as text. Empty if there is no price. */
 export function sameDayPrice(
   service: PricedService,
   terms: PriceTerms,
@@ -102,7 +104,7 @@ export function sameDayPrice(
   return price && service.billingType === 'hourly' ? translate('{price}/hr', { price }) : price;
 }
 
-/** The price as the pages show it. Markup: an amount that does not hold may stand struck out before it. */
+/** The price as markup for the pages. A crossed-out price that doesn't apply may precede it. */
 export function getDisplayPriceForJob(
   choice: PricedChoice,
   terms: PriceTerms,
@@ -136,7 +138,7 @@ export function getDisplayPriceForJob(
   if (terms.subscription) return isOnce || crossesOut ? instead(single, price) : text(price);
   if (!gift && getsCoupon(choice, terms)) return instead(price, price - NEW_CLIENT_COUPON);
   if (!crossesOut || isOnce) return text(price);
-  // These experiments begin with what a single job costs, and show a plan as a saving.
+  // These experiments show the price of a single job first, and then a plan as a saving.
   return frequency
     ? instead(single, price)
     : text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
@@ -148,7 +150,7 @@ export function getsCoupon({ frequency, isPrivate }: PricedChoice, terms: PriceT
   return isNewClient && frequency === 'once' && !isPrivate && terms.bookingType !== 'add_one_time_job';
 }
 
-/** The line under the price, translated; empty where none shows. */
+/** The translated line below the price. Empty if there is none. */
 export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string {
   const { experiment, subscription } = terms;
   if (choice.isPrivate || terms.bookingType === 'add_one_time_job') return '';
@@ -164,7 +166,10 @@ export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string 
   return recommendsPlan && isRaised(choice, terms) ? translate('Select a recurring plan to save 20%') : '';
 }
 
-/** Where VESK+ is offered for this choice: in the service's card, as a popup, on the confirm page. */
+/**
+ * Whether VESK+ is offered for this choice at the given place: in the card of the service, as a popup, or on the
+ * confirm page.
+ */
 export function offersVeskPlus(
   place: 'inline' | 'popup' | 'confirm',
   choice: PricedChoice,
@@ -172,20 +177,20 @@ export function offersVeskPlus(
 ): boolean {
   if (!isRaised(choice, terms)) return false;
   if (place === 'confirm') return terms.experiment === 'rental-v1b' || terms.experiment === 'rental-v2b';
-  // The popup belongs to the choice of a frequency.
+  // The popup opens when the person chooses a frequency, which this type doesn't ask for.
   if (place === 'popup' && terms.bookingType === 'add_one_time_job') return false;
   const sales = place === 'inline' ? 'showInlineSubscriptionSales' : 'showPopupSubscriptionSales';
   return getSubscriptionExperiment(terms.experiment) === sales;
 }
 
-/** English until shown. It names the surcharge only where there is one. */
+/** The label in English, translated when it is shown. Names the surcharge only if there is one. */
 export function frequencyLabel(choice: PricedChoice & { frequency: Frequency }, terms: PriceTerms): string {
   if (choice.frequency !== 'once') return FREQUENCY_LABELS[choice.frequency];
   const names = namesSurcharge(terms.experiment) && hasSurcharge(choice, terms);
   return getOneTimeViewValue({ isPrivate: choice.isPrivate, namesSurcharge: names });
 }
 
-/** The frequencies of a service with the labels that are true at this property. */
+/** The frequencies of a service, with labels that are true at this property. */
 export function frequencyItems(
   service: ServiceOption,
   isPrivate: boolean,
@@ -197,7 +202,7 @@ export function frequencyItems(
   }));
 }
 
-/** The two ways to pay, translated. */
+/** The two ways to pay, with translated labels. */
 export function paymentOptions(choice: PricedChoice, terms: PriceTerms): SelectItem<ChargeType>[] {
   const now = jobPrice(choice, terms, 'before_cleaning');
   const after = jobPrice(choice, terms, 'after_cleaning');
@@ -217,7 +222,7 @@ export function paymentOptions(choice: PricedChoice, terms: PriceTerms): SelectI
   ];
 }
 
-/** Whether the plan with this key gives the subscriber's price. */
+/** Whether the account gets the prices for subscribers with this plan. */
 export function isPaidPlan(key: string): boolean {
   return key !== 'flex' && !key.startsWith('free_tier') && !/(?<!_not)_trial$/.test(key);
 }
@@ -232,7 +237,7 @@ function basePriceOf(service: PricedService): number {
   return service.prices?.basePrice ?? service.price;
 }
 
-/** The 25 % for a single job come first, then the 10 % for paying after. */
+/** Adds first the 25 % for a single job, and then the 10 % for paying afterwards. */
 function priceOf({ price, payNowPrice }: PricedService, chargeType: ChargeType, isSingle: boolean): number {
   const paysAfter = chargeType === 'after_cleaning';
   if (paysAfter && !isSingle && payNowPrice !== undefined) return price;

@@ -14,7 +14,9 @@ const NAMES = new Map([
   ...Object.entries(PAID).flatMap(([plan, name]) => TERMS.map((term) => [`${plan}_${term}`, name] as const)),
 ]);
 
-/** What people call the plan with this key. One that was made for a single account is "custom", however it begins. */
+/**
+ * The name of the plan with this key. A plan that was made for one account is called "custom", however its key begins.
+ */
 export function getSubscriptionType(key: string): string {
   return NAMES.get(key) ?? 'custom';
 }

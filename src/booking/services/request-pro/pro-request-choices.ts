@@ -17,7 +17,7 @@ import { clockAt, formatDateForAPI } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
 import type { RequestProParams } from './request-pro-params';
 
-/** The choices on the request-pro page, and what there is to choose from. They are kept among its values. */
+/** The choices on the request-pro page, kept among its values, and the options for them. */
 export class ProRequestChoices {
   private readonly params = inject(PageParams);
   private readonly pros = inject(ProsService);
@@ -68,20 +68,20 @@ export class ProRequestChoices {
   );
   readonly service = computed(() => findService(this.services.data(), this.serviceKey()));
 
-  /** What a pro of the marketplace asks for each service. */
+  /** The rates of a marketplace pro, for each service. */
   readonly rates = query(() => {
     const addressId = this.addressId();
     return addressId && this.pro()?.private === false
       ? this.bookJob.teamServices(addressId, [this.proId])
       : null;
   });
-  /** The chosen service as the pro has it, where the property's price is below theirs. */
+  /** The chosen service with the pro's own rate, if the property's price is lower. */
   readonly dearerOffer = computed(() => {
     const offer = findService(this.rates.data(), this.service()?.key) ?? this.service();
     return offer?.isBasePriceAllowedToBook === false ? offer : undefined;
   });
 
-  /** One request cannot name two or three times a week. */
+  /** A request has only one time, so it can't be for two or three visits a week. */
   readonly frequencies = computed(() => {
     const [service, pro, prices] = [this.service(), this.pro(), this.terms.prices()];
     if (!service || !pro || !prices || this.isSingle) return [];
@@ -104,7 +104,7 @@ export class ProRequestChoices {
   );
 
   selectService(serviceKey: string): void {
-    // A single job has no frequency to choose, so its first service ticks the first day.
+    // For a single job there is no frequency to choose, so choosing its first service ticks the first day.
     const requestDays = this.isSingle && !this.service() ? undefined : [];
     this.params.set({ serviceKey, frequency: undefined, requestDays });
   }

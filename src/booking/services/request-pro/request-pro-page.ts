@@ -43,7 +43,7 @@ import { ReviewedBooking } from '../sending/reviewed-booking';
 import { ProRequestChoices } from './pro-request-choices';
 import { type RequestFacts, detailedRows, serviceHeading, stepRows } from './request-summary';
 
-/** Offers one pro times for a service; the confirm page sends the request. Values: `RequestProParams`. */
+/** Offers one pro several times for a service. The confirm page then sends the request. Values: `RequestProParams`. */
 @Component({
   selector: 'app-request-pro-page',
   imports: [
@@ -125,7 +125,7 @@ export class RequestProPage {
   protected readonly price = computed(() => (this.facts().service?.price ? this.facts().price : ''));
   protected readonly canReview = computed(() => this.choices.days().length > 0 && this.questions.isKnown());
 
-  /** The chosen card names what the summary names; the others the price of a single job. */
+  /** The card of the chosen service shows the same price as the summary. All others show the price of a single job. */
   protected readonly priceOf = (service: ServiceOption): string => {
     const prices = this.choices.terms.prices();
     const frequency = (service === this.choices.service() && this.choices.frequency()) || 'once';
@@ -169,7 +169,7 @@ export class RequestProPage {
       : this.panel.leavePage(this.params);
 
   constructor() {
-    // When this fails, "Review Request" asks again.
+    // If this fails, "Review Request" checks again.
     afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     if (!this.choices.proId)
       afterNextRender(() => void this.confirmPages.showIssueAccessingPage(this.params));

@@ -4,20 +4,23 @@ import type { BookingType } from '../booking-types';
 import type { Frequency } from '../frequencies';
 
 export interface RequestProParams {
-  /** Without it, the current property. */
+  /** By default the current property. */
   address?: { id: number };
-  /** The id may be a filter's value, "homekeeper:" and the id. */
+  /** The id may also be the value of a filter: "homekeeper:" and the id. */
   pro: { id: number | string };
-  /** Without it, all of a private pro's services, and of another pro's those of the given service's kind. */
+  /**
+   * Without a category, all services of a private pro are listed. For other pros, only services of the same kind as
+   * the given one.
+   */
   categoryId?: number;
-  /** To start on. The page keeps its own choices under the same names. */
+  /** The choices with which the page starts. It keeps the person's own choices under the same names. */
   serviceKey?: string;
   frequency?: Frequency;
   requestDays?: RequestTimeBlock[];
   bookingFormAnswers?: BookingFormAnswer[];
-  /** There is no choice of frequency. */
+  /** Whether the work is a single job, so that there is no frequency to choose. */
   addingOneTimeJob?: boolean;
-  /** "MM-dd-yyyy": the day that is ticked at first, in place of today. */
+  /** The day that is ticked at first, as "MM-dd-yyyy". By default today. */
   providedStartDate?: string;
   bookingType?: BookingType;
   addsVeskPlus?: boolean;

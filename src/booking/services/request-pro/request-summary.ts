@@ -7,9 +7,9 @@ import type { RequestTimeBlock } from '../booking-payloads';
 
 export interface RequestFacts {
   service: ServiceOption | undefined;
-  /** In English. */
+  /** The frequency in English. */
   frequencyName: string | undefined;
-  /** Markup; empty until the frequency is chosen. */
+  /** The price as markup. Empty until the frequency is chosen. */
   price: string;
   days: readonly RequestTimeBlock[];
 }
@@ -18,7 +18,7 @@ export function serviceHeading({ service }: RequestFacts): string {
   return service ? serviceTitle(service.title) : translate('Select Service');
 }
 
-/** On a wide window, under the service's name. */
+/** The rows below the name of the service, for wide windows. */
 export function detailedRows({ service, frequencyName, price, days }: RequestFacts): SummaryRow[] {
   const shownPrice =
     service?.billingType === 'price_later' || !service?.price ? translate('Priced later') : price;
@@ -30,7 +30,7 @@ export function detailedRows({ service, frequencyName, price, days }: RequestFac
   ];
 }
 
-/** On a narrow window: the two steps. */
+/** One row for each of the two steps, for narrow windows. */
 export function stepRows(facts: RequestFacts): SummaryRow[] {
   const frequency = facts.frequencyName ? `\u00a0- ${translate(facts.frequencyName)}` : '';
   return [{ text: serviceHeading(facts) + frequency }, { text: getMobileTimeTitle(facts.days.length) }];

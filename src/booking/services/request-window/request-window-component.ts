@@ -19,8 +19,8 @@ import {
 } from '../times/window-rules';
 
 /**
- * The earliest start and the latest finish of a job request, with their notes. Its fields complain with the `veskForm`
- * around it. Send `offeredWindow(rules, window)`, once `isCompleteWindow` holds for that.
+ * Fields for the earliest start and the latest finish of a job request, with notes. Errors show when the `veskForm`
+ * around them is submitted. Once `isCompleteWindow` is true for `offeredWindow(rules, window)`, send that.
  *
  *     <app-request-window [rules]="rules()" [window]="window()" (windowChange)="params.set({ window: $event })" />
  */
@@ -34,9 +34,9 @@ import {
 export class RequestWindowComponent {
   readonly rules = input.required<WindowRules>();
   readonly window = model.required<WindowChoice>();
-  /** Each pair stands under a heading, and its fields are just "Date" and "Time". */
+  /** Whether each pair of fields has a heading. The fields are then simply called "Date" and "Time". */
   readonly headed = input(false, { transform: booleanAttribute });
-  /** Our own markup, shown while the window starts today. */
+  /** A note with markup, shown while the window starts today. */
   readonly sameDayNote = input('');
 
   protected readonly offered = computed(() => offeredWindow(this.rules(), this.window()));
@@ -72,7 +72,7 @@ export class RequestWindowComponent {
   }
 
   private endsTooEarly(): boolean {
-    // The control checks itself once before the inputs are there, while it is still empty.
+    // The control validates itself once before the inputs are set, while it is still empty.
     if (!this.noEarlierTime.value) return false;
     return Object.values(this.offered()).every(Boolean) && !isCompleteWindow(this.offered());
   }

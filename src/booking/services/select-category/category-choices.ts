@@ -40,16 +40,16 @@ import {
   selectInitialProAndTab,
 } from './starting-choices';
 
-/** What the person has chosen; for the rest the page's presets hold. */
+/** What the person has chosen. For everything else, the page's presets apply. */
 interface Chosen extends Partial<ProList> {
   tab?: Tab;
   pro?: ProValue;
-  /** Who was chosen on the tab that is closed now. */
+  /** The pro who was chosen on the other tab. */
   otherPro?: ProValue;
   serviceKey?: string;
   frequency?: Frequency;
   starts?: JobStart[];
-  /** When the last of them was chosen, in ms. */
+  /** When one of the starts was last chosen, in ms. */
   startsAt?: number;
   window?: WindowChoice;
   days?: RequestTimeBlock[];
@@ -57,7 +57,7 @@ interface Chosen extends Partial<ProList> {
 
 const USUAL_TIME = '11:00';
 
-/** The choices on the select-category page, and what there is to choose from. They are kept among its values. */
+/** The choices on the select-category page, kept among its values, and the options for them. */
 export class CategoryChoices {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
@@ -70,14 +70,14 @@ export class CategoryChoices {
   readonly original = originalOf(this.opened);
   private readonly originalTime = originalTimeOf(this.opened.originalJobData?.originalTime);
   readonly replaced = replacedBy(this.opened);
-  /** The one job whose place the new work takes, also as the only one of its plan. */
+  /** The job that the new work replaces. Also set if a plan is replaced that has only one job. */
   readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
   private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
   readonly movedBooking = query(() =>
     this.movedBookingId ? this.schedule.booking(this.movedBookingId) : null,
   );
   private readonly currentId = this.viewer.propertyId();
-  /** Where a whole plan is moved. */
+  /** The property of the plan, if a whole plan is moved. */
   private readonly planAddressId = this.replaced?.planId && (this.opened.address?.id ?? this.currentId);
   private readonly planCards = query(() =>
     this.planAddressId ? this.schedule.cards(this.planAddressId) : null,
@@ -98,7 +98,7 @@ export class CategoryChoices {
     const id = this.chosen().categoryId ?? this.original?.serviceType ?? this.opened.categoryId;
     return this.categories.data()?.find((category) => category.id === id) ?? this.categories.data()?.[0];
   });
-  /** Undefined until the page has all that it starts with. */
+  /** Undefined until everything has loaded with which the page starts. */
   readonly list = computed((): ProList | undefined => {
     const [property, category] = [this.property(), this.category()];
     if (this.planAddressId && !this.planCards.data()) return undefined;
@@ -115,7 +115,7 @@ export class CategoryChoices {
     return pro ?? null;
   });
   private readonly wantedPro = computed(() => this.pros.data()?.find(({ id }) => id === this.proValue()));
-  /** Chosen in the field, but not yet on the property's list for this kind of work. */
+  /** The chosen pro, if they are not on the property's list for this kind of work yet. */
   readonly unlistedPro = computed(() => {
     const [pro, list] = [this.wantedPro(), this.list()];
     return pro && list && !isOnList(pro, list) ? pro : undefined;
@@ -148,9 +148,9 @@ export class CategoryChoices {
       '';
     return (
       findService(services, wanted) ??
-      // Two pros cannot be asked here, so one does the same work.
+      // This page can't ask two pros, so one pro does the same work.
       findService(services, wanted.replace('turnover_', '')) ??
-      // Moved work turns into other work of its kind only if the person chooses that.
+      // Moved work only changes to another kind of work if the person chooses that.
       services.find(({ key }) => !this.replaced || categoryKeyOf(key) !== categoryKeyOf(wanted))
     );
   });
@@ -160,7 +160,7 @@ export class CategoryChoices {
       .filter((one) => one === 'once' || this.mayRepeat())
       .filter((one) => this.tab() === 'assign' || getAmountFrequency(one) === 1),
   );
-  /** A plan that is moved repeats as before until the person wants it otherwise. */
+  /** A moved plan repeats as before, unless the person chooses another frequency. */
   readonly frequency = computed(() => {
     const wanted = this.chosen().frequency ?? this.opened.movedPlan?.frequency;
     return this.frequencies().find((one) => one === wanted) ?? 'once';
@@ -168,7 +168,9 @@ export class CategoryChoices {
 
   private readonly clock = computed(() => clockAt(this.property()?.timezone));
   private readonly openedAt = Date.now();
-  /** It does not move on at midnight: what the person has read is what is sent, unless that day is past by now. */
+  /**
+   * Doesn't change at midnight, because the day that the person has read must be sent, unless it has passed by now.
+   */
   private readonly firstDay = computed(() => {
     const given = formatDateForAPI(this.opened.date);
     if (given) return given;
@@ -176,7 +178,7 @@ export class CategoryChoices {
     const read = addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1);
     return read < today ? addDays(today, 1) : read;
   });
-  /** Who changes only the hour of a plan keeps its days. */
+  /** The plan's own days and times, so that people who only change the hour keep the days. */
   private readonly planStarts = computed(() =>
     comingStarts(this.planCards.data() ?? [], this.replaced, this.clock(), this.opened.movedPlan?.frequency),
   );
@@ -198,10 +200,10 @@ export class CategoryChoices {
     const planned = this.planStarts();
     return this.chosen().starts ?? [...planned, ...spread([this.firstStart()]).slice(planned.length)];
   });
-  /** Of an assignment: one for each job of a week. */
+  /** The starts of an assignment, one for each visit of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
 
-  /** Whether the person assigns a time that was over by then: such work is only logged. */
+  /** Whether the person assigns a time that had already passed when they chose it. Such work is only logged. */
   isLogged(): boolean {
     if (this.tab() !== 'assign') return false;
     const then = clockAt(this.property()?.timezone, this.chosen().startsAt ?? this.openedAt);
@@ -213,7 +215,7 @@ export class CategoryChoices {
     duration: this.service()?.duration,
     isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
   }));
-  /** A substitute has as much time as the pro who dropped out, or who has not come. */
+  /** A substitute gets the same window as the pro who dropped out or did not come. */
   private readonly formerWindow = computed(() => {
     const isLost = this.replaced?.lacksPro || this.openedStart().isOver;
     return this.original?.originalWindow ?? (isLost ? requestedWindow(this.movedBooking.data()) : undefined);
@@ -247,7 +249,7 @@ export class CategoryChoices {
     const list = this.list();
     if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
     this.choose(change);
-    // Who is on the new list too stays.
+    // If the pro is on the new list, too, they stay chosen.
     if (this.pro()) return;
     this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
   }
@@ -262,7 +264,7 @@ export class CategoryChoices {
   }
 
   selectFrequency(frequency: Frequency): void {
-    // What is chosen already keeps its days.
+    // The days only change if the number of visits a week does.
     const isSpread = frequency !== this.frequency() && getAmountFrequency(frequency) > 1;
     this.choose({ frequency, ...(isSpread && { starts: spread(this.allStarts()) }) });
   }
@@ -272,19 +274,22 @@ export class CategoryChoices {
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /** What is moved takes place from now on, today while its window has room for it. Only new work can be logged. */
+  /**
+   * Moved work begins from now on, even today if its window has enough time left. Only new work can be logged in the
+   * past.
+   */
   private nextStart(): JobStart {
     const window = formerWindow(this.windowRules(), this.formerWindow(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
-  /** The first choice also fixes tab and pro, which a pro who is added later would otherwise change. */
+  /** Also saves tab and pro with the first choice. Otherwise a pro who is added later would change them. */
   choose(change: Chosen): void {
     this.params.set({ chosen: { ...this.chosen(), tab: this.tab(), pro: this.proValue(), ...change } });
   }
 }
 
-/** The further jobs of a week start two and four days after the first. */
+/** The other visits of a week start two and four days after the first. */
 function spread(starts: readonly JobStart[]): JobStart[] {
   return [0, 1, 2].map((index) => ({
     date: addDays(starts[0]?.date ?? '', 2 * index),

@@ -6,8 +6,8 @@ import { isCompleteWindow } from '../times/window-rules';
 import type { CategoryChoices } from './category-choices';
 
 /**
- * What the choices ask for: an assignment, a job request or a request to one pro. Nothing while a field is wrong, which
- * says so itself; throws what has to be said about the offered days.
+ * The draft for the person's choices: an assignment, a job request or a request to one pro. Undefined while a field is
+ * wrong, which shows its own error. Throws if something is wrong with the offered days.
  */
 export function draftOf(
   choices: CategoryChoices,
@@ -26,7 +26,7 @@ export function draftOf(
     service,
     replaces,
     bookingType,
-    // A plan's jobs have no note, but the first one goes on with that of the job that it replaces.
+    // A plan has no note. But if its first job replaces another one, that job's note stays.
     ...((frequency === 'once' || choices.movedBookingId) && note),
   };
 

@@ -14,7 +14,7 @@ const SEVERAL = [
   { date: 'Third job date', time: 'Third job time' },
 ];
 
-/** Day and time of one job of an assignment. */
+/** Fields for day and time of one job of an assignment. */
 @Component({
   selector: 'app-job-start',
   imports: [DatepickerComponent, SelectComponent],
@@ -39,7 +39,7 @@ const SEVERAL = [
 export class JobStartComponent {
   readonly start = input.required<JobStart>();
   readonly frequency = input.required<Frequency>();
-  /** Among the jobs of a week. */
+  /** Which of the week's jobs this is, counted from 0. */
   readonly place = input.required<number>();
   readonly changed = output<Partial<JobStart>>();
 

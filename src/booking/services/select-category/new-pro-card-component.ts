@@ -10,7 +10,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import type { CategoryChoices } from './category-choices';
 import { listNames } from './pro-additions';
 
-/** Adds a private pro to the chosen list, and chooses them. */
+/** Adds a private pro to the chosen list, and then chooses them. */
 @Component({
   selector: 'app-new-pro-card',
   imports: [ButtonComponent, CardComponent, FormDirective, NewProFieldsComponent, TranslatePipe],

@@ -7,7 +7,7 @@ import { ProsService } from '~/pros/shared/pros-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { CategoryChoices } from './category-choices';
 
-/** The chosen list, as the sentences about adding a pro name it. */
+/** The names of the chosen list's service and property, for sentences about adding a pro. */
 export function listNames(choices: CategoryChoices) {
   const [category, property] = [choices.category(), choices.property()];
   const service = category ? translate(categoryName(category)) : '';
@@ -18,7 +18,7 @@ export function listNames(choices: CategoryChoices) {
   };
 }
 
-/** Whenever a pro is chosen who is not on the list, asks whether to put them there. Call it where `inject()` works. */
+/** If a chosen pro is not on the list, asks whether to add them. Call it where `inject()` works. */
 export function offerToAddUnlistedPros(choices: CategoryChoices): void {
   const [pros, confirmService] = [inject(ProsService), inject(ConfirmService)];
   let isAsking = false;

@@ -76,7 +76,7 @@ const TABS = [
   { tab: 'request', label: 'Send Job Request' },
 ] as const;
 
-/** Assigns a job to one of the account's own pros, or sends a request, from one screen. Values: `BookJobParams`. */
+/** Assigns a job to a private pro, or sends a request, from one screen. Values: `BookJobParams`. */
 @Component({
   selector: 'app-select-category-page',
   imports: [
@@ -119,7 +119,7 @@ export class SelectCategoryPage {
   private closing?: Promise<void>;
 
   protected readonly choices = new CategoryChoices();
-  /** Its answers would be lost with the job that is replaced. */
+  /** Reads the answers of the job that is replaced, because they would otherwise be lost. */
   private readonly original = this.choices.original ?? { originalBookingId: this.choices.movedBookingId };
   protected readonly questions = new ServiceAnswers(
     () => this.choices.service()?.key,
@@ -183,7 +183,7 @@ export class SelectCategoryPage {
   protected readonly sameDayNote = computed(() =>
     this.terms.isSubstitute(this.choices.service()) ? '' : SAME_DAY_NOTE,
   );
-  /** Markup. */
+  /** The price as markup. */
   protected readonly price = computed(() => {
     const [service, prices] = [this.choices.service(), this.terms.prices()];
     if (!service || !prices) return '';
@@ -193,12 +193,15 @@ export class SelectCategoryPage {
       isPrivate: isPrivatePro(this.choices.pro()),
     };
     const price = getDisplayPriceForJob(choice, prices);
-    // The account's own pros, whom the agent asks as well, have rates of their own.
+    // The agent also asks private pros, who have rates of their own.
     return service.price && this.isAgent() && hasPrivatePro(this.choices.pros.data() ?? [])
       ? translate('If somebody other than your own pros takes the job, it costs {price}.', { price })
       : price;
   });
-  /** The work that stands now is given up for a request, which a pro may turn down: at once, or once one pro says yes. */
+  /**
+   * Whether the present work may end for a request that a pro can turn down. It ends at once, or once one asked pro
+   * says yes.
+   */
   protected readonly givesUpWork = computed(() => {
     const { tab, pro, replaced } = this.choices;
     return tab() === 'request' && !!pro() && !(this.isAgent() && replaced?.lacksPro);
@@ -211,7 +214,7 @@ export class SelectCategoryPage {
     const asked = { name: isOne ? pro.name : translate(pro.name), isOne };
     return replaced?.planId && !movedBookingId ? planLossOf(asked) : lossOf(movedBooking.data(), asked);
   });
-  /** What the person has to read before the press: the price, and the job that is given up. */
+  /** Whether the page shows what the person has to read before they send: the price, and the job that ends. */
   private readonly isTold = computed(
     () =>
       !!this.terms.prices() &&
@@ -229,7 +232,7 @@ export class SelectCategoryPage {
     const groups = this.groups();
     return groups && updatePriorityListSentence(groups);
   });
-  /** The estimate is about new pros, so there is none where the list does not look for any. */
+  /** The estimate is about new pros, so it only shows if the list looks for them. */
   protected readonly estimatedWindow = computed(() => {
     const findsNewPros = this.groups()?.favorited.some((card) => !entriesOf(card).every(isPro));
     return findsNewPros && isCompleteWindow(this.choices.window()) ? this.choices.window() : null;
@@ -281,7 +284,7 @@ export class SelectCategoryPage {
     reportFailure(this.questions.stored);
     this.leaveWhenItCannotOpen();
     this.trackInitiateCheckoutForRentals();
-    // People who come back to a page that has sent, or had it sent, would take its button for a new booking.
+    // If this page has already sent its booking, its button would look like one for a new booking. So the page closes.
     afterNextRender(() => void this.finishSent());
     effect(() => {
       if (this.submission.isFinished()) untracked(() => void this.closePage());
@@ -292,7 +295,7 @@ export class SelectCategoryPage {
     void this.panel.navigateTo('job-request-workflows', { ...this.choices.list() });
   }
 
-  /** Nothing while an answer, a time or a card is missing. */
+  /** Undefined while an answer, a time or a card is missing. */
   private async checkedDraft(): Promise<BookingDraft | undefined> {
     this.form.check();
     if (!this.questions.isValid()) return undefined;
@@ -325,7 +328,7 @@ export class SelectCategoryPage {
   private async goToSchedule(): Promise<void> {
     if (this.life.destroyed) return;
     const property = this.choices.property();
-    // A phone goes on to the cards of the current property.
+    // On a phone, the cards of the current property follow.
     if (property && !this.windowService.isDesktopRes) this.addresses.setCurrentAddress(property);
     await this.wayToSchedule.leaveJob(this.inPanel());
   }

@@ -45,7 +45,7 @@ describe('how the page that adds a job starts', () => {
     expect(['2026-12-20T15:30:00Z', '09:00'].map(originalTimeOf)).toEqual(['15:30', '09:00']);
   });
 
-  // Today is Monday, Jan 4.
+  // Today is Monday, January 4.
   it.each<[string, string, string[], string[]]>([
     ['every_week', 'as it is', ['05 09', '12 09', '19 09'], ['05 09']],
     ['every_week', 'its next job moved', ['06 11', '12 09', '19 09'], ['05 09']],

@@ -12,7 +12,7 @@ import { type PropertyClock, hasPassed } from '../times/booking-days';
 
 export type Tab = 'assign' | 'request';
 
-/** A value of the "Pro" field: a pro's id, the search agent or the entry that adds a pro. */
+/** The value of the "Pro" field: the id of a pro, the search agent, or the entry that adds a pro. */
 export type ProValue = number | 'all_my_pros' | 'add_pro' | null;
 
 export interface JobStart {
@@ -20,7 +20,7 @@ export interface JobStart {
   time: string;
 }
 
-/** The pros who do one kind of work at one property. */
+/** A property's list of pros for one kind of work. */
 export interface ProList {
   addressId: number;
   categoryId: number;
@@ -33,8 +33,8 @@ export function isOnList(pro: Pro, { addressId, categoryId }: ProList): boolean 
 }
 
 /**
- * Whom the page offers by itself: of the account's pros the last who is on the list. Nobody for a job that is moved: it
- * may have just lost that pro.
+ * The pro whom the page chooses by itself: the last of the account's pros who is on the list. Null if a job is moved,
+ * because that pro may be the one who has just dropped out.
  */
 export function defaultPro(opened: BookJobParams, pros: readonly Pro[], list: ProList): number | null {
   if (replacedBy(opened)?.bookingId) return null;
@@ -45,7 +45,7 @@ export function originalOf(opened: BookJobParams): OriginalJobData | undefined {
   return opened.isRescheduling ? opened.originalJobData : undefined;
 }
 
-/** Only the account's own pros can be assigned. */
+/** Only private pros can be assigned. */
 const tabFor = (pro: Pro): Tab => (pro.is_private ? 'assign' : 'request');
 
 export function selectInitialProAndTab(
@@ -71,13 +71,13 @@ export function selectInitialProAndTab(
   return usual(hasPrivatePro(pros) ? 'assign' : 'request');
 }
 
-/** "HH:mm", of a time of day or of a moment, which is read in UTC. */
+/** The time as "HH:mm", from a time of day or from a moment, which is read in UTC. */
 export function originalTimeOf(time: string | undefined): string | undefined {
   if (!time?.includes('T')) return time?.slice(0, 5);
   return DateTime.fromISO(time, { zone: 'utc' }).toFormat('HH:mm');
 }
 
-/** What is cancelled once the new work stands. */
+/** The work that is cancelled once the new work is made. */
 export function replacedBy(opened: BookJobParams): Replaced | undefined {
   const { bookingType } = opened;
   const original = originalOf(opened);
@@ -99,8 +99,8 @@ const UNDER_WAY: (JobProgress | null | undefined)[] = [
 ];
 
 /**
- * The days and times of a plan that is moved: its next job of each weekday, but the one to which its pro is on the way.
- * A job that was moved alone counts where the plan had it.
+ * The days and times of a moved plan: its next job on each weekday. A job to which the pro is already on the way
+ * doesn't count. If a job was moved alone, its original time counts.
  */
 export function comingStarts(
   cards: readonly JobCard[],

@@ -7,7 +7,7 @@ import { RequestsService } from '../../shared/requests-service';
 import { type BookingDraft, type Replaced, sentTypeOf } from '../../shared/sending/booking-draft';
 import { type PaymentExtras, type Rescheduled, withAnswers } from '../booking-payloads';
 
-/** Knows the call for each kind of draft. Only `BookingSubmission` uses it. */
+/** Makes the right call for each kind of draft. Only `BookingSubmission` uses it. */
 @Injectable({ providedIn: 'root' })
 export class BookingSender {
   private readonly bookJob = inject(BookJobService);
@@ -15,7 +15,7 @@ export class BookingSender {
   private readonly jobs = inject(ScheduleService);
   private readonly schedule = inject(ScheduleWrites);
 
-  /** Gives the id of the booking that was made, where one was. */
+  /** Sends the draft. Resolves with the id of the new booking, if there is one. */
   async create(
     draft: BookingDraft,
     { referral_code, billing }: PaymentExtras = {},
@@ -44,7 +44,7 @@ export class BookingSender {
         : 'booking' in draft.body
           ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...extras })
           : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...extras });
-    // The `id` that comes from the plans path is the plan's.
+    // If the answer comes from the plans path, its `id` is that of the plan.
     return reply.booking_id ?? ('booking' in draft.body ? reply.id : undefined);
   }
 
@@ -54,7 +54,10 @@ export class BookingSender {
     else if (bookingId) await this.schedule.cancelJob(bookingId, { isMoved: true });
   }
 
-  /** Moved work has brought its note along, and an earlier press may have saved this one. */
+  /**
+   * The booking may already have a note, from the work that was moved or from an earlier press. That note is then
+   * changed.
+   */
   async saveNote(bookingId: number, texts: { before: string; entered: string }): Promise<void> {
     const [note] = textNotes(await this.jobs.bookingNotes(bookingId).fetch());
     await saveTextNote(this.schedule, bookingId, note, texts);

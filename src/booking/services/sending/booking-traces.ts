@@ -12,7 +12,7 @@ import {
 } from '../../shared/sending/booking-draft';
 import { cardsLike, cardsOf } from '../../shared/sending/card-checks';
 
-/** What shows that a draft has arrived. */
+/** The sign on the schedule that a draft has arrived. */
 export interface Trace {
   mark: string;
   bookingId?: number;
@@ -24,14 +24,14 @@ export class BookingTraces {
   private readonly schedule = inject(ScheduleService);
   private readonly queries = inject(QueryClient);
 
-  /** Read anew, or up to `age` ms ago. */
+  /** The cards of a property, at most `age` ms old. */
   cardsAt(addressId: number, age = 0): Promise<JobCard[]> {
     return this.queries.fetch(this.schedule.fullCards(addressId), age);
   }
 
-  /** Before a draft is sent: the marks of what must not be taken for it later. */
+  /** Call it before a draft is sent. Returns the marks of everything that must not be taken for the draft later. */
   async known(draft: BookingDraft): Promise<string[]> {
-    // An older request may come to look like a new one, once a pro has taken it.
+    // Once a pro has accepted an older request, it may look like a new one, so the marks of all cards count.
     const traces =
       draft.kind === 'request' || draft.kind === 'pro_request'
         ? (await this.cardsAt(draft.addressId)).map(traceOf)
@@ -43,7 +43,7 @@ export class BookingTraces {
     return (await this.tracesOf(draft)).find(({ mark }) => !known.includes(mark));
   }
 
-  /** Whether the draft moves what has arrived, or another visit of the same plan. */
+  /** Whether the draft moves the work that has arrived, or another visit of the same plan. */
   async isMoved(
     { mark, draft: arrived }: Trace & { draft: BookingDraft },
     draft: BookingDraft,
@@ -51,7 +51,7 @@ export class BookingTraces {
     const moved = movedBy(draft);
     if (!moved) return false;
     const cards = await this.cardsAt(draft.addressId);
-    // Single jobs share a plan, too.
+    // Single jobs share a plan, so only recurring plans count.
     const planId =
       frequencyOf(arrived) === 'once' ? null : cardsOf(moved, cards)[0]?.template_data.booking?.plan_id;
     return cardsOf(planId ? { planId } : moved, cards).some((card) => traceOf(card).mark === mark);
@@ -62,7 +62,7 @@ export class BookingTraces {
     return cardsLike(draft, await this.cardsAt(draft.addressId)).map(traceOf);
   }
 
-  /** A job of the account's own pro may be over already, and then it has no card. */
+  /** A private pro's job may already be over. Then it has no card, but is in the calendar. */
   private async inCalendar(draft: FixedDraft): Promise<Trace[]> {
     const [first] = startsOf(draft);
     if (!first) return [];
@@ -74,7 +74,7 @@ export class BookingTraces {
   }
 }
 
-/** A card's own id changes when its request is accepted. */
+/** The id of a card changes when its request is accepted, so the id of the job counts. */
 function traceOf({ id, template_data: { job, booking } }: JobCard): Trace {
   return { mark: job ? `job-${job.id}` : id, bookingId: booking?.id };
 }

@@ -10,20 +10,23 @@ import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import type { SharedSubmission } from '../../shared/sending/booking-submission';
 
-/** What both confirm pages are opened with. Times, frequency, price and the note for today follow from the draft. */
+/**
+ * The values with which both confirm pages are opened. Times, frequency, price and the note for today follow from the
+ * draft.
+ */
 export interface ConfirmBookingParams extends SharedSubmission {
   draft: BookingDraft;
-  /** The person wants VESK+ with it. "Go Back" hands this value back as they have left it. */
+  /** Whether the person buys VESK+ with the booking. "Go Back" returns this value, which they may have changed. */
   addsVeskPlus?: boolean;
-  /** The pro is the one whose link the person signed up by: their team is named too. */
+  /** "private" if the person signed up through this pro's link. The page then also names the pro's team. */
   flowType?: string;
-  /** Records a job of a private pro instead of booking one. */
+  /** Logs a job of a private pro instead of booking one. */
   isLoggingJob?: boolean;
-  /** A job request may go to the account's own pros, at their prices: no total is shown. */
+  /** Whether a job request may go to private pros, at their own prices. Then no total is shown. */
   hasPrivatePros?: boolean;
 }
 
-/** Where a choosing page leads. */
+/** Opens the pages that follow after a booking was put together. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmPages {
   private readonly client = inject(ClientService);
@@ -33,33 +36,42 @@ export class ConfirmPages {
   private readonly navCtrl = inject(CustomNavController);
   private readonly wayToSchedule = inject(WayToSchedule);
 
-  /** Opens the page that takes a card where one is needed and missing, else the plain one. Rejects when that is not known. */
+  /**
+   * Opens the confirm page. If a card is needed but missing, it is the page that takes one. Rejects if this can't be
+   * found out.
+   */
   async open(values: ConfirmBookingParams): Promise<void> {
     await this.panel.navigateTo(await this.pathFor(values), { ...values });
   }
 
-  /** The same as a full page, on every width: no filled form stays below it. */
+  /** Like `open`, but always as a full page, so that no filled-in form stays below it. */
   async openFullPage(values: ConfirmBookingParams): Promise<void> {
     await this.navCtrl.navigateForward(await this.pathFor(values), { ...values });
   }
 
-  /** For what is paid for already, or goes to the account's own pro: it asks for no card. */
+  /** Opens the page without a card field, for work that is already paid or that a private pro does. */
   openPlain(values: ConfirmBookingParams): Promise<void> {
     return this.panel.navigateTo('confirm-booking', { ...values });
   }
 
-  /** After the booking for which a first card was entered: how the pro gets in is asked next. Members see the schedule. */
+  /**
+   * Leads on after the booking for which a first card was entered: the next page asks how the pro gets in. Group
+   * managers see the schedule instead.
+   */
   async leadOnAfterCheckout(page: PageParams, { addressId, kind }: BookingDraft): Promise<void> {
     if (this.viewer.isMember()) return this.wayToSchedule.open();
     const values = { addressId, isNormalBookingFlow: true, isJobRequest: kind !== 'booking' };
-    // In the panel the pages on which the booking was chosen go too.
+    // In the panel, the pages on which the booking was put together close as well.
     if (this.panel.isOpen()) {
       const isAtTask = this.wayToSchedule.returnToTask();
       await this.panel.navigateTo('property-options', values, { only: !isAtTask });
     } else await this.panel.replacePage(page, 'property-options', values);
   }
 
-  /** In the place of a booking page that lacks what it is about. People without a property add one, and go on from there. */
+  /**
+   * Replaces a booking page whose subject is missing. People without a property add one, and then continue their
+   * booking.
+   */
   async showIssueAccessingPage(page: PageParams): Promise<void> {
     const hasProperty = await this.client.getAddresses().then(
       ({ length }) => length > 0,

@@ -16,7 +16,7 @@ import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/pr
 
 // What the confirm pages say about a draft. All texts are translated.
 
-/** Nothing where the draft's service comes without a price. */
+/** Undefined if the draft's service has no price. */
 export function pricedChoiceOf(draft: BookingDraft): PricedChoice | undefined {
   const { price, billingType } = draft.service;
   if (price === undefined || !billingType) return undefined;
@@ -27,7 +27,7 @@ export function pricedChoiceOf(draft: BookingDraft): PricedChoice | undefined {
   };
 }
 
-/** Whether a pro of the marketplace could take it today, which costs more. */
+/** Whether a pro of the marketplace could take the work today, which costs more. */
 export function hasTimesToday(draft: BookingDraft, today: string): boolean {
   if (draft.pro?.private || draft.kind === 'substitute_request') return false;
   return startsOf(draft).some(({ date }) => date === today);
@@ -44,7 +44,7 @@ export function frequencyText(draft: BookingDraft, terms: PriceTerms | undefined
   );
 }
 
-/** The times of a booking, and the first three of a request for a substitute. */
+/** The times of a booking. For a request for a substitute, only the first three. */
 export function startTexts(draft: BookingDraft): string[] {
   return startsOf(draft)
     .slice(0, 3)
@@ -55,7 +55,7 @@ export function startTexts(draft: BookingDraft): string[] {
     });
 }
 
-/** For work that is moved: a new date alone reads like a second job. */
+/** The former time of moved work. Without it, the new date would look like a second job. */
 export function movedText(start: string): string {
   return translate('Instead of {when}', { when: momentText(start, start) });
 }
@@ -68,7 +68,7 @@ export function windowTexts(draft: JobRequestDraft): { earliest: string; latest:
   };
 }
 
-/** What is said once it is sent. `frequency` is the label that the page has shown. */
+/** The message after the draft was sent. `frequency` is the label that the page has shown. */
 export function resultOf(draft: BookingDraft, frequency: string): { header: string; body: string } {
   switch (draft.kind) {
     case 'booking':
@@ -94,13 +94,13 @@ export function resultOf(draft: BookingDraft, frequency: string): { header: stri
   }
 }
 
-/** Who is asked for a new time and may turn it down: one pro, or the search agent for several. */
+/** Who is asked for a new time and may say no: one pro, or the search agent, which asks several. */
 interface Asked {
   name: string;
   isOne: boolean;
 }
 
-/** When the job that is moved ends. Nothing where nobody would come to it, or it is over. */
+/** Says when the job that is moved ends. Empty if no pro would come to it, or if it is over. */
 export function lossOf(details: BookingDetails | undefined, { name, isOne }: Asked): string {
   const job = details?.booking.current_job;
   if (!job || isPastProgress(job.job_progress)) return '';
@@ -112,7 +112,7 @@ export function lossOf(details: BookingDetails | undefined, { name, isOne }: Ask
     : translate('This cancels the job on {date} and asks {name} for a new time.', values);
 }
 
-/** When the plan that is moved ends. */
+/** Says when the plan that is moved ends. */
 export function planLossOf({ name, isOne }: Asked): string {
   return isOne
     ? translate('The plan stays until {name} says yes.', { name })

@@ -20,15 +20,15 @@ import type { PaymentExtras } from '../booking-payloads';
 import { VESK_PLUS_KEY } from '../prices/booking-terms';
 import type { ChargeType } from '../prices/price-rules';
 
-/** What a checkout has taken from the person. What is missing stays as it is. */
+/** What a checkout has asked the person for. Missing parts stay as they are. */
 export interface Payment {
   contact?: { first_name: string; last_name: string; email: string; phone: string };
   chargeType?: ChargeType;
   card?: CardToken;
-  /** A gift code is redeemed; a referral code travels with the booking. */
+  /** A gift code is redeemed, and a referral code is sent with the booking. */
   giftCode?: string;
   referralCode?: string;
-  /** Hears when the gift has become credit. */
+  /** Called once the gift has become credit. */
   onRedeemed?: () => void;
 }
 
@@ -37,7 +37,9 @@ export const paymentBy = ({ code, isReferral }: AppliedCode): Payment =>
 
 const SAVED_CARD = 'savedCard';
 
-/** The writes that come before a booking. Each is made once, and again only when the person has changed what it writes. */
+/**
+ * The requests that must be made before a booking. Each is made only once, unless the person changes what it saves.
+ */
 export class PaymentSteps {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
@@ -52,10 +54,10 @@ export class PaymentSteps {
 
   private readonly steps = new Steps();
 
-  /** Set where the settings do not take the choice yet: the first booking brings it along. */
+  /** Set if the settings don't accept this choice yet. Then it is sent with the first booking. */
   billing: PaymentExtras['billing'];
 
-  /** The code that the person came with, for a form without a sum. One that is not good any more is left out. */
+  /** The code that the person came with, for pages that show no sum. A code that is no longer valid is left out. */
   async waitingCode(draft: BookingDraft): Promise<Payment> {
     const code = this.mayUseCodes(draft) && this.giftCodes.cameWith();
     if (!code) return {};
@@ -65,13 +67,13 @@ export class PaymentSteps {
     });
   }
 
-  /** `onVeskPlus` hears when VESK+ is bought. */
+  /** `onVeskPlus` is called once VESK+ is bought. */
   async run(draft: BookingDraft, payment: Payment, onVeskPlus: () => void): Promise<void> {
     const { contact, chargeType, card, giftCode } = payment;
     if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
     if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
     if (card) await this.saveCard(card, draft);
-    // After the card, which pays for it, and before a gift, which is meant for the job.
+    // After the card, which pays for VESK+, and before the gift, which is meant for the job.
     if (draft.addsVeskPlus) {
       await this.steps.run('subscription', () =>
         this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
@@ -84,7 +86,7 @@ export class PaymentSteps {
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
-    // The page after a first card still has to know that the contact was asked for.
+    // Not earlier, because the page after a first card needs to know that contact details were asked for.
     if (!contact) endPartnerFlow();
   }
 
@@ -92,7 +94,9 @@ export class PaymentSteps {
     this.params.set({ [SAVED_CARD]: undefined });
   }
 
-  /** Every press makes a new token, also of the same card. Which one is saved outlives a reload of the page. */
+  /**
+   * Every press makes a new token, even for the same card. So the saved card is noted, and the note survives a reload.
+   */
   private async saveCard(token: CardToken, { addressId, addsVeskPlus }: BookingDraft): Promise<void> {
     const { brand, last4 } = token;
     if (this.params.get(SAVED_CARD) === brand + last4) return;
@@ -109,10 +113,10 @@ export class PaymentSteps {
       await this.client.saveClientSettings({ profile: { email, ...person } });
     } catch (error) {
       if (!isEmailTaken(error) || !this.auth.isGuest()) throw error;
-      // A partner's visitor may be a customer already. The booking then begins again in that account.
+      // If a partner's visitor is already a customer, they sign in, and the booking begins again in their own account.
       await this.authModal.signInAs(email, () => '/book-job');
       if (this.auth.isGuest()) throw error;
-      // They have signed up there with another address.
+      // The person has signed up with another e-mail address instead.
       await this.client.saveClientSettings({ profile: person });
     }
     this.auth.setGuest(false);
@@ -132,7 +136,7 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    // It has no field from which a refused one could be taken out.
+    // No field shows this code, so the person could not remove a refused one.
     await this.gifts.redeem(code).catch((error: unknown) => {
       if (!isFinalRefusal(error)) throw error;
     });

@@ -6,8 +6,8 @@ import { BookingSubmission, type SharedSubmission } from '../../shared/sending/b
 import { frequencyText, resultOf } from './draft-summary';
 
 /**
- * For a page that leaves the sending to a confirm page. Whoever comes back after it was booked, by the browser's back
- * or after a lost answer, is shown that booking instead of a filled form that would book it again.
+ * For pages whose booking is sent by a confirm page. After the booking, the browser's back button or a lost answer may
+ * lead back to such a page. Then the person sees their booking, not a filled-in form that would book it again.
  *
  *     if (await this.reviewed.showIfBooked()) return;
  *     await this.confirmPages.open({ draft, ...this.reviewed.share() });
@@ -22,7 +22,10 @@ export class ReviewedBooking {
     return this.submission.share();
   }
 
-  /** Whether it is booked. The result has then taken the page's place, or the confirm page while a step is left. */
+  /**
+   * Resolves with whether the work is booked. If so, the result has replaced the page, or the confirm page if a step
+   * is still missing.
+   */
   async showIfBooked(): Promise<boolean> {
     const { draft } = (await this.submission.findSent()) ?? {};
     if (!draft) return false;

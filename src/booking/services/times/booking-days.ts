@@ -4,15 +4,15 @@ import { addDays } from '~/core/format/days';
 import { momentAt } from '~/core/format/moment-at';
 import { minutesOf } from '~/core/format/times';
 
-/** What calendar and clock show at a property. */
+/** The present date and time at a property. */
 export interface PropertyClock {
   /** "yyyy-MM-dd" */
   today: string;
-  /** After midnight. */
+  /** The minutes since midnight. */
   minutes: number;
 }
 
-/** From then on, 19:50, it is too late to book for tomorrow. */
+/** From 19:50 on, it is too late to book for tomorrow. */
 const CLOSING_TIME = 19 * 60 + 50;
 
 export function clockAt(zone: string | null | undefined, now = currentTime()): PropertyClock {
@@ -20,7 +20,7 @@ export function clockAt(zone: string | null | undefined, now = currentTime()): P
   return { today: isoDate(time), minutes: time.hour * 60 + time.minute };
 }
 
-/** Whether a job of that time, "HH:mm", would have begun. */
+/** Whether a job at this time, given as "HH:mm", would already have begun. */
 export function hasPassed({ today, minutes }: PropertyClock, date: string, time: string): boolean {
   return date < today || (date === today && minutesOf(time) <= minutes);
 }
@@ -30,12 +30,15 @@ export function getBookJobStartDate({ today, minutes }: PropertyClock): string {
   return addDays(today, minutes < CLOSING_TIME ? 1 : 2);
 }
 
-/** The last day of the search for times that begins on this one. */
+/** The last day of a search for times that begins on this day. */
 export function getEndDay(date: string): string {
   return addDays(date, 28);
 }
 
-/** "yyyy-MM-dd", of what a date field holds, an ISO text or the "MM-dd-yyyy" of page values. Empty for anything else. */
+/**
+ * Turns a date into "yyyy-MM-dd": the value of a date field, an ISO text, or the "MM-dd-yyyy" of page values. Empty
+ * for anything else.
+ */
 export function formatDateForAPI(date: string | Date | DateTime | null | undefined): string {
   if (!date) return '';
   if (typeof date !== 'string') return isoDate(date instanceof Date ? DateTime.fromJSDate(date) : date);

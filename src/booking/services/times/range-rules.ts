@@ -6,19 +6,22 @@ import { selectTimeOpts, veskJobRangesOpts } from '../../shared/time-options';
 import type { TimeRange } from '../booking-payloads';
 import type { PropertyClock } from './booking-days';
 
-/** What the times that are offered to one pro depend on. */
+/** What decides which times can be offered to one pro. */
 export interface RangeRules {
   clock: PropertyClock;
-  /** Of the service, in minutes: no range is shorter. */
+  /** The duration of the service in minutes. No range may be shorter. */
   duration: number;
-  /** The account's own pros can be asked for any half hour, the others for the platform's start times. */
+  /**
+   * Whether the pro is a private one. They can be asked for any half hour, and other pros only for the platform's
+   * start times.
+   */
   isPrivate: boolean;
 }
 
 export type TimeRangeGroup = FormGroup<Record<keyof TimeRange, FormControl<string>>>;
 
 const USUAL_RANGE: TimeRange = { start_time: '08:00', end_time: '21:30' };
-/** How many minutes from now a range of today may start at the earliest. */
+/** How many minutes ahead a range of today must start. */
 const NOTICE = 30;
 
 export function rangeStartTimes(rules: RangeRules, date: string): SelectItem<string>[] {
@@ -33,14 +36,14 @@ export function rangeEndTimes(rules: RangeRules, start: string): SelectItem<stri
   return start ? timesOf(rules).filter(({ value }) => minutesOf(value) >= minutesOf(start) + shortest) : [];
 }
 
-/** The end that goes with a new start: the first offered time by which the job is done. Empty when there is none. */
+/** The end for a new start: the first offered time by which the job is done. Empty if there is none. */
 export function rangeEndFor(rules: RangeRules, start: string): string {
   return (
     timesOf(rules).find(({ value }) => minutesOf(value) >= minutesOf(start) + rules.duration)?.value ?? ''
   );
 }
 
-/** The range to add to a day that has these: first the whole day, then one job's length. Null when no time is left. */
+/** The next range for a day: at first the whole day, and then one as long as the job. Null if no time is left. */
 export function nextTimeRange(
   rules: RangeRules,
   date: string,
@@ -56,7 +59,10 @@ export function nextTimeRange(
   return { start_time: start, end_time: last || end > USUAL_RANGE.end_time ? end : USUAL_RANGE.end_time };
 }
 
-/** Adds the fields of a range to those of its day. They are wrong while it is too short or touches a neighbour. */
+/**
+ * Adds the fields of a range to those of its day. They show an error if the range is too short, or touches another
+ * one.
+ */
 export function addTimeRange(range: TimeRange, ranges: FormArray<TimeRangeGroup>, minimum = 30): void {
   const field = (time: string) =>
     new FormControl(time, { nonNullable: true, validators: Validators.required });

@@ -6,30 +6,30 @@ import { selectTimeOpts, timesEvery } from '../../shared/time-options';
 import type { RequestWindow } from '../booking-payloads';
 import { type PropertyClock, hasPassed } from './booking-days';
 
-/** What the times of a job request's window depend on. */
+/** What decides which times a job request can have. */
 export interface WindowRules {
   clock: PropertyClock;
-  /** Of the chosen service, in minutes; 60 count until there is one. */
+  /** The duration of the chosen service in minutes. By default 60. */
   duration?: number;
-  /** Rental accounts and those with pros of their own may name any half hour. */
+  /** Whether every half hour can be chosen. So it is for rental accounts, and for those with private pros. */
   isFlexible: boolean;
 }
 
-/** A window while it is being chosen: what is not chosen is empty. */
+/** A window while the person chooses it. Parts that are not chosen yet are empty. */
 export type WindowChoice = RequestWindow;
 
 const FIRST_START = '08:00';
 const USUAL_FINISH = '18:30';
 const LAST_FINISH = '23:00';
-/** How many minutes from now a job of today may start at the earliest. */
+/** How many minutes ahead a job of today must start. */
 const NOTICE = 10;
 
-/** From when on a job can start on a day, "HH:mm". */
+/** The first time at which a job can start on a day, as "HH:mm". */
 export function firstStart({ today, minutes }: PropertyClock, date: string): string {
   return date === today ? timeOf(minutes + NOTICE + 1) : '00:00';
 }
 
-/** The earliest starts on a day. Empty when none is left of today. */
+/** The choices for the earliest start on a day. Empty if it is too late today. */
 export function startTimes(
   { clock, duration = 60, isFlexible }: WindowRules,
   date: string,
@@ -53,13 +53,13 @@ export function finishTimes(
   return selectTimeOpts(timeOf(start + duration), LAST_FINISH);
 }
 
-/** When a window is wished to begin. A job that is moved has a time, "HH:mm". */
+/** When the window should begin. A job that is moved also has a time, as "HH:mm". */
 interface WantedStart {
   date: string;
   time?: string;
 }
 
-/** The window to begin with: on this day from its first time left, or else on the next one. */
+/** The first window to suggest: on this day from its first free time on, or else on the next day. */
 export function firstWindow(
   rules: WindowRules,
   wanted: WantedStart = { date: rules.clock.today },
@@ -77,7 +77,7 @@ export function firstWindow(
   };
 }
 
-/** The window that a job was requested in. One that was booked for a fixed time has none. */
+/** The window of a job that was requested. Undefined for a job that was booked for a fixed time. */
 export function requestedWindow(details: BookingDetails | undefined): RequestWindow | undefined {
   if (!details) return undefined;
   const { booking, service_type_details: service } = details;
@@ -95,8 +95,8 @@ export function requestedWindow(details: BookingDetails | undefined): RequestWin
 }
 
 /**
- * The window of work that is replaced. One that has begun goes on from now to its end, which may be when the next guests
- * come. Where that leaves too little time, the work is wished for another day.
+ * The window of the work that is replaced. If it has already begun, it goes from now to its end, which may be when the
+ * next guests arrive. If that is too short, another day is suggested.
  */
 export function formerWindow(
   rules: WindowRules,
@@ -117,8 +117,8 @@ function hasRoom(window: WindowChoice, duration = 60): boolean {
 }
 
 /**
- * The window after the person has changed a field. What no longer fits that field is cleared, and hours that nobody has
- * touched are those to begin with on another day.
+ * The window after the person has changed a field. Values that no longer fit are cleared. If the day changes and
+ * nobody has changed the hours, they become the first ones of that day.
  */
 export function changeWindow(
   rules: WindowRules,
@@ -139,11 +139,11 @@ export function changeWindow(
   }
   if (!endsBeforeItStarts(changed)) return changed;
   if (!change.end_time_no_later_than) return { ...changed, end_time_no_later_than: '' };
-  // Flexible accounts are told by the note of `getTimesErrorText`.
+  // For flexible accounts, the note of `getTimesErrorText` says this.
   return rules.isFlexible ? changed : { ...changed, start_time_no_earlier_than: '' };
 }
 
-/** The window as it holds: a time that its list does not offer counts as not chosen. */
+/** The window as it counts: a time that its list doesn't offer is not chosen. */
 export function offeredWindow(rules: WindowRules, window: WindowChoice): WindowChoice {
   const offered = (times: SelectItem<string>[], time: string) =>
     times.some(({ value }) => value === time) ? time : '';
@@ -158,19 +158,19 @@ export function offeredWindow(rules: WindowRules, window: WindowChoice): WindowC
   };
 }
 
-/** Whether it can be sent. */
+/** Whether the window can be sent. */
 export function isCompleteWindow(window: WindowChoice): boolean {
   return Object.values(window).every(Boolean) && !endsBeforeItStarts(window);
 }
 
-/** Whether the search for new pros cannot work with these hours. It only earns a note; the days do not count. */
+/** Whether the search for new pros can't work with these hours. This only shows a note. The days don't matter. */
 export function isIssueWithSelectedTimes(window: WindowChoice, duration = 60): boolean {
   const { start_time_no_earlier_than: start, end_time_no_later_than: finish } = window;
   if (!start || !finish || start < FIRST_START || finish > LAST_FINISH) return true;
   return minutesOf(finish) - minutesOf(start) < needOf(duration).minutes;
 }
 
-/** The end of that note, in English. */
+/** The end of the note about unsuitable hours, in English. */
 export function getTimesErrorText(duration = 60): string {
   return needOf(duration).text;
 }
@@ -194,6 +194,6 @@ function endsBeforeItStarts(window: WindowChoice): boolean {
   return `${window.end_date_no_later_than} ${window.end_time_no_later_than}` <= start;
 }
 
-/** Markup, in English: for a window that starts today. */
+/** A note with markup, in English, for a window that starts today. */
 export const SAME_DAY_NOTE =
   '<b>Note:</b> You selected times today. If a pro accepts a time today <u>the price will be +50%.</u>';

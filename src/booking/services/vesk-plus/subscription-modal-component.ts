@@ -6,7 +6,10 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 export type SubscriptionAnswer = 'add' | 'decline' | 'others';
 
-/** Offers VESK+ to whoever is about to book a single job. It buys nothing: it closes with a `SubscriptionAnswer`. */
+/**
+ * Offers VESK+ to people who are about to book a single job. Buys nothing itself, but closes with a
+ * `SubscriptionAnswer`.
+ */
 @Component({
   selector: 'app-subscription-modal',
   imports: [ButtonComponent, ImageComponent, TranslatePipe],

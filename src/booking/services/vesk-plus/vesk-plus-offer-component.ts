@@ -5,7 +5,7 @@ import type { SubscriptionPlanType } from '~/models/plan-subscription';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Offers VESK+ beside a single job, with what both cost together. */
+/** Offers VESK+ together with a single job, and shows what both cost. */
 @Component({
   selector: 'app-vesk-plus-offer',
   imports: [AlertComponent, ImageComponent, TranslatePipe, VCurrencyPipe],
@@ -50,7 +50,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class VeskPlusOfferComponent {
   readonly plan = input.required<SubscriptionPlanType>();
-  /** What the job costs a subscriber, in cents. */
+  /** The job's price for subscribers, in cents. */
   readonly price = input.required<number>();
   readonly add = output();
   readonly viewOthers = output();

@@ -10,45 +10,48 @@ import type { BookingType } from '../../services/booking-types';
 import type { Frequency } from '../../services/frequencies';
 import { type ServiceOption, platformKeyOf } from '../service-option';
 
-/** A `ServiceOption` will do. Without a price and a billing type, the confirm page shows no total. */
+/** A `ServiceOption` fits here. Without a price and a billing type, the confirm page shows no total. */
 export type DraftService = Pick<ServiceOption, 'key' | 'title'> &
   Partial<
     Pick<ServiceOption, 'duration' | 'price' | 'payNowPrice' | 'billingType' | 'prices' | 'serviceType'>
   >;
 
-/** What is cancelled once the new work stands. At most one of them. */
+/** The work that is cancelled once the new work is made. At most one of the ids is set. */
 export interface Replaced {
   bookingId?: number;
   planId?: number;
   proRequestId?: number;
-  /** The job has no pro yet. It stays, and nothing is sent, once it turns out that one has accepted it meanwhile. */
+  /** Whether the job had no pro. If a pro has accepted it meanwhile, the job stays, and nothing is sent. */
   lacksPro?: boolean;
 }
 
 interface DraftBase {
   addressId: number;
   service: DraftService;
-  /** What the person set out to do; "add_job" unless it is given. */
+  /** What the person began to do. By default "add_job". */
   bookingType?: BookingType;
-  /** Where one pro was chosen. A `NamedPro` will do. */
+  /** The pro, if the person has chosen one. A `NamedPro` fits here. */
   pro?: { id: number; name: string; private: boolean };
-  /** For the new booking. */
+  /** The note for the new booking. */
   note?: string;
-  /** That of the replaced job, with which the person has begun. */
+  /** The note of the replaced job, which the person found in the field. */
   formerNote?: string;
   replaces?: Replaced;
   /** The bookings of the same kind that the person keeps on that day. */
   keeps?: number[];
-  /** VESK+ is bought first. Only where its line is on the page: `BookingTerms.added`. */
+  /** Whether VESK+ is bought first. Only set it if its line is on the page: see `BookingTerms.added`. */
   addsVeskPlus?: boolean;
 }
 
-/** At fixed times. A body with `address_id` makes something new; one without it moves what `moves` names. */
+/**
+ * A booking at fixed times. A body with `address_id` is for new work. One without it moves the work that `moves`
+ * names.
+ */
 export interface FixedDraft extends DraftBase {
   kind: 'booking';
   body: BookingPayload;
   moves?: { planId?: number; bookingId?: number };
-  /** When the one job that it moves was to start, for the confirm page. */
+  /** The former start of a moved job, which the confirm page shows. */
   movedFrom?: string;
 }
 
@@ -68,14 +71,17 @@ export interface SubstituteDraft extends DraftBase {
   jobId: number;
 }
 
-/** All that `BookingSubmission` needs to send. Plain data: it can be a page value, or wait in `Handover`. */
+/** Everything that `BookingSubmission` needs. Plain data, so that it can be a page value or wait in `Handover`. */
 export type BookingDraft = FixedDraft | JobRequestDraft | ProRequestDraft | SubstituteDraft;
 
 export function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
   return replaces && Object.values(replaces).some(Boolean) ? replaces : undefined;
 }
 
-/** Codes are for new work that the platform is paid for. Own pros send bills, and moved work keeps its price. */
+/**
+ * Codes only count for new work that the platform is paid for. Private pros send bills, and moved work keeps its
+ * price.
+ */
 export function takesCodes(draft: BookingDraft): boolean {
   return 'address_id' in draft.body && !!draft.body.address_id && !draft.pro?.private && !replacedBy(draft);
 }
@@ -84,7 +90,10 @@ export function frequencyOf({ body }: BookingDraft): Frequency {
   return 'frequency' in body ? body.frequency : 'once';
 }
 
-/** What a body is sent as, which its shape tells: "add_job" without a frequency is a single job. */
+/**
+ * The type as which a body is sent. The shape of the body decides: a single job is sent as such, even if the person
+ * began with "add_job".
+ */
 export function sentTypeOf({ body }: FixedDraft | JobRequestDraft): BookingType {
   if (body.address_id) return 'booking' in body ? 'add_one_time_job' : 'add_job';
   return 'booking' in body ? 'reschedule_job' : 'reschedule_plan';
@@ -94,7 +103,7 @@ export function windowOf({ body }: JobRequestDraft): RequestWindow {
   return 'booking' in body ? body.booking : body.dates[0];
 }
 
-/** The starts of a booking, and the earliest ones of a request. */
+/** The starts of a booking, or the earliest starts of a request. */
 export function startsOf(draft: BookingDraft): StartTime[] {
   switch (draft.kind) {
     case 'booking': {
@@ -115,7 +124,9 @@ export function startsOf(draft: BookingDraft): StartTime[] {
   }
 }
 
-/** What the person has chosen, whoever else was filled in by the page. The same choice again is the same work. */
+/**
+ * Identifies what the person has chosen, without pros whom the page has filled in. An equal text means the same work.
+ */
 export function choiceOf(draft: BookingDraft): string {
   const window = draft.kind === 'request' ? windowOf(draft) : undefined;
   const job = draft.kind === 'substitute_request' ? draft.jobId : undefined;
@@ -123,12 +134,12 @@ export function choiceOf(draft: BookingDraft): string {
   return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 
-/** The work whose place this takes, also where that stays the same job. */
+/** The work that this draft replaces. Also set if the job stays the same and only moves. */
 export function movedBy(draft: BookingDraft | undefined): Replaced | undefined {
   return draft?.kind === 'booking' && draft.moves ? draft.moves : draft && replacedBy(draft);
 }
 
-/** The pros whom a booking's times are meant for. */
+/** The pros for whom the times of a booking are meant. */
 export function proIdsOf({ body }: FixedDraft): number[] {
   return 'dates' in body ? body.dates.flatMap((date) => date.homekeeper_ids) : body.homekeeper_ids;
 }

@@ -34,47 +34,50 @@ import { ADD_CARD, DECLINED, DECLINED_AGAIN, isDeclined, lacksCard } from './boo
 import { type OtherJob, cardsOf, othersLike, proOf, startOf } from './card-checks';
 
 export interface SendOptions {
-  /** Without it, a code that the person came with is used unseen. */
+  /** By default, a code that the person came with is used without being shown. */
   payment?: Payment;
-  /** Sent in the draft's place when the back end refuses that: a request where the first free time is gone. */
+  /** Sent if the back end refuses the draft, for example as a request if the first free time is gone. */
   orElse?: BookingDraft;
-  /** With it, "booking_completed" is told. */
+  /** If set, the event "booking_completed" is reported with these properties. */
   report?: BookingEventProperties;
-  /** The work may have been done already. */
+  /** Whether the work is only logged, and may be over already. */
   isLogged?: boolean;
 }
 
 export interface Sent {
-  /** The one that went: it may be `orElse`, or that of an earlier press. */
+  /** The draft that was really sent: perhaps `orElse`, or the draft of an earlier press. */
   draft: BookingDraft;
   bookingId?: number;
 }
 
-/** A draft that was sent without an answer coming, and the marks of what was there before. */
-interface Doubt {
+/** A draft that was sent, but got no answer. `known` has the marks of everything that was there before. */
+interface UnansweredDraft {
   draft: BookingDraft;
   known: string[];
-  /** What the person wanted: the first free time in it may be another by now. */
+  /** What the person had chosen. Comparing drafts would not do, because the first free time may be another by now. */
   choice: string;
 }
 
-/** For how long an unanswered draft stays on the device: who is told of a failure may close the page and come back. */
+/** How long the device keeps an unanswered draft, because people may close the page after a failure and come back. */
 const COMING_BACK_MS = 10 * 60_000;
 
-/** Kept among the page's values, so that a reload or a return to the page goes on from here. */
+/**
+ * How far the booking has got. Kept among the page's values, so that it continues after a reload or a return to the
+ * page.
+ */
 interface Progress {
-  doubt?: Doubt;
+  unanswered?: UnansweredDraft;
   sent?: Sent;
   hasBoughtVeskPlus?: boolean;
-  /** Of what the draft replaces. */
+  /** How far the cancelling of the replaced work has got. */
   cancelling?: 'tried' | 'done';
   lacksNote?: boolean;
   isFinished?: boolean;
-  /** Whether the new job takes the place of another one, by the question. */
+  /** The person's answers to whether the new job replaces another one, by the question. */
   answers?: Record<string, boolean>;
 }
 
-/** Pages that have the same id among their values work on one booking: each goes on where another has stopped. */
+/** Pages with the same id among their values work on the same booking: one continues where the other has stopped. */
 export interface SharedSubmission {
   submissionId?: string;
   bookingProgress?: Progress;
@@ -84,13 +87,14 @@ const ID = 'submissionId' satisfies keyof SharedSubmission;
 const PROGRESS = 'bookingProgress' satisfies keyof SharedSubmission;
 const JUST_READ = 5000;
 
-/** By the id of a shared submission. The person may leave a page while it sends. */
+/** Submissions that are still running, by their shared id, because the person may leave a page while it sends. */
 @Injectable({ providedIn: 'root' })
 class EarlierRuns extends Map<string, Promise<unknown>> {}
 
 /**
- * Sends a draft with all that belongs to it, and books it once however often the person presses: a further press goes
- * on from the step that failed. One for each page; make it where `inject()` works. The page has its own ending.
+ * Sends a draft and everything that belongs to it. Books it only once, however often the person presses: another press
+ * continues with the step that failed. Each page needs its own instance, made where `inject()` works, and decides
+ * itself what follows.
  *
  *     private readonly submission = new BookingSubmission();
  *
@@ -119,11 +123,13 @@ export class BookingSubmission {
   private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
   private running?: Promise<Sent>;
 
-  /** What this page has booked. From then on a press only finishes, and needs no card or time. */
+  /**
+   * What this page has booked. Once set, a press only completes the remaining steps, and needs neither card nor time.
+   */
   readonly sent = computed(() => this.progress().sent);
-  /** Nothing is left to do, here or on a page that it was shared with. */
+  /** Whether nothing is left to do, here or on a page with which the booking was shared. */
   readonly isFinished = computed(() => !!this.progress().isFinished);
-  /** Translated; empty unless a part is done and another is not. */
+  /** A translated text if one part is done, but another isn't. Otherwise empty. */
   readonly halfDone = computed(() => {
     const { sent, hasBoughtVeskPlus, cancelling, lacksNote } = this.progress();
     if (!sent) return hasBoughtVeskPlus ? translate('VESK+ is bought, but the job is not booked yet.') : '';
@@ -139,14 +145,14 @@ export class BookingSubmission {
     return this.running;
   }
 
-  /** What to tell the person about a failure of `send`. Only a page with a card field can ask for another card. */
+  /** The text for the person after `send` has failed. Only pages with a card field can ask for another card. */
   explain(error: unknown, { hasCardField = true } = {}): string {
     const declined = lacksCard(error) ? ADD_CARD : hasCardField ? DECLINED_AGAIN : DECLINED;
     const reason = translate(isDeclined(error) ? declined : errorMessage(error));
     return `${this.halfDone()} ${reason}`.trim();
   }
 
-  /** The values for another page that is to send in this one's place. */
+  /** The values for another page that continues this booking. */
   share(): SharedSubmission {
     const submissionId = this.params.get<string>(ID) ?? `booking-${Date.now()}`;
     this.params.set({ [ID]: submissionId });
@@ -156,8 +162,8 @@ export class BookingSubmission {
   /** What this page, or one that it has shared with, has booked: also where the answer was lost. Sends nothing. */
   async findSent(): Promise<Sent | undefined> {
     await this.catchUp();
-    const { sent, doubt } = this.progress();
-    const found = sent ?? (doubt && (await this.arrivalOf(doubt)));
+    const { sent, unanswered } = this.progress();
+    const found = sent ?? (unanswered && (await this.arrivalOf(unanswered)));
     if (found && !sent) await this.settle(found.draft, found);
     return found;
   }
@@ -165,7 +171,7 @@ export class BookingSubmission {
   private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
     await this.catchUp();
     const sent =
-      this.sent() ?? (await this.settleDoubt(draft, options)) ?? (await this.payAndBook(draft, options));
+      this.sent() ?? (await this.settleUnanswered(draft, options)) ?? (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
@@ -197,7 +203,9 @@ export class BookingSubmission {
     return { ...draft, keeps, ...(ends && { replaces: ends }) };
   }
 
-  /** Whoever presses again, with another card or after a failure, has answered already. */
+  /**
+   * Asks whether the new job replaces another one. Another press, for example with another card, doesn't ask again.
+   */
   private async isReplaced(body: string, choice: string): Promise<boolean> {
     const question = `${choice} ${body}`;
     const { answers } = this.progress();
@@ -215,26 +223,28 @@ export class BookingSubmission {
   }
 
   /**
-   * Whether a draft whose answer was lost has arrived after all, here or on a page that is closed by now. Who wants
-   * something else for the same property is told of it first, and may mean both.
+   * Finds out whether an unanswered draft has arrived after all, sent from here or from a page that is closed by now.
+   * If the person now wants something else for the same property, they are told first, because they may want both.
    */
-  private async settleDoubt(draft: BookingDraft, options: SendOptions): Promise<Sent | undefined> {
-    const doubt = this.progress().doubt ?? (await this.earlierDoubt(draft));
-    if (!doubt) return undefined;
-    const sent = await this.arrivalOf(doubt);
-    const isSame = doubt.choice === choiceOf(options.orElse ?? draft);
+  private async settleUnanswered(draft: BookingDraft, options: SendOptions): Promise<Sent | undefined> {
+    const unanswered = this.progress().unanswered ?? (await this.earlierUnanswered(draft));
+    if (!unanswered) return undefined;
+    const sent = await this.arrivalOf(unanswered);
+    const isSame = unanswered.choice === choiceOf(options.orElse ?? draft);
     if (sent && !isSame) await this.saveNote(sent);
-    await this.settle(doubt.draft, isSame ? sent : undefined);
+    await this.settle(unanswered.draft, isSame ? sent : undefined);
     if (!sent || isSame) return sent;
     if (await this.traces.isMoved(sent, draft)) return undefined;
-    const when = momentText(startsOf(doubt.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0]);
+    const when = momentText(
+      startsOf(unanswered.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0],
+    );
     const arrived = translate('Your earlier booking for {when} has arrived.', { when });
-    // What was moved with it can't be moved again from here.
+    // The old work was moved by the earlier booking, so it can't be moved again from here.
     if (replacedBy(draft)) throw new Error(arrived);
     throw new Error(`${arrived} ${translate('Press again if you want another one.')}`);
   }
 
-  private async arrivalOf({ draft, known }: Doubt): Promise<(Sent & Trace) | undefined> {
+  private async arrivalOf({ draft, known }: UnansweredDraft): Promise<(Sent & Trace) | undefined> {
     const trace = await this.traces.arrival(draft, known);
     return trace && { draft, ...trace };
   }
@@ -245,13 +255,13 @@ export class BookingSubmission {
     if (!isLogged) await this.refusePast(wanted);
     const draft = isLogged ? wanted : await this.besideOthers(wanted, choice);
     await this.refuseAccepted(draft);
-    // By the work as its page has shown it: the sum there counts on the code.
+    // Uses the work as its page has shown it, because the sum there includes the code.
     const payment = options.payment ?? (await this.paymentSteps.waitingCode(wanted));
     try {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
       return await this.book(draft, choice, payment).catch((error: unknown) => {
         if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
-        // A request may find nobody, so a job that has its pro stays.
+        // A request may find no pro, so a job that has one stays.
         const { keeps, replaces } = draft;
         return this.book({ ...orElse, keeps, ...(replaces?.lacksPro && { replaces }) }, choice, payment);
       });
@@ -261,7 +271,10 @@ export class BookingSubmission {
     }
   }
 
-  /** The back end takes any time for a pro of one's own: it cannot tell what is booked from what is only logged. */
+  /**
+   * Refuses a past time for a private pro. The back end accepts any, because it can't tell a booking from a logged
+   * job.
+   */
   private async refusePast(draft: BookingDraft): Promise<void> {
     if (draft.kind !== 'booking' || !draft.pro?.private) return;
     const { timezone } = await this.addresses.getAddress(draft.addressId);
@@ -271,7 +284,7 @@ export class BookingSubmission {
     }
   }
 
-  /** The person has seen work without a pro, and would lose a job that stands now, or get two. */
+  /** A pro may have accepted the old job since the person saw it. Sending would cancel that job, or add a second. */
   private async refuseAccepted({ addressId, replaces }: BookingDraft): Promise<void> {
     if (!replaces?.lacksPro) return;
     const [card] = cardsOf(replaces, await this.traces.cardsAt(addressId));
@@ -287,7 +300,7 @@ export class BookingSubmission {
     if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
     try {
       const known = await this.traces.known(draft);
-      await this.doubt({ draft, known, choice });
+      await this.noteUnanswered({ draft, known, choice });
       const along = { referral_code: payment.referralCode, billing: this.paymentSteps.billing };
       const bookingId = await this.sender.create(draft, along).catch(async (error: unknown) => {
         if (isRefusal(error)) await this.settle(draft, undefined);
@@ -300,7 +313,10 @@ export class BookingSubmission {
     }
   }
 
-  /** The old work goes last, so that a refusal loses nothing. Where one pro is asked, the back end ends it with their yes. */
+  /**
+   * Cancels the old work last, so that a refused booking loses nothing. If one pro is asked, the back end ends the old
+   * work when they say yes.
+   */
   private async cancelReplaced(draft: BookingDraft): Promise<void> {
     const replaced = replacedBy(draft);
     const { cancelling } = this.progress();
@@ -342,21 +358,21 @@ export class BookingSubmission {
     );
   }
 
-  // A device that can't store anything still books.
-  private async doubt(doubt: Doubt): Promise<void> {
-    this.keep({ doubt });
+  // Notes a draft whose answer is still missing. If the device can't store the note, the booking goes on.
+  private async noteUnanswered(unanswered: UnansweredDraft): Promise<void> {
+    this.keep({ unanswered });
     const until = Date.now() + COMING_BACK_MS;
-    await this.storage.save(doubtKey(doubt.draft), doubt, until).catch(() => undefined);
+    await this.storage.save(unansweredKey(unanswered.draft), unanswered, until).catch(() => undefined);
   }
 
-  private earlierDoubt(draft: BookingDraft): Promise<Doubt | null> {
-    return this.storage.retrieve<Doubt>(doubtKey(draft)).catch(() => null);
+  private earlierUnanswered(draft: BookingDraft): Promise<UnansweredDraft | null> {
+    return this.storage.retrieve<UnansweredDraft>(unansweredKey(draft)).catch(() => null);
   }
 
-  /** Ends the doubt about a draft, with what has arrived or with nothing. */
+  /** Deletes the note about an unanswered draft, and keeps what has arrived, if anything. */
   private async settle(draft: BookingDraft, sent: Sent | undefined): Promise<void> {
-    this.keep({ doubt: undefined, ...(sent && { sent }) });
-    await this.storage.delete(doubtKey(draft)).catch(() => undefined);
+    this.keep({ unanswered: undefined, ...(sent && { sent }) });
+    await this.storage.delete(unansweredKey(draft)).catch(() => undefined);
   }
 
   private async catchUp(): Promise<void> {
@@ -378,7 +394,7 @@ export class BookingSubmission {
   }
 }
 
-const doubtKey = ({ addressId, service }: BookingDraft): string =>
+const unansweredKey = ({ addressId, service }: BookingDraft): string =>
   `unanswered booking ${addressId} ${categoryKeyOf(service.key)}`;
 
 const momentText = (start = ''): string =>

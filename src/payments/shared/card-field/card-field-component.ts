@@ -5,7 +5,7 @@ import { StripeProvider } from '../../stripe-provider';
 import type { CardToken } from './card-token';
 
 /**
- * The one place where a card is typed. The number never leaves it; a page gets a token:
+ * The only place where a card number is typed. The number never leaves this field; a page gets a token:
  *
  *     <app-card-field (problem)="error.set($event)" />
  *
@@ -24,22 +24,22 @@ import type { CardToken } from './card-token';
     }
   `,
   styles: ':host { display: block; }',
-  // Session recordings leave out what has this class.
+  // Recordings of sessions leave out elements with this class.
   host: { class: 'ph-no-capture' },
 })
 export class CardFieldComponent {
-  /** What is wrong with the input as one types; empty once nothing is. */
+  /** What is wrong with the card, while the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
   protected readonly hasProvider = inject(StripeProvider).hasKey;
   private readonly entry = viewChild.required<LocalCardComponent | ProviderCardComponent>('entry');
 
-  /** Nothing is typed yet. */
+  /** Whether nothing was typed yet. */
   isEmpty(): boolean {
     return this.entry().isEmpty();
   }
 
-  /** Fails with a message for the person when the card is incomplete or wrong. */
+  /** Fails with a message for the person if the card is incomplete or wrong. */
   async createToken(): Promise<CardToken> {
     return this.entry().createToken();
   }
