@@ -156,7 +156,7 @@ export class Marketplace {
     return priceFor(this.#session, this.#service, this.minimumFullPrice(pro));
   }
 
-  /** In whole dollars. */
+  /** In cents, rounded up to whole dollars. */
   minimumFullPrice({ minimum_rate }: Listing): number {
     return Math.ceil((minimum_rate * this.#service.duration_in_minutes * this.needed) / 60 / 100) * 100;
   }

@@ -133,12 +133,13 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const { store, account } = session;
   return store.transaction(() => {
     const work = placeWork(backEnd, session, cart, (moved) => {
-      // The returned money can pay if a former pro gets the new work without being asked.
+      // The returned money can pay for a pro who gets the new work without being asked.
       for (const id of moved)
         giveBack(backEnd, account.id, { purpose: 'job', job_id: jobOfBooking(store, account.id, id).id });
       return createPlan(backEnd, account.id, order, { frequency, starts });
     });
-    // A pro who got the new work without being asked also had the old work.
+    // A pro may have got the new work without being asked. It had not replaced the old work yet, so nobody was told of
+    // this substitute.
     if (sharesOf(store, account.id, work.job).length && hasLostPro(store, account.id, work.job))
       notifyOfPro(backEnd, account.id, work.job);
     return work;
@@ -192,7 +193,7 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session.store, session.account.id, cart.property.id);
   const prices = pro.is_private ? pricesOfOthers(session, cart) : platformPrices(session, cart);
-  // If the service has no questions, no form shows these answers, so they stay.
+  // If the service has no questions, no form shows the answers of the edited request, so they stay.
   const keepsAnswers = edited?.service_type_key === service.key && !questionsFor(service).length;
   return placeOrder(session, cart, (moved) => {
     if (edited) {
@@ -201,8 +202,8 @@ export function askPro(
     }
     const from = moved.map(({ booking_id }) => booking_id);
     const [job] = moved;
-    // An open request would let another pro take the day that the customer gives up, so it ends. It stays if the new
-    // job is added beside it.
+    // If a job is moved, its open request ends: otherwise another pro could take the day that the customer gives up.
+    // If a job is added in its place, the request stays until the pro says yes.
     if (job?.requested_until && moved.length === 1 && !keeps) {
       markReplaced(store, account.id, { from });
       withdrawJob(backEnd, account.id, { job_id: job.id });
@@ -237,7 +238,8 @@ const platformPrices = (session: Session, cart: Cart): Prices =>
   pricesOf(session, { ...cart, isSubstitute: isSubstitute(session, cart) });
 
 /**
- * Whether the work replaces a job that has lost a pro: the job that is moved, or a job of the same kind on this day.
+ * Whether the work replaces a job that has lost a pro: the job that is moved, or one of the same kind that is due
+ * today.
  */
 function isSubstitute(session: Session, { property, service, moving = [], replaced }: Cart): boolean {
   const today = todayAt(property);
@@ -271,7 +273,7 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   booked_by: fullName(session.user),
 });
 
-/** Places an order and ends the old work. `work` gets the jobs that are moved. */
+/** Calls `work` with the jobs that the order moves, in one transaction. Refuses the order if they can't be moved. */
 function placeOrder<Result>(
   session: Session,
   { replaced = {} }: Cart,

@@ -88,7 +88,7 @@ export function followTerms(store: Store, before: Stored<Account>, account: Stor
           return [usual, pricesFrom({ account: payer }, base, true), ofToday];
         });
     // Both lists are in the same order.
-    const wanted = listed(account)[listed(before).findIndex((service) => service.price === price)];
+    const wanted = listed(account)[listed(before).findIndex((prices) => prices.price === price)];
     return wanted && { ...wanted, same_day_price: same_day_price && wanted.same_day_price };
   };
 

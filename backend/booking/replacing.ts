@@ -38,7 +38,7 @@ export function refuseUnmoved({ is_replaced }: Plan | Booking): void {
   if (!is_replaced) fail(422, 'Please reload this page and try again.');
 }
 
-/** The jobs that move with their plan: all coming ones, unless a pro is on the way. */
+/** The jobs that move with their plan: all coming ones, except those whose pro is on the way. */
 export const jobsToMove = (store: Store, account: number, plan: Stored<Plan>): TimedJob[] =>
   comingJobsOf(store, account, plan).filter((job) => !isUnderWay(job));
 

@@ -141,7 +141,7 @@ export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Sto
 }
 
 /**
- * Ends requests. If a turnover was cancelled for such a request, it is open again, and auto-schedule takes care of it.
+ * Ends pro requests. If a job between guests was cancelled for such a request, auto-schedule may book one there again.
  */
 function endAll(
   backEnd: BackEnd,
@@ -166,8 +166,8 @@ function endAll(
 }
 
 /**
- * The rate of a private pro for work that they take without a quote. If they only help out for another pro, they name
- * their rate afterwards.
+ * The rate of a private pro for work that they take without a quote. If they only help another pro, they name their
+ * rate afterwards.
  */
 export function ownRate(
   store: Store,
@@ -231,8 +231,8 @@ function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
 }
 
 /**
- * When a job is done, the platform is only paid for the pros who came: half if one of two came, nothing if only a
- * private pro came, who sends a bill.
+ * When a job is done, the customer pays the platform only for those of its pros who came: half if one of two came,
+ * nothing if only a private pro came, who sends a bill.
  */
 export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>): Stored<Job> {
   const { store } = backEnd;
@@ -244,7 +244,7 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
 }
 
 /**
- * When a job is done, charges what is open of its price. If a friend has invited the customer, the friend gets their
+ * When a job is done, charges the open part of its price. If a friend has invited the customer, the friend gets their
  * gift.
  */
 export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
@@ -254,7 +254,8 @@ export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>):
 }
 
 /**
- * When a job moves to another time, ends its quotes and its search, and takes its pros off, except those in `staying`.
+ * Takes a job's pros off, except those in `staying`, and ends its quotes and its search, for example because the job
+ * moves to another time.
  */
 export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
   for (const { id, homekeeper_id } of sharesOf(store, account, job)) {

@@ -21,8 +21,9 @@ import { chargedPrice, returnExcess } from './payment.ts';
 const freeUntilHoursBefore = 24;
 
 /**
- * Cancels one job for the customer. A late cancellation costs half the job's price, unless the job is moved. A second
- * call changes nothing. If no card pays the fee, the account owes it; with `unattended: false` the job stays instead.
+ * Cancels one job for the customer. A late cancellation costs half the job's price, so use `withdrawJob` if the job is
+ * moved. A second call changes nothing. If no card pays the fee, the account owes it; with `unattended: false` the job
+ * stays instead.
  */
 export function cancelJob(
   backEnd: BackEnd,
@@ -40,9 +41,9 @@ export function cancelJob(
 }
 
 /**
- * What it costs the customer to cancel the job now, in cents. Cancelling is free until the start if the platform lacks
- * a pro for the job or a pro did not come. After the start, the fee then only covers the pros who came. If a pro has
- * reported a problem, the time of that report counts, however late the customer confirms it.
+ * What it costs the customer to cancel the job now, in cents. If the platform lacks a pro for the job or a pro did not
+ * come, cancelling is free until the start, and then the fee only covers the pros who came. If a pro has reported a
+ * problem, the time of that report counts, however late the customer confirms it.
  */
 export function cancellationFee(store: Store, account: number, job: TimedJob): number {
   const lacksPro = !!job.search || job.issue === 'customer_reported_hk_no_showed';

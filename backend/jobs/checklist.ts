@@ -15,7 +15,7 @@ import type { Store, Stored } from '../store.ts';
 export const usableLists = (store: Store, account: number): Stored<Checklist>[] =>
   store.list(checklists, account).filter(({ address_id: id }) => !id || store.get(addresses, account, id));
 
-/** The list that was chosen for a job. If it is gone or none was chosen, the default. */
+/** The list that was chosen for a job. Without a choice, or if the list is gone, the default. */
 function listFor(job: Job, { checklist_id }: Booking, lists: readonly Stored<Checklist>[]) {
   if (checklist_id === null) return undefined;
   return lists.find(({ id }) => id === checklist_id) ?? defaultFor(job, lists);
@@ -32,7 +32,7 @@ export function checklistOf(
 }
 
 /**
- * Gives a job a checklist. With null it gets none, not even a default. Marks on the earlier list are deleted with it.
+ * Gives a job a checklist. With null, the job gets none, not even a default. Marks on its earlier list are deleted.
  */
 export function applyChecklist(
   { store }: BackEnd,
@@ -49,7 +49,7 @@ export function applyChecklist(
   });
 }
 
-/** Resets a job that has not begun after all: it loses its copy of the list, with all marks. */
+/** Deletes the job's copy of its checklist, with all marks, as if the job had not begun. */
 export function dropChecklist(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist === undefined) return;
   const parts = new Set<number>();
@@ -125,7 +125,10 @@ function fieldsOf({ options, counts }: ToDo): ToDoField[] {
   return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];
 }
 
-/** A job that begins by the clock gets its copy only when it is first needed: few jobs of a season are ever read. */
+/**
+ * A job that begins by the clock gets its copy of the list only when that is first needed: few jobs of a season are
+ * ever read.
+ */
 function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist !== undefined || job.is_private) return;
   const { job_progress } = timeJob(store, account, job);

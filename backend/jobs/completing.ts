@@ -7,7 +7,7 @@ import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { beginChecklist } from './checklist.ts';
 
-/** Notes for the customer that a private pro's job is done, what it cost in cents and how long it took. */
+/** Marks a private pro's job as done. The customer says what it cost, in cents, and how long it took. */
 export function markComplete(
   { store }: BackEnd,
   account: number,

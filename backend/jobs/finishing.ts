@@ -23,8 +23,8 @@ import { failSearch } from './search.ts';
 import { longDate } from './times.ts';
 
 /**
- * Charges a job that ends by the clock, and only once: money that the customer gets back later stays theirs, even if
- * the pro reports the job afterwards. A search that still runs has failed.
+ * Charges a job when it ends by the clock, and only once: money that the customer gets back later stays theirs, even
+ * if the pro reports the job afterwards. If the job is still looking for a pro then, the search has failed.
  */
 export const jobsEnd = timedChange({
   kind: jobs,
@@ -51,7 +51,10 @@ export const jobsEnd = timedChange({
 /** Whether the pro reported that they were sent away or did not get in, and the customer has not answered yet. */
 const isReported = ({ issue }: Job): boolean => !!issue?.startsWith('hk_');
 
-/** Cancels the job as the pro reported. A customer who has paid nothing is not charged for staying silent. */
+/**
+ * Cancels a job as its pro reported, because the customer has not answered. A customer who has paid nothing is not
+ * charged for that.
+ */
 function endReported(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const job_id = job.id;

@@ -27,8 +27,8 @@ import { notifyOfJob } from './notifying.ts';
 
 /**
  * Copies settings from old work to the work that replaces it. Each new job gets the notes, custom fields, checklist
- * and answers of the nearest old job, and the linked tasks and quotes if it is the nearest to that one. An automatic
- * job goes on following the guests. If the property changes, only notes are copied.
+ * and answers of the nearest old job. Linked tasks and quotes go from each old job to the nearest new one. Work that
+ * replaces an automatic job goes on following the guests. If the property changes, only notes are copied.
  */
 function copySettings(
   store: Store,
@@ -39,8 +39,8 @@ function copySettings(
   const old = from.flatMap((id) => store.get(bookings, account, id) ?? []);
   const [first] = old;
   if (!first) return;
-  // Answers are not copied if a form has shown them, because the customer may have emptied them. That is the form that
-  // moves a single job, provided that the service has questions and the new job isn't added beside the old one.
+  // The form that moves a single job shows the job's answers, and the customer may have emptied them, so they are not
+  // copied. No form shows answers if the service has no questions, or if a job is added in the place of another.
   const hasQuestions = questionsFor(findService(first.service_type_key)).length > 0;
   const isShown = old.length === 1 && first.is_replaced && !to[0]?.keeps && hasQuestions;
   for (const booking of to) {
@@ -52,8 +52,8 @@ function copySettings(
   for (const booking of old) {
     const next = nearest(to, booking);
     store.update(bookings, account, booking.id, { successor_id: next.id });
-    // Copies the notes of an old job that is the nearest to none of the new jobs, for example because it was moved
-    // alone.
+    // An old job may be the nearest to none of the new jobs, for example because it was moved alone. Its notes are
+    // copied, too.
     if (!to.some((other) => nearest(old, other) === booking)) copyNotes(store, account, booking.id, next);
     if (booking.address_id === next.address_id) moveUniqueParts(store, account, booking, next);
   }
@@ -75,11 +75,11 @@ function moveUniqueParts(store: Store, account: number, old: Stored<Booking>, to
   store.update(bookings, account, to.id, { free_time: old.free_time });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
-  handOverQuotes(store, account, old, to);
+  moveQuotes(store, account, old, to);
 }
 
 /** Moves the pros' quotes to the new request, with those of their times that lie within the new window. */
-function handOverQuotes(store: Store, account: number, from: Stored<Booking>, to: Stored<Booking>): void {
+function moveQuotes(store: Store, account: number, from: Stored<Booking>, to: Stored<Booking>): void {
   const [former, job] = [from, to].map(({ id }) => jobOfBooking(store, account, id));
   if (!former?.search || !job?.search || from.service_type_key !== to.service_type_key) return;
   const [first, last] = limitsOf(to);
@@ -126,8 +126,8 @@ export function replaceOldWork(
 }
 
 /**
- * Deals with requests that ask one pro to do the old work instead. If the new work has its pro, these requests end.
- * Otherwise the new work goes on looking for a pro until one of them says yes.
+ * Handles open pro requests that were to replace the old work. If the new work has its pro, these requests end.
+ * Otherwise they now replace the new work, which goes on looking for a pro until a pro says yes.
  */
 function passOnRequests(backEnd: BackEnd, account: number, old: Stored<Job>, job: Stored<Job>): void {
   const { store } = backEnd;

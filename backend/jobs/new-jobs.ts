@@ -27,8 +27,8 @@ export interface Work {
 export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
   return backEnd.store.transaction(() => {
     const work = addJob(backEnd, account, order, start);
-    // Not announced without a pro, as when a plan goes on, nor if the work of a private pro is already done and only
-    // noted.
+    // A job without a pro is not announced, for example when a plan goes on. Neither is past work of a private pro,
+    // which is only noted.
     if (start.homekeeper_ids.length && !hasPassed(timeJob(backEnd.store, account, work.job)))
       announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
@@ -47,7 +47,7 @@ export function addJob(backEnd: BackEnd, account: number, order: Order, start: S
   });
 }
 
-/** Offers a job within a window to the pros on the property's list, one after the other. */
+/** Offers a job within a window to the pros on the property's list, round by round. */
 export function requestJob(backEnd: BackEnd, account: number, order: Order, window: Window): Work {
   const [from, requested_until] = limitsOf(window);
   if (requested_until <= from) fail(422, 'The latest finish must be after the earliest start.');

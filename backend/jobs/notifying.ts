@@ -26,7 +26,7 @@ export function notifyOfJob(backEnd: BackEnd, account: number, job: Job, { title
   });
 }
 
-/** Tells the account that a pro has taken the job: the one who joined it last. */
+/** Tells the account which pro has taken the job: the last to join it. */
 export function notifyOfPro(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const { store } = backEnd;
   const share = sharesOf(store, account, job).at(-1);

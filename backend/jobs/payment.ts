@@ -27,8 +27,8 @@ export const paidSharesOf = (store: Store, account: number, job: Stored<Job>): S
  */
 export function chargedPrice(store: Store, account: number, job: Stored<Job>, sought?: number): number {
   const pros = paidSharesOf(store, account, job);
-  const unpaid = pros.some(({ rate }) => rate !== undefined) ? 0 : sought;
-  return job.is_private ? 0 : (quotedPrice(store, account, job, pros, unpaid) ?? 0);
+  const counted = pros.some(({ rate }) => rate !== undefined) ? 0 : sought;
+  return job.is_private ? 0 : (quotedPrice(store, account, job, pros, counted) ?? 0);
 }
 
 /** The part of the job's cost that is not paid yet, in cents. Negative if too much was paid. */

@@ -69,7 +69,7 @@ function lastCallOf(store: Store, account: number, { address_id, request_times }
   return localTime(store, account, address_id, times.sort().at(-1)).plus({ minutes: 1 }).toMillis();
 }
 
-/** Whether another pro has already done the job that this pro was asked to replace, or is on the way there. */
+/** Whether another pro has begun the job that this request was to replace, or is on the way there. */
 export const comesTooLate = (
   store: Store,
   account: number,
@@ -84,8 +84,8 @@ function isTaken(store: Store, account: number, booking: number): boolean {
 }
 
 /**
- * The bookings that the requested work replaces. If it replaces a plan, these are the plan's present ones, because the
- * plan has gone on meanwhile.
+ * The bookings that the requested work replaces, except those whose pro has begun or is on the way. If a whole plan is
+ * replaced, these are its present bookings, because the plan has gone on meanwhile.
  */
 function replacedNow(store: Store, account: number, { replaces, replaced_plan_id }: ProRequest): number[] {
   const plan = replaced_plan_id ? store.get(plans, account, replaced_plan_id) : undefined;

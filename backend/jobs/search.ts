@@ -53,7 +53,7 @@ export const startSearch = (
 
 /**
  * Searches for a substitute at the times that suit the customer. Pros are asked for the job's own time, so the job
- * moves to the first of these times, unless its own is among them or another pro still comes then.
+ * moves to the first of these times, unless its own time is among them or another pro still comes then.
  */
 export function seekSubstitute(
   backEnd: BackEnd,
@@ -140,8 +140,8 @@ function roundsOf(
 }
 
 /**
- * Contacts the pros whose turn it is, or else the next round. The search has failed if nobody is left who could answer
- * or come in time, unless the customer can still accept a quote.
+ * Contacts the pros whose turn it is, or else the next round. The search has failed if nobody is left who could
+ * answer, or if it is too late to come and the customer has no quote left to accept.
  */
 export function askNext(backEnd: BackEnd, account: number, job_id: number): Stored<Job> {
   const { store } = backEnd;
@@ -205,7 +205,8 @@ export function failSearch(backEnd: BackEnd, account: number, job: Stored<Job>):
 }
 
 /**
- * Moves a search on if a pro hasn't answered in time. That pro may still say yes, until it would be too late to come.
+ * Moves a search on when it is the next pros' turn. Pros who haven't answered by then may still say yes, until it
+ * would be too late to come.
  */
 export const searchesGoOn = timedChange({
   kind: searchSteps,
@@ -262,7 +263,7 @@ export interface Refusal {
   reason?: string;
 }
 
-/** A pro turns down a job that they were asked to do, or that their quote was accepted for. The search moves on. */
+/** Turns down a job for a pro who was asked or has sent a quote. The search moves on. */
 export function declineJob(backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id, reason = null } = refusal;

@@ -18,8 +18,8 @@ export function addProperty(store: Store, account: number, address: Address): St
 
 /**
  * New properties begin with the lists that the others have: the pros who were added for all properties and removed
- * from none, in the order of the newest one. They look for new pros only if another property does. If an account that
- * moves home has deleted its last property, that one still counts.
+ * from none, in the order of the newest property. If none of the others looks for new pros, the new ones don't either.
+ * If an account that moves home has deleted its last property, that one still counts.
  */
 export function openFirstLists(store: Store, account: number, added: Stored<Address>[]): void {
   const present = store.list(addresses, account).filter(({ id }) => added.every((one) => one.id !== id));

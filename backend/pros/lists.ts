@@ -72,8 +72,8 @@ export function addToList(store: Store, account: number, name: ListName, pro: St
   store.transaction(() => {
     refuseBlocked(store, account, pro);
     const list = openList(store, account, name);
-    const former = placesOf(list).find((place) => place.homekeeper_id === pro.id);
-    if (former && isInUse(former)) return;
+    const existing = placesOf(list).find((place) => place.homekeeper_id === pro.id);
+    if (existing && isInUse(existing)) return;
 
     const [last, beforeLast] = list.favorited.toReversed();
     const top = last?.priority ?? 0;
@@ -84,7 +84,7 @@ export function addToList(store: Store, account: number, name: ListName, pro: St
       priority: slotGivesWay ? top : top + 1,
       position: nextPosition(list),
     } as const;
-    if (former) store.update(proPriorities, account, former.id, place);
+    if (existing) store.update(proPriorities, account, existing.id, place);
     else addPlace(store, account, name, { homekeeper_id: pro.id, ...place });
     if (pro.is_private) offerService(store, account, name, pro);
   });
@@ -156,7 +156,7 @@ export function switchSlot(store: Store, account: number, name: ListName, isOn: 
   store.update(proPriorities, account, slot.id, { ...(isOn ? unranked : outOfUse), position });
 }
 
-/** The pro cannot accept it any more, so nobody should wait for an answer. */
+/** Ends a request that the pro can't accept any more, and tells the account, so that nobody waits for an answer. */
 export function endRequest(
   backEnd: BackEnd,
   account: number,

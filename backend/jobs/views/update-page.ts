@@ -11,8 +11,8 @@ interface Scenario {
 }
 
 /**
- * What is unusual about a booked job. The search is "unassigned" if it began because a pro dropped out, and a
- * "manual_request" if the customer asked for it.
+ * What is unusual about a booked job. A running search is a "manual_request" if the customer asked for it. It is
+ * "unassigned" if it began because a pro dropped out, and so is any search that has failed.
  */
 export function scenarioOf(job: TimedJob): Scenario {
   if (job.issue) return { scenario_name: job.issue };
@@ -40,12 +40,12 @@ export function showUpdatePage(session: Session, job: TimedJob): object | undefi
 
   const buttons = [
     isHalfStaffed && { text: 'Keep One Pro', action: 'keep_one_homekeeper' },
-    // Not for a job that still has one of its pros: at another time, this pro would not come either.
+    // Asks for other times, which are no use if one of the pros still comes: the second must come at the same time.
     scenario_type === 'unassigned' &&
       !isHalfStaffed && { text: 'Request Substitute', action: 'request_substitute' },
     !isSearching && !isHalfStaffed && { text: 'Request Job', action: 'same_day_cleaning_page_v1' },
     !hasBegun(job) && { text: 'Reschedule Job', action: 'reschedule_cleaning' },
-    // If no pro is on the job, only the request can be cancelled.
+    // If the customer asked for the search and no pro is on the job, there is only the request to cancel.
     scenario_type === 'unassigned' || isHalfStaffed
       ? { text: 'Skip Job', action: 'skip_cleaning' }
       : { text: 'Cancel Request', action: 'cancel_substitute' },
