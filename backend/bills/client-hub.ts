@@ -23,7 +23,7 @@ const showListedBill = ({ id, amount, amount_due, full_paid, created_at, items }
   items: items.map(({ date }) => ({ service_details: { date } })),
 });
 
-/** Holds nothing of the client's other pros. */
+/** A client hub as its link shows it, without anything about the client's other pros. */
 export function showClientHub(store: Store, hub: ClientHub) {
   const { account_id: account } = hub;
   const client = ownerOf(store, account);

@@ -21,7 +21,8 @@ const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stor
 
 /**
  * The pro's present offers, at the properties of this proposal, that end once it is accepted. A service without a
- * price counts only if the pro has worked there: each private pro has one from the start, and nobody misses it.
+ * price counts only if the pro has worked there: each private pro has such a service from the start, and nobody misses
+ * it.
  */
 function formerOffers(store: Store, proposal: Stored<Proposal>) {
   const key = serviceKeyOf(store, proposal);
@@ -74,7 +75,7 @@ export function rejectProposal(store: Store, { id, account_id, status }: Stored<
 
 const showStreet = ({ address1, address2, zip }: Address) => ({ address: address1, unit: address2, zip });
 
-/** A proposal for anybody who has its link. */
+/** A proposal as anybody with its link sees it. */
 export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
   const { uuid, created_at, description, service_name, price } = proposal;
   const { id, name, email, phone } = senderOf(store, proposal);
@@ -96,7 +97,7 @@ export function showPublicProposal(store: Store, proposal: Stored<Proposal>) {
   };
 }
 
-/** A proposal in the account's lists. */
+/** A proposal as the account's lists show it. */
 export function showProposal(proposal: Proposal, session: Session) {
   const { store } = session;
   const { uuid, created_at, description, status, service_name, price } = proposal;

@@ -64,7 +64,7 @@ export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: numb
   return settle(store, bill, 0, payment_type_id);
 }
 
-/** Pays a part of a new bill with the account's credit at this pro. */
+/** Pays a part of a new bill with the credit that the account has with this pro. */
 export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number): Bill {
   const choice = { credits_to_use: [{ from_type: 'pro_credit', amount_to_use: amount }] };
   pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice });
@@ -87,7 +87,7 @@ function limitOf(
 
 /**
  * Pays a new bill, credit first, if the account's autopay allows it. A bill that can't be paid waits like any other.
- * So do bills of a blocked pro, because the page with the pro's settings doesn't show blocked pros.
+ * So do bills of a blocked pro, because a blocked pro's page doesn't offer the autopay settings.
  */
 export function autopay(backEnd: BackEnd, bill: Bill): Bill {
   const { store } = backEnd;
@@ -138,7 +138,7 @@ export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, paym
     const start = { homekeeper_id, date: work.date, time: work.start_time };
     const standing = standingJob(store, account, pro.id, payment);
     const job = standing ?? addAgreedJob(backEnd, account, order, start);
-    // Auto-schedule then looks for no other pro.
+    // Keeps auto-schedule from looking for another pro.
     if (!standing) {
       const to: [Work] = [{ job, booking: bookingOf(store, account, job) }];
       replaceOldWork(backEnd, account, { from: [], to, isSettled: true });

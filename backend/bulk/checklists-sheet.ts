@@ -81,8 +81,8 @@ export function importChecklists(session: Session, file: string): void {
   const rows = readSheet(columns, file);
   beginDueChecklists(store, account.id);
   const before = session.list(checklists);
-  // Includes cards that are on no list any more: an earlier export brings back a room with this id, not a section of
-  // the same name.
+  // Includes cards that are on no list any more. So an earlier export brings a room back, instead of adding a section
+  // with its name.
   const cardIds = new Set(rows.map(({ cells }) => Number(cells.card_id)).filter(Number.isInteger));
   const cardsBefore = [...cardIds].flatMap((id) => getCard(store, account.id, id) ?? []);
 
@@ -132,8 +132,9 @@ function groupCards({ store, account }: Session, rows: SheetRow[], known: Card[]
 }
 
 interface Level<T> {
-  /** The records that a row can name by id, and those that it can name by name. */
+  /** The records that a row can name by id. */
   known: readonly T[];
+  /** The records that a row can name by their name. */
   namesakes: readonly T[];
   nameOf: (record: T) => string;
   add: (name: string) => T;
@@ -165,7 +166,7 @@ function groupRows<T extends { id: number }>(
   });
 }
 
-/** A to-do that is now on other cards only moves to the first of them, with its fields and photos. */
+/** If the file has a to-do only on other cards, moves it to the first of them, with its fields and photos. */
 function moveToDos({ store, account }: Session, cards: CardRows[]): void {
   const places = Map.groupBy(
     cards.flatMap(({ card, rows }) =>

@@ -11,8 +11,8 @@ export interface Row<Column extends string> {
 }
 
 // Puts an apostrophe before text that a spreadsheet would run as a formula. In many languages ";" separates cells, so
-// text after a ";" and each line of a text count as well, but not the items of a list. Text that begins with an
-// apostrophe gets another one, so that `restore` can always take one off.
+// text after a ";" and each line of a text count as well, but not the items of a list. If such text already begins
+// with apostrophes, it gets another one, so that `restore` can always take one off.
 const escape = (cell: string) => cell.replace(/(^|;"*|\n"*(?![+-] ))(?='*[=+\-@\t\r])/g, "$1'");
 const restore = (cell: string) => cell.replace(/(^|;"*|\n"*)'(?='*[=+\-@\t\r])/g, '$1');
 

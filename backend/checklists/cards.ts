@@ -164,7 +164,7 @@ export function copyList(
 }
 
 /**
- * Puts the `named` ids into their new order, in the places that they had among all. The other ids keep their places.
+ * Puts the `named` ids into their new order, in the places that they have in `all`. The other ids keep their places.
  */
 export function reordered(all: readonly number[], named: readonly number[], refusal: string): number[] {
   const moved = new Set(named);

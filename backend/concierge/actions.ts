@@ -21,7 +21,7 @@ const requestChange = z.object({
 
 const refuse = (): never => fail(422, 'This item has no such action.');
 
-/** Carries out the action on an item that the customer has asked for by name. */
+/** Carries out an action on an item. The customer's request names the action. */
 export function actOn(
   backEnd: BackEnd,
   session: Session,
@@ -43,7 +43,7 @@ export function actOn(
   } else refuse();
 }
 
-/** Renames an item. Only an upsell can also become another request. */
+/** Renames an item. Only upsells can also change their type and text. */
 function changeRequest(
   session: Session,
   item: Stored<ConciergeItem>,

@@ -163,7 +163,7 @@ export function leaveEmployers(backEnd: BackEnd, customer_id: number, person?: S
   }
 }
 
-/** One entry for every employee, also for those who never got credit. */
+/** Also lists employees who never got credit. */
 export function creditBalances(store: Store, employer: number) {
   const sentTo = Map.groupBy(store.list(transfers, employer), ({ employee_id }) => employee_id);
   return store.list(employees, employer).map((employee) => {

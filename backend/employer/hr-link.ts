@@ -9,10 +9,7 @@ const linkTokens = kind<{ token: string }>('hr-link-token');
 export const issueLinkToken = (store: Store, employer: number): string =>
   store.create(linkTokens, employer, { token: randomUUID() }).token;
 
-/**
- * If the application's own widget made the public token, it consists of the link token, ":" and the key of the chosen
- * system.
- */
+/** Takes a public token of the application's own widget: the link token, ":" and the key of the chosen system. */
 export function linkHrSystem(
   backEnd: BackEnd,
   employer: number,

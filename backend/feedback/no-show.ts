@@ -45,10 +45,10 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
       if (hasSettled) fail(422, 'You have already settled a dispute with this pro about this job.');
       losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
       const hasPro = sharesOf(store, account, job).length > 0;
-      // The other pro has done the job alone, so the customer has nothing left to decide.
+      // If the other pro has done the job alone, the customer has nothing left to decide.
       if (job.job_progress === 'completed' && hasPro)
         payWhoCame(backEnd, account, changeJob(store, account, job_id, { issue: null }));
-      // The property is deleted, so no substitute can come.
+      // If the property is deleted, no substitute can come.
       if (!hasPro && !store.get(addresses, account, job.address_id))
         withdrawJob(backEnd, account, { job_id });
     }

@@ -62,9 +62,7 @@ function settle(session: Session, id: number, status: Suggestion['status']) {
   return { ...suggestion, room: inbox.roomByKey(entry.chat_room_key) };
 }
 
-/**
- * The job's pros. If the pro who made the suggestion has dropped out, they come again, provided that a place is free.
- */
+/** The job's pros. If the pro of the conversation has dropped out, they join again, provided that a place is free. */
 function crewWith({ store, account }: Session, job: TimedJob, homekeeper_id: number | undefined): number[] {
   const crew = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
   if (!homekeeper_id || crew.includes(homekeeper_id)) return crew;
@@ -72,7 +70,7 @@ function crewWith({ store, account }: Session, job: TimedJob, homekeeper_id: num
   return [...crew, homekeeper_id];
 }
 
-/** Moves the job with the same service. All of its pros must be free. */
+/** Moves the job to another time. The service stays, and all of the job's pros must be free. */
 function move(
   backEnd: BackEnd,
   session: Session,

@@ -66,7 +66,7 @@ export function showRooms(session: Session, origin: string) {
 
 export type ShownRoom = ReturnType<typeof showRooms>[number];
 
-/** The newest conversations. All rooms of one job share an entry. */
+/** The rooms as conversations. All rooms of one job share an entry. */
 export function showLatest(session: Session, rooms: ShownRoom[]) {
   return [...Map.groupBy(rooms, (room) => room.data.job_id ?? room.key)].map(([subject, chat_rooms]) => {
     const job = typeof subject === 'number' ? timedJob(session, subject) : undefined;

@@ -1,6 +1,6 @@
 /**
- * What the catalogue knows about a kind of asset besides its name. Ids follow the order here, so add new entries at
- * the end.
+ * What the catalogue knows about a kind of asset besides its name. The ids of characteristics, models and maintenances
+ * follow their order, so add new ones at the end.
  */
 export interface Appliance {
   characteristics?: Record<string, string[]>;

@@ -44,7 +44,7 @@ const byId = new Map(categories.map((category) => [category.id, category]));
 export const categoryById = (id: number): Category =>
   byId.get(id) ?? fail(422, 'This category does not exist.');
 
-/** If an asset has the same name, the consumable category. */
+/** The category with this name. If a consumable and an asset share the name, it is the consumable's. */
 export const categoryNamed = (name: string): Category =>
   categories.find((category) => category.name === name) ?? fail(422, 'This category does not exist.');
 

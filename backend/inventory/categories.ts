@@ -11,7 +11,7 @@ const utility = ['utility_room', 'garage'];
 const outside = ['back_yard', 'backyard'];
 const anywhere = ['living_room', 'bedroom', 'office'];
 
-// A category's id is its place in this list, so add new ones at the end. The spelling is the platform's.
+// A category's id follows its place in its list, so add new names at the end. The spelling is the platform's.
 
 export const consumableShelves: Shelf[] = [
   ['disc', bathroom, 'Toilet Paper'],

@@ -24,7 +24,7 @@ import { planUpkeep } from './upkeep.ts';
 
 export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
 
-/** The counts of an asset, whatever a request sends, and the first counts of a consumable. */
+/** The stock fields of every asset, whatever a request sends. Consumables start with them, too. */
 const noStock = {
   min_quantity: null,
   current_quantity: null,
@@ -162,7 +162,10 @@ export function countItem(
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
-/** Corrects or adds a count from a job for the customer. The stock follows, unless it has changed since that count. */
+/**
+ * Takes over a count that the customer has corrected or added on a job, unless the stock has changed since the pro
+ * counted.
+ */
 export function correctCount(
   backEnd: BackEnd,
   account: number,

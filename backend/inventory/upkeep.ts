@@ -27,7 +27,7 @@ export function planUpkeep(
   }
 }
 
-/** When a maintenance that is skipped now falls due again. */
+/** The day on which a maintenance falls due again if it is done or skipped today. */
 export function dueAgain(
   store: Store,
   account: number,

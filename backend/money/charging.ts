@@ -11,8 +11,8 @@ export const declined = (): never => fail(402, 'Your card was declined.');
 export const noCard = (): never => fail(402, 'Please add a credit card to your account.');
 
 /**
- * Ends the request unless a card is on file. Pros of the platform need one, even if credit pays or the money is due
- * later.
+ * Ends the request unless a card that can be charged is on file. Pros of the platform need one, even if credit pays or
+ * the money is due later.
  */
 export function requireCard(store: Store, account: number, property: number): void {
   const { card } = cardFor(store, account, property) ?? noCard();
@@ -48,7 +48,7 @@ export const recordCharge = (
     refund_reason: null,
   });
 
-/** Turns the money of a charge into credit once it has arrived. */
+/** Turns the money of a charge into credit. Call it once the money has arrived. */
 export const creditCharge = (store: Store, account: number, charge: Stored<Charge>): Stored<Credit> =>
   store.create(credits, account, {
     amount: charge.amount,

@@ -7,7 +7,7 @@ import { kind, platform, type Store, type Stored } from '../store.ts';
 import { timedChange } from '../timed-change.ts';
 import { addCredit } from './ledger.ts';
 
-/** What each of the two gets, in cents. */
+/** The gift for the inviter and for the newcomer, in cents each. */
 const gift = 1000;
 
 /** Kept in the inviter's account until they have got their gift. */
@@ -32,7 +32,10 @@ export const invitationsPayOff = timedChange({
   },
 });
 
-/** The account whose code this is. Undefined if the other account has already booked pros of the platform. */
+/**
+ * The account that invites `account` with this code. Undefined if `account` was invited before, or has booked pros of
+ * the platform.
+ */
 export function inviterOf(store: Store, account: Stored<Account>, code: string): Stored<Account> | undefined {
   const isNew =
     account.invited_by === undefined &&

@@ -118,7 +118,7 @@ export interface Gift {
   /** In cents. */
   amount: number;
   reason: CreditReason;
-  /** The job for which the credit makes up. */
+  /** The job that the credit makes up for. */
   job_id?: number;
   /**
    * The name of the credit in the balance, as in "$5 left from $25 gift from Aunt Clara". By default it depends on the
@@ -133,8 +133,9 @@ export interface Gift {
 }
 
 /**
- * Adds credit for which the customer has not paid: `addCredit(backEnd, account, { amount, reason: 'no_show', job_id
- * })`.
+ * Adds credit for which the customer has not paid.
+ *
+ *     addCredit(backEnd, account, { amount, reason: 'no_show', job_id });
  */
 export function addCredit({ store }: BackEnd, account: number, gift: Gift): Stored<Credit> {
   return store.transaction(() => {

@@ -43,7 +43,7 @@ function cardOf(store: Store, account: number, token: string): PaymentMethod {
   };
 }
 
-/** Saves a card. If the account needs a primary card and this one may be it, the card becomes the primary one. */
+/** Saves a card. It becomes the primary card if the account needs one, unless `canBePrimary` is false. */
 export const saveCard = (store: Store, account: number, token: string, canBePrimary = true): Method =>
   store.transaction(() => {
     const card = store.create(paymentMethods, account, cardOf(store, account, token));
@@ -71,8 +71,8 @@ export function makePrimary(store: Store, account: number, card: Method): Method
 }
 
 /**
- * Removes a payment method. If it was the primary card, the oldest other card replaces it. Its charges keep their
- * type, so that credit from a bank still counts as such.
+ * Removes a payment method. Its charges keep their type, so that credit from a bank still counts as such. If it was
+ * the primary card, the oldest other card replaces it.
  */
 export function removeMethod(store: Store, account: number, method: Method): void {
   store.transaction(() => {
@@ -113,7 +113,7 @@ export const addBankAccount = (store: Store, account: number): Method =>
     },
   });
 
-/** The bank data of an account that waits for this step. For any other account, the request ends here. */
+/** The data of a bank account that waits for this step. For any other payment method, the request ends here. */
 function bankAt(method: Method, step: PaymentMethod['action_required']) {
   return (method.action_required === step && method.bank) || fail(422, 'This action is not allowed!');
 }
@@ -127,7 +127,7 @@ interface BankDetails {
 
 export const testBank = { bank_name: 'Test Bank', account_type: 'checking', last4: '6789' };
 
-/** Adds what the payment provider's dialog has found out. */
+/** Adds to a bank account what the payment provider's dialog has found out. */
 export function linkBankAccount(store: Store, account: number, method: Method, details: BankDetails): Method {
   const { last4, ...learned } = details;
   const bank = { ...bankAt(method, 'collect_bank_info'), ...learned };
@@ -147,8 +147,8 @@ export function confirmBankAccount(store: Store, account: number, method: Method
 }
 
 /**
- * Checks the deposits. The third wrong try closes the account for good. Don't call it in a transaction: a wrong try
- * counts although the request is refused.
+ * Checks the deposits. The third wrong try makes the bank account unusable for good. Don't call it in a transaction: a
+ * wrong try counts although the request is refused.
  */
 export function verifyDeposits(
   store: Store,

@@ -72,7 +72,7 @@ export function pay(backEnd: BackEnd, account: number, payment: Payment): void {
       const { amount, percentage: fee_percentage } = fee;
       book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
     }
-    // If no card paid, credit that was added since pays the debt.
+    // If no card paid, credit that was added after the payment fell due pays the debt.
     if (!cardPays) settleDebts(store, account);
     if (rest && !cardPays) tellOfDebt(backEnd, account, card);
   });

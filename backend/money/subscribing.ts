@@ -109,7 +109,10 @@ function beginPeriod(
   });
 }
 
-/** A period that began on the 31st ends on the 31st again after a shorter month. */
+/**
+ * The end of a period that begins now. If the plan began on the 31st, its periods end on the 31st again after a
+ * shorter month.
+ */
 function endOfPeriod(store: Store, account: number, plan: PlanType): string {
   const begin = DateTime.utc();
   const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });

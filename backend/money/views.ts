@@ -55,7 +55,7 @@ function stateOf(store: Store, account: number, job: Stored<Job>): string {
   return timeJob(store, account, job).job_progress === 'completed' ? 'completed' : 'scheduled';
 }
 
-/** Who got the money: the team of a pro, or an employee. */
+/** The receiver of the money: the team of a pro, or an employee. */
 function receiverOf(store: Store, account: number, { homekeeper_id, transfer_id }: Debit) {
   const pro = homekeeper_id ? findPro(store, account, homekeeper_id) : undefined;
   if (pro) return { name: pro.team_name, owner_id: pro.id };
@@ -80,7 +80,7 @@ function showDebit(store: Store, account: number, debit: Debit) {
     cleaning_id: job?.id ?? null,
     cleaning_date: job?.date ?? null,
     cleaning_state: job ? stateOf(store, account, job) : null,
-    // For a cancelled job, the application then offers the waiver.
+    // If a cancelled job has a `booking_id` here, the application offers to waive its fee.
     booking_id: job && (canBeWaived || !isCancelled(job)) ? job.booking_id : null,
     address_id: debit.address_id ?? null,
     transferred_to: team && { team },

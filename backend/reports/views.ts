@@ -64,7 +64,7 @@ export function showWholeReport(session: Session, report: Stored<Report>): objec
 const texts = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 
 /**
- * Empty cells come last in both directions. Rows with equal cells also change their order with the direction, so the
+ * Empty cells come last in both directions. Rows with equal cells also follow the direction: in descending order, the
  * latest job of a day comes first.
  */
 function sorted(rows: Row[], { field_key, sort }: Report['sort']): Row[] {

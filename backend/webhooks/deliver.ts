@@ -15,7 +15,7 @@ export interface Announcement {
   data: object;
 }
 
-/** Older attempts are deleted. */
+/** Attempts from before this time are deleted. */
 export const attemptsKeptSince = (): string => DateTime.utc().minus({ days: 15 }).toISO();
 
 /** Posts an event to one webhook, and records the result. */

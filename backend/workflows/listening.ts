@@ -77,8 +77,8 @@ export const ofStay = (store: Store, account: number, stay: Stay): Happening =>
   });
 
 /**
- * The event of a new stay. Guests who have left get no message. All others get one, even if several calendars report
- * them.
+ * The event of a new stay. A workflow acts only once for a stay, even if several calendars report it, and never for
+ * guests who have left.
  */
 function ofNewStay(store: Store, account: number, stay: Stored<Reservation>): Happening {
   const { passes, ...happening } = ofStay(store, account, stay);

@@ -14,9 +14,6 @@ import { actions } from './actions.ts';
 import { isWholeNumber, type StepType } from './step-type.ts';
 import { asText, parseJson } from './texts.ts';
 
-// The surroundings of an action. A run is part of the transaction that has started it, so every action must refuse
-// before it writes anything.
-
 interface Setting {
   backEnd: BackEnd;
   account: number;

@@ -114,7 +114,7 @@ function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
 const gives = ({ input_values }: Step, type: StepType, path = ''): boolean =>
   type === triggers.inboundWebhook || !!type.outputs?.(input_values).some((output) => output.path === path);
 
-/** Makes this the version that runs. A paused workflow stays paused. */
+/** Makes this version the one that runs. A paused workflow stays paused. */
 export function publish(store: Store, account: number, version: Stored<WorkflowVersion>): void {
   if (!version.actions.length) fail(422, 'Please add an action to this workflow before publishing.');
   checkInputs(version.trigger, triggerType(version.trigger.type_id));
@@ -126,7 +126,7 @@ export function publish(store: Store, account: number, version: Stored<WorkflowV
 export function start(store: Store, account: number, workflow: Stored<Workflow>): void {
   const version =
     publishedVersion(store, account, workflow) ?? fail(422, 'Please publish this workflow first.');
-  // Checked again, because people to whom it sends mails may have left since.
+  // Checked again, because people to whom the workflow sends mails may have left since.
   for (const action of version.actions) checkInputs(action, actionType(action.type_id));
   if (!cardsOf(store, account).length) noCard();
   store.update(workflows, account, workflow.id, { paused_at: null });
