@@ -112,7 +112,7 @@ export function willHear(backEnd: BackEnd, ...words: string[]): void {
   (serviceOf(backEnd).script.words ??= []).push(...words);
 }
 
-/** For tests: sets what the next scans find. */
+/** For tests: sets what the next scan finds. */
 export function willSee(backEnd: BackEnd, ...sights: Sight[]): void {
   serviceOf(backEnd).script.sights.push(...sights);
 }

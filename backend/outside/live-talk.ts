@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 // One conversation with the stand-in for the live speech model. The stand-in hears, sees and understands nothing: it
-// follows the instructions word by word, takes any sound for an utterance, and answers with a hum.
+// follows the instructions mechanically, takes any sound for an utterance, and answers with a hum.
 
 const media = (mimeType: string) => z.object({ data: z.base64(), mimeType: z.literal(mimeType) });
 

@@ -34,7 +34,7 @@ function textedPicture(store: Store, motif: number): string {
   return address;
 }
 
-/** Ends a call by a pro, or by a phone to a smart number. `duration` is in seconds. */
+/** Ends a call that came from a pro, or from a phone to a smart number. `duration` is in seconds. */
 export function callEnds(
   backEnd: BackEnd,
   account: number,

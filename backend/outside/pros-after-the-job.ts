@@ -15,7 +15,7 @@ interface Asker {
   homekeeper_id?: number;
 }
 
-/** Asks, as a pro, for parking money that they paid. `amount` is in cents. */
+/** Asks the customer, as a pro, to pay back a parking fee. `amount` is in cents. */
 export function askForParking(
   backEnd: BackEnd,
   account: number,

@@ -67,7 +67,7 @@ export function reportNoAccess(backEnd: BackEnd, account: number, report: Report
   return job;
 }
 
-/** Reports that, as a pro says, the customer has cancelled the job. The job stays until the customer confirms this. */
+/** Reports for a pro that the customer has cancelled the job. The job stays until the customer confirms this. */
 export function reportCancellation(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const issue = 'hk_reported_client_cancellation';
   const job = note(backEnd.store, account, report, issue, {
@@ -92,8 +92,8 @@ interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {
 }
 
 /**
- * Marks a to-do of the job's checklist for a pro, and fills in its fields. If it counts an item, the item's stock
- * changes.
+ * Marks a to-do of the job's checklist for a pro, and fills in its fields. If the pro counts an item, the count
+ * becomes the item's stock.
  */
 export function markToDo(backEnd: BackEnd, account: number, marking: Marking): Stored<JobToDo> {
   const { store } = backEnd;

@@ -219,7 +219,7 @@ export default function (app: App): void {
   });
 }
 
-/** The jobs that move with a plan. If a pro is already on the way to a job, it stays. */
+/** The jobs that are moved. A job of a plan stays if its pro is already on the way. */
 function jobsToMove(
   session: Session,
   { reschedule_job_id, reschedule_plan_id }: { reschedule_job_id?: number; reschedule_plan_id?: number },
@@ -265,8 +265,8 @@ function prosOfFilter({ store, account }: Session, market: Marketplace, filter: 
 }
 
 /**
- * The possible starts on one day for the pro whose list has the service. For a private pro, only the account's own
- * jobs are known.
+ * The possible starts on one day for the pro who offers the service. For a private pro, only the account's own jobs
+ * are known.
  */
 function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): string[] {
   const { store, account } = session;

@@ -31,7 +31,7 @@ const window = z.object({
 });
 const starts = z.array(z.object({ date: day, time: clock, homekeeper_ids: proIds })).max(7);
 
-/** Sent with the first booking. Before it, the account's settings don't offer this choice. */
+/** Sent with the first booking, because the account's settings refuse this choice before it. */
 const billingChoice = z
   .object({ charge: z.object({ type: z.enum(['before_cleaning', 'after_cleaning']) }) })
   .optional();
@@ -175,7 +175,7 @@ export default function (app: App): void {
   });
 }
 
-/** Places an order, after it has saved the way to pay and a friend's code that came with it. */
+/** Places an order, after saving the billing choice and accepting the friend's code that came with it. */
 function order<Result>(
   c: Call,
   { billing, referral_code }: Pick<z.output<typeof proRequest>, 'billing' | 'referral_code'>,

@@ -197,7 +197,7 @@ function toDoOn(listId: string, session: Session, id: string): Stored<ToDo> {
   return toDo;
 }
 
-/** `property` is where the list is being edited, or 0 for a list without a property. */
+/** `property` is where the list is being edited, or 0 if the account has no property yet. */
 function readToDo(input: ToDoInput, session: Session, property: number): Change<ToDo> {
   if (property) find(session, addresses, property);
   const { title, note, estimated_time, is_important, task_type, task_category_options: options } = input;

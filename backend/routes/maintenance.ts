@@ -89,7 +89,7 @@ export default function (app: App): void {
   serveWhatHangsOnTasks(app);
   app.get(`${base}/issue-report-types`, (c) => c.json(issueReportTypes));
 
-  // Links that people share lead to the page, which asks them to sign in.
+  // Redirects shared links to their pages, which ask for the sign-in.
   for (const [shared, page] of [
     ['tasks', 'maintenance'],
     ['archived-tasks', 'archived-maintenance'],

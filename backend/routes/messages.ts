@@ -90,7 +90,7 @@ export default function (app: App): void {
       .entriesOf(rooms)
       .filter(({ job_id = 0 }) => !jobIds || jobIds.includes(job_id))
       .filter(({ suggestion }) => !suggestion || wish.add_chat_suggestions)
-      // An open page keeps showing a suggestion until it gets the message that it is over.
+      // Outdated suggestions are sent as hidden. If they were left out, an open page would keep showing them.
       .map((entry) =>
         entry.suggestion && isOutdated(session.store, session.account.id, entry.suggestion)
           ? { ...entry, suggestion: { ...entry.suggestion, status: 'hidden' as const } }
@@ -216,7 +216,7 @@ function addressedRoom(
     chat?.type === 'account' ? main_team_id === chat.data.team_id : id === to_homekeeper_id,
   );
   const latest = to_homekeeper_id !== undefined && inbox.entriesOf(inbox.roomsWith(pro)).at(-1);
-  // An answer goes to the room of the latest question, even if that question was about a job.
+  // The message goes to the room of the latest entry with this pro, even if that entry is about a job.
   if (latest) return inbox.roomByKey(latest.chat_room_key);
   return roomWith(session.store, session.account.id, { homekeeper_id: pro.id });
 }

@@ -31,8 +31,8 @@ const settingUpdate = z.object({
 });
 
 /**
- * The user's notifications. If one quotes a conversation with a pro or the concierge, only people in that conversation
- * get it.
+ * The user's notifications. If one quotes a conversation with a pro or the concierge, only people who see that
+ * conversation get it.
  */
 function notificationsOf(session: Session): Stored<Notification>[] {
   const { store, account, user } = session;

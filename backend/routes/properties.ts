@@ -115,7 +115,7 @@ export default function (app: App): void {
     if (plansAt(session, id).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
-    // Cancels jobs one by one, because automatic jobs belong to no plan.
+    // Even without a plan, there may be jobs that auto-schedule has booked.
     store.transaction(() => {
       for (const job of jobsAt(session, id).filter(isToCome))
         cancelJob(c.var, account.id, { job_id: job.id });

@@ -231,14 +231,14 @@ function jobsByPro(session: Session): Map<number, TimedJob[]> {
   return byPro;
 }
 
-/** Without contact details for pros of the platform, who are only reached through it. */
+/** Leaves out the contact details of the platform's pros, who are only reached through the platform. */
 function showPro(pro: Stored<Pro>) {
   const { id, name, first_name, last_name, state, is_private, main_team_id, team_name } = pro;
   const [email, phone] = is_private ? [pro.email, pro.phone] : [null, null];
   return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
 }
 
-/** For a pro who works at other properties, a group manager only sees the name. */
+/** Leaves out the contact details if a group manager asks, and the pro only works at other properties. */
 const showProTo = (pro: Stored<Pro>, session: Session) => ({
   ...showPro(pro),
   ...(!session.seesPro(pro.id) && { email: null, phone: null }),

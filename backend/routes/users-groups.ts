@@ -177,7 +177,7 @@ function deleteGroup(session: Session, group: Stored<Group>): void {
   });
 }
 
-/** The properties of each group by the group's id, with the fields that a name needs. */
+/** The properties of each group by the group's id, with the fields that are needed to name them. */
 export function propertiesOfGroups(session: Session, list: readonly Stored<Group>[]): Map<number, object[]> {
   const properties = new Map(
     session

@@ -46,7 +46,7 @@ export default function (app: App): void {
   app.post(path, async (c) => {
     const session = signedIn(c);
     const input = await body(c, fields.extend({ account_team_id: given(id) }));
-    // Group managers can't choose a group, so their webhook is for their own.
+    // Group managers can't choose a group, so their webhook is for their own group.
     const group =
       input.account_team_id ?? (session.user.role === 'member' ? session.list(groups)[0]?.id : null);
     const webhook: Webhook = {

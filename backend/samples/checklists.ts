@@ -127,8 +127,8 @@ export const sampleChecklists = new Sample(({ store, need }) => {
 });
 
 /**
- * Gives a job the checklist, and lets its pros do the first to-dos, by default all. They skip the third. Call it
- * before the job is reported as done.
+ * Gives a job the checklist, and lets its pros do the first `count` to-dos, except the third. Call it before the job
+ * is reported as done.
  */
 export function workThrough(
   backEnd: BackEnd,

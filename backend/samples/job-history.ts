@@ -24,7 +24,7 @@ import { samplePros } from './pros.ts';
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
 const priced = { price: 12500, booked_by: 'Maya Torres' };
 
-/** The time so many minutes after the job's start. */
+/** The time `minutes` after the job's start. */
 const after = ({ store }: BackEnd, account: number, job: Stored<Job>, minutes: number): string =>
   timeJob(store, account, job).start.plus({ minutes }).toJSDate().toISOString();
 

@@ -55,7 +55,7 @@ function rentals(context: SampleContext) {
   return { account, places, ...context.need(samplePros).rental };
 }
 
-/** Jobs that need a pro. */
+/** Jobs that look for a pro, or have looked for one. */
 export const sampleSearches = new Sample((context) => {
   const { account, places, rosa, marcus, chloe, nina, omar } = rentals(context);
   const quote = (
@@ -250,7 +250,8 @@ export const sampleProRequests = new Sample((context) => {
 });
 
 /**
- * Two unusual stays. One was reported twice, and a job was booked by hand for its last day. The other was shortened.
+ * Two unusual stays. One overlaps another stay, and a job was booked by hand for its last day. The other was
+ * shortened.
  */
 export const sampleOddStays = new Sample((context) => {
   const { account, places, marcus } = rentals(context);

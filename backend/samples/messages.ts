@@ -14,7 +14,7 @@ import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** Writes a conversation of a sample account. Times are hours before now. */
+/** The steps of a conversation in a sample account. Times are hours before now. */
 function conversation(context: SampleContext, party: Party, accountType: 'rental' | 'regular' = 'rental') {
   const { store, need } = context;
   const owner = need(sampleAccounts)[accountType];

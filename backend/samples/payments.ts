@@ -54,7 +54,7 @@ export const sampleBankAccounts = new Sample(({ store, need }) => {
   return named;
 });
 
-/** The rental account's payments some months ago, with every kind of credit and of use. */
+/** The rental account's payments some months ago, with every kind of credit, and every way to use it. */
 export const sampleBillingHistory = new Sample((context) => {
   const { store, need } = context;
   const account = need(sampleAccounts).rental.account_id;

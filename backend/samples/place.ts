@@ -51,7 +51,10 @@ export class Place {
     return this.book(service, offset, start.toFormat('HH:mm'), pros, order);
   }
 
-  /** Adds a job request for any time of a day, sent an hour ago. If the day has passed, it was sent the day before. */
+  /**
+   * Adds a job request for any time of a day, sent an hour ago. If that day has passed, the request was sent a day
+   * before it.
+   */
   request(service: string, offset: number, order?: Partial<Order>): Work {
     const window = {
       start_date_no_earlier_than: this.day(offset),

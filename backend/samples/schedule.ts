@@ -86,7 +86,7 @@ class Routine {
     this.#place = place;
   }
 
-  /** Adds guests, with a cleaning on each day when they leave. Every property has its own pattern. */
+  /** Adds stays, with a cleaning on each day when guests leave. Every property has its own pattern. */
   addStays(index: number, cleaner: Stored<Pro>, launderer?: Stored<Pro>): void {
     const place = this.#place;
     for (let stay = 0, arrival = -past + (index % 4); arrival < future; stay++) {
