@@ -74,7 +74,7 @@ function aboutBooking(backEnd: BackEnd, asker: Session, chat: TicketItem, said: 
   return cardRequest((open ?? askForCard(backEnd, asker.account.id, { concierge_item_id: chat.id })).uuid);
 }
 
-/** Lists the next jobs of the properties that the text names, or of all properties. */
+/** Lists the next jobs at the properties that the text names, or at all properties. */
 function nextJobs(asker: Session, said: string): string {
   const named = asker
     .list(addresses)

@@ -25,7 +25,7 @@ const thinkingTime = 250;
 interface Desk {
   /** Resolves once the assistant may answer. Only tests set it. */
   hold?: Promise<void>;
-  /** The last turn of each chat. The assistant answers the messages of a chat one after the other. */
+  /** The last turn of each chat. The turns of a chat are taken in order. */
   turns: Map<number, Promise<void>>;
 }
 

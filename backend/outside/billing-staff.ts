@@ -9,10 +9,7 @@ import { sendMail } from './mails.ts';
 /** Gives credit, as the concierge does: `giveCredit(backEnd, account, { amount: 2500, reason: 'other' })`. */
 export { addCredit as giveCredit } from '../money/ledger.ts';
 
-/**
- * Starts a campaign, as the account manager and an employer agree on it. Without a campaign, the employer can't send
- * credit.
- */
+/** Starts a campaign that the account manager and an employer agreed on. Employers can't send credit without one. */
 export const startCampaign = ({ store }: BackEnd, employer: number, campaign: Campaign): Stored<Campaign> =>
   store.create(campaigns, employer, campaign);
 

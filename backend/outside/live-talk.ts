@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
-// One conversation with the stand-in for the live speech model. The stand-in hears, sees and understands nothing: it
-// follows the instructions mechanically, takes any sound for an utterance, and answers with a hum.
+// One conversation with the stand-in for the live speech model. The stand-in understands nothing: it follows the
+// instructions mechanically, takes any sound for an utterance, and hums.
 
 const media = (mimeType: string) => z.object({ data: z.base64(), mimeType: z.literal(mimeType) });
 
@@ -85,7 +85,7 @@ export class Talk {
     this.record = record;
   }
 
-  /** Continues the conversation over this connection. Without a connection, it pauses. */
+  /** Continues the conversation over this connection, or pauses it without one. */
   connect(send: ((message: object) => void) | undefined): void {
     if (typeof this.quiet !== 'string') clearTimeout(this.quiet);
     this.quiet = 'not begun';

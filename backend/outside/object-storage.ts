@@ -7,10 +7,7 @@ const metadataPrefix = 'x-amz-meta-';
 
 const folder = '/storage/';
 
-/**
- * File types that a browser may show in a tab. All others are downloaded, among them pages and drawings that may have
- * scripts.
- */
+/** File types that a browser may show in a tab. Others are downloaded, because pages and drawings may have scripts. */
 const viewable =
   /^(image\/(jpeg|png|gif|webp|avif)|(video|audio)\/\w+|application\/pdf|text\/plain)(;[^,]*)?$/;
 
@@ -23,10 +20,7 @@ export const fileAddress = (key: string): string => folder + key.split('/').map(
  */
 export const uploadAddress = (key: string): string => fileAddress(`local/${key}`);
 
-/**
- * Removes the server's address from the address of a stored file, because the server may have another address
- * tomorrow.
- */
+/** Removes the server's address, which may change, from the address of a stored file. */
 export function keptAddress(store: Store, address: string): string {
   const path = URL.parse(address)?.pathname;
   return path && store.file(path) ? path : address;

@@ -118,10 +118,7 @@ const credentials: Record<string, string[]> = {
 const valueAt = (data: unknown, path: string): unknown =>
   path.split('.').reduce((value, key) => (value as Record<string, unknown> | null | undefined)?.[key], data);
 
-/**
- * Checks the credentials, but doesn't keep them. Returns the id of the connection, which identifies the account from
- * now on.
- */
+/** Checks the credentials, but keeps none. Returns the id of the connection, which then stands for the account. */
 export function connectToPartner(store: Store, account: number, vendor: string, data: unknown): number {
   if ([...signInVendors.values()].includes(vendor)) redeemCode(store, vendor, valueAt(data, 'code'));
   const values = (credentials[vendor] ?? []).map((key) => {

@@ -54,9 +54,9 @@ interface Time {
 }
 
 /**
- * Says yes for a pro, and gives them the (first) job. Either `request_id` names a request to this pro alone, with one
- * of its times. Or `job_id` names a job that looks for a pro, which then starts at its earliest time, at the given
- * time, or at the time of the pro's accepted quote.
+ * Says yes for a pro, and gives them the (first) job. `request_id` names a request to this pro alone, and comes with
+ * one of its times. `job_id` names a job that looks for a pro: it starts at the time of their accepted quote, at the
+ * given time, or else at its earliest.
  */
 export function acceptRequest(
   backEnd: BackEnd,

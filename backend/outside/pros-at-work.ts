@@ -30,7 +30,7 @@ export function callOut(
   const { store } = backEnd;
   reporters(store, account, notice);
   return store.transaction(() => {
-    // Sent before the search begins, because the search may end at once.
+    // Sent first, because the search may end at once.
     notifyOfJob(backEnd, account, findJob(store, account, notice.job_id), {
       template_key: 'customers.sa.unassigned.2',
       title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
@@ -91,10 +91,7 @@ interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {
   values?: (string | string[] | null)[];
 }
 
-/**
- * Marks a to-do of the job's checklist for a pro, and fills in its fields. If the pro counts an item, the count
- * becomes the item's stock.
- */
+/** Marks a to-do of the job's checklist for a pro, and fills in its fields. A count becomes the item's stock. */
 export function markToDo(backEnd: BackEnd, account: number, marking: Marking): Stored<JobToDo> {
   const { store } = backEnd;
   const { job_id, title, performance = 'performed', values = [] } = marking;

@@ -117,7 +117,7 @@ export function sendProposal(
   const [property, ...others] = offer.address_ids;
   const title = `${pro.name} sent you a proposal for ${offer.service_name}.`;
   notify(backEnd, account, {
-    // If the proposal is for several properties, a group manager of one of them may not answer for the others.
+    // A group manager of one property may not be allowed to answer for the others.
     address_id: others.length ? null : (property ?? null),
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',

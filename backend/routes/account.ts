@@ -208,8 +208,8 @@ export default function (app: App): void {
 }
 
 /**
- * The e-mail address for bills, which the request may have in two places. If there is none, group managers see their
- * own address and send it back, which changes nothing.
+ * The e-mail address for bills, which may be in either of two fields. If there is none, group managers see their own
+ * and send it back, which changes nothing.
  */
 function billEmail(account: Account, user: User, { profile, invoices }: z.output<typeof settings>) {
   const address = profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email;

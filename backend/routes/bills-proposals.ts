@@ -49,8 +49,8 @@ export default function (app: App): void {
 }
 
 /**
- * Whether the user sees a proposal. An answer counts for all of its properties, so only people who see all of them get
- * an open proposal.
+ * Whether the user sees a proposal. An answer counts for all its properties, so an open proposal is only for people
+ * who see them all.
  */
 function concerns(session: Session, { address_ids, status }: Proposal): boolean {
   const isSeen = (property: number) => session.properties.has(property);

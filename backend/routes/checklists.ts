@@ -162,7 +162,7 @@ export default function (app: App): void {
     return c.json(showRooms(session.store, session.account.id, find(session, jobs, c.req.param('id'))));
   });
 
-  // The customer's corrections don't replace the pro's answers, but are stored beside them.
+  // The customer's corrections are stored beside the pro's answers, which stay.
   app.put(`${base}/cleanings/:id{[0-9]+}/to-dos`, async (c) => {
     const session = signedIn(c);
     const { store, account } = session;

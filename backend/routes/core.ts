@@ -14,8 +14,8 @@ const subscription = z.object({
 });
 
 export default function (app: App): void {
-  // The token is in the address, because the browser's event client can't send headers. If this client reconnects by
-  // itself, it uses the old address again, and a header names the last event that it got.
+  // The token is in the address, because the browser's event client can't send headers. When this client reconnects by
+  // itself, it uses the old address, and names its last event in a header.
   app.get('/api/v1/customer/sse', (c) => {
     const { access_token, last_event_id, events: wanted } = query(c, subscription);
     const session = new Session(c.var.store, access_token);

@@ -100,7 +100,7 @@ export default function (app: App): void {
 
 const shown = (c: Call) => shownItems(query(c, z.object({ includes: listOf(text).default([]) })).includes);
 
-/** The server may have another address tomorrow, so the addresses of its own files are stored without it. */
+/** The server's address may change, so the addresses of its own files are stored without it. */
 const withOwnPhoto = (c: Call, input: z.output<typeof itemFields>) => ({
   ...input,
   photo_url: input.photo_url && input.photo_url.replace(new URL(c.req.url).origin, ''),

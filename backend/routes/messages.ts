@@ -221,10 +221,7 @@ function addressedRoom(
   return roomWith(session.store, session.account.id, { homekeeper_id: pro.id });
 }
 
-/**
- * Orders messages for pages that count from the end: the first page has the newest messages, and each page begins with
- * its oldest.
- */
+/** Orders messages for pages: the first page has the newest messages, and each page begins with its oldest. */
 function inPagesFromTheEnd(oldestFirst: Stored<Message>[], size: number): Stored<Message>[] {
   const left = [...oldestFirst];
   const ordered: Stored<Message>[] = [];

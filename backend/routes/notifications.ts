@@ -30,10 +30,7 @@ const settingUpdate = z.object({
   }),
 });
 
-/**
- * The user's notifications. If one quotes a conversation with a pro or the concierge, only people who see that
- * conversation get it.
- */
+/** The user's notifications. Only people who see a conversation get those that quote it. */
 function notificationsOf(session: Session): Stored<Notification>[] {
   const { store, account, user } = session;
   const rooms = user.role === 'member' && new Set(new Inbox(session).rooms.map(({ key }) => key));

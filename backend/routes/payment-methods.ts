@@ -51,7 +51,7 @@ const shown: Shown<PaymentMethod> = {
   },
 };
 
-/** The payment method in the path, if the user may change it. Otherwise the request ends here. */
+/** The payment method in the path. Fails if the user may not change it. */
 function named(c: Call, session = signedInAsAdmin(c)) {
   const method =
     session.get(paymentMethods, Number(c.req.param('id'))) ??

@@ -263,7 +263,7 @@ export default function (app: App): void {
     const { origin } = new URL(c.req.url);
     const notes = session.store.transaction(() =>
       input.photo_notes.map((note) =>
-        // The server may have another address tomorrow, so the addresses of its own files are stored without it.
+        // The server's address may change, so the addresses of its own files are stored without it.
         addPhotoNote(session, { ...note, photo_url: note.photo_url?.replace(origin, '') }),
       ),
     );
@@ -286,7 +286,7 @@ export default function (app: App): void {
   });
 }
 
-/** The types of photos that show the property itself. */
+/** The types of photos of the property itself. */
 const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
 /**

@@ -68,7 +68,7 @@ export default function (app: App): void {
   });
 }
 
-/** The offers of private pros, without those of pros who are blocked or off the list. */
+/** The rows of pros who are neither blocked nor off the list. */
 function offeredRows(session: Session): Stored<TeamService>[] {
   const placeName = (entry: ProPriority | TeamService) =>
     `${entry.address_id}:${entry.service_type_id}:${entry.homekeeper_id}`;

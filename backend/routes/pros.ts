@@ -199,7 +199,7 @@ function addPro(session: Session, input: z.output<typeof newPro>): Stored<Pro> {
   });
 }
 
-/** The pro, if the user may see them. Otherwise the request ends here. Everybody may see the platform's pros. */
+/** The pro. Fails if the user may not see them. Everybody may see the platform's pros. */
 const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
   pro && (!pro.is_private || session.seesPro(pro.id)) ? pro : fail(404, 'This pro does not exist any more.');
 
@@ -231,14 +231,14 @@ function jobsByPro(session: Session): Map<number, TimedJob[]> {
   return byPro;
 }
 
-/** Leaves out the contact details of the platform's pros, who are only reached through the platform. */
+/** Hides the contact details of the platform's pros, who are only reached through the platform. */
 function showPro(pro: Stored<Pro>) {
   const { id, name, first_name, last_name, state, is_private, main_team_id, team_name } = pro;
   const [email, phone] = is_private ? [pro.email, pro.phone] : [null, null];
   return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
 }
 
-/** Leaves out the contact details if a group manager asks, and the pro only works at other properties. */
+/** A group manager gets no contact details of pros who only work at other properties. */
 const showProTo = (pro: Stored<Pro>, session: Session) => ({
   ...showPro(pro),
   ...(!session.seesPro(pro.id) && { email: null, phone: null }),

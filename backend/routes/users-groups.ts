@@ -145,10 +145,7 @@ async function namedProperty(c: Call) {
   };
 }
 
-/**
- * A group can have its own card. So a property may not change its group while a bill is open, because another card
- * would pay.
- */
+/** A group can have its own card, so a property must keep its group while a bill is open. */
 const hasPendingBills = (session: Session, properties: number[]): boolean =>
   properties.some((property) => session.at(property, invoices).some(({ full_paid }) => !full_paid));
 

@@ -90,7 +90,7 @@ export default function (app: App): void {
   });
 }
 
-/** The user in the path, if the signed-in user may change them. Otherwise the request ends here. */
+/** The user in the path. Fails if the signed-in user may not change them. */
 function editable(c: Call) {
   const session = signedIn(c);
   const id = Number(c.req.param('id'));
@@ -136,7 +136,7 @@ function sendUser(c: Call, session: Session, user: Stored<User>) {
   return send(c, session, view(user), { includes });
 }
 
-/** How users are shown. If somebody is in none of a group manager's groups, the manager only sees their name. */
+/** How users are shown. A group manager only sees the names of people who are in none of their groups. */
 function shownTo(session: Session) {
   const membershipsOf = Map.groupBy(session.list(groupMembers), (member) => member.customer_member_id);
   const propertiesOf = propertiesOfGroups(session, session.list(groups));

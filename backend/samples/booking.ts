@@ -105,10 +105,7 @@ export const sampleCabin = new Sample((context) => {
   return { cabin: home.property };
 });
 
-/**
- * An account with a card and no plan. For this e-mail address, the application shows its page for testing the variants
- * of booking.
- */
+/** An account with a card and no plan. This user gets the application's page for trying the variants of booking. */
 export const sampleTester = new Sample((context) => {
   const house = property(sanFrancisco, ['Home', '2210 Lake Street', '94121', 37.7859, -122.4826, 3, 2]);
   const home = homeowner(context, 'Quinn Avery', 'qavo905@example.com', house, true);

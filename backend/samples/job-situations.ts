@@ -55,7 +55,7 @@ function rentals(context: SampleContext) {
   return { account, places, ...context.need(samplePros).rental };
 }
 
-/** Jobs that look for a pro, or have looked for one. */
+/** Jobs that look for a pro. */
 export const sampleSearches = new Sample((context) => {
   const { account, places, rosa, marcus, chloe, nina, omar } = rentals(context);
   const quote = (
@@ -249,10 +249,7 @@ export const sampleProRequests = new Sample((context) => {
   return askTwice(places.hillcrestHouse, rosa, marcus);
 });
 
-/**
- * Two unusual stays. One overlaps another stay, and a job was booked by hand for its last day. The other was
- * shortened.
- */
+/** A stay that overlaps another, with a job booked by hand for its last day, and a stay that was cut short. */
 export const sampleOddStays = new Sample((context) => {
   const { account, places, marcus } = rentals(context);
   const { laJollaCottage: cottage, hillcrestHouse: house } = places;

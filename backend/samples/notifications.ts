@@ -74,7 +74,7 @@ export const sampleNotifications = new Sample((context) => {
   }
 });
 
-/** The account gets texts about messages, but only during office hours. */
+/** Texts about messages only come during office hours. */
 export const sampleNotificationSettings = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;
   store.create(notificationSettings, account_id, {

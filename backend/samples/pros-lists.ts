@@ -56,8 +56,8 @@ export const sampleMorePros = new Sample((context) => {
 });
 
 /**
- * The lists for garden care. The one at Sunset Loft has a group, an auto-assigned pro and approved pros. The one at La
- * Jolla takes no new pros.
+ * The lists for garden care: at Sunset Loft with a group, an auto-assigned pro and approved pros, and at La Jolla
+ * without new pros.
  */
 export const sampleProLists = new Sample(({ store, need }) => {
   const { account_id } = need(sampleAccounts).rental;

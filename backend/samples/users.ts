@@ -27,10 +27,7 @@ export const sampleUsers = new Sample(({ store, need }) => {
   };
 });
 
-/**
- * The group Austin has a manager, and no group above or below it. California has three levels, and two of its groups
- * share a property.
- */
+/** Austin is a single group with a manager. California has three levels, and two of its groups share a property. */
 export const sampleGroups = new Sample(({ store, need }) => {
   const { rentalManager } = need(sampleAccounts);
   const { onTwoGroups } = need(sampleUsers);
