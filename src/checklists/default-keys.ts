@@ -25,7 +25,7 @@ export const holdsKey = (list: ToDoList, key: string): boolean =>
 export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | undefined =>
   lists.filter((list) => holdsKey(list, key)).at(-1);
 
-/** The only work ("Regular Cleaning") for which a default counts that nobody has chosen. Empty for chosen ones. */
+/** The work ("Regular Cleaning") to which a default is limited if nobody has chosen it. Empty for a chosen default. */
 export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
   const setting = list?.default_list_settings?.find((setting) => setting.key === key);
   return readDefaultKey(key).service ? '' : serviceTitle(setting?.service_name ?? '');

@@ -9,7 +9,7 @@ import { ListCreation } from './list-creation';
 import { type ListAt, type NewList, ToDosProvider } from './shared/to-dos-provider';
 import { storedFieldBody } from './to-do-fields';
 
-/** The content of which a new list is made. */
+/** The content for a new list. */
 interface Source extends Omit<NewList, 'title'> {
   /** Differs from the key of every other source. */
   key: string;
@@ -62,7 +62,7 @@ export class ListFiller {
     return this.fill(source, addressId);
   }
 
-  /** Copies the list with all changes of others. The copy is no default, and does not require its custom fields. */
+  /** Copies the list as the back end has it now. The copy is no default, and does not require its custom fields. */
   async copy(listId: number, addressId: number): Promise<number> {
     const lists = await this.queries.fetch(this.toDos.allLists, 0);
     const list = lists.find(({ id }) => id === listId);

@@ -56,7 +56,7 @@ export class TemplateCardsComponent {
   private readonly util = inject(UtilService);
 
   readonly templates = input.required<readonly ChecklistTemplate[]>();
-  /** Called with the complete list: where the person goes on. */
+  /** Opens the next page once the list is complete. */
   readonly finish = input.required<(listId: number) => Promise<void>>();
 
   protected readonly isCreating = signal(false);

@@ -7,8 +7,8 @@ import { type IdName, requireIds } from '../require-ids';
 import { ToDosProvider } from '../shared/to-dos-provider';
 
 /**
- * What a page about a card needs: the ids from its parameters `taskListId`, `addressId`, `roomId` and `toDoId`, and
- * the records. `required` names the parameters without which the page leads to the editor.
+ * What a page about a card needs: the ids from its parameters `taskListId`, `addressId`, `roomId` (the card) and
+ * `toDoId`, and the records. `required` names the parameters without which the page leads to the editor.
  */
 export function cardOfPage(...required: IdName[]) {
   const params = inject(PageParams);

@@ -23,7 +23,10 @@ import { listOfPage } from './list-of-page';
 import { RequiredFieldsComponent } from './required-fields-component';
 import { titleControl } from './title-control';
 
-/** Changes a list's name, description and required fields, or deletes it. Parameters: `taskListId`, `addressId`. */
+/**
+ * Changes a list's name and description and whether it requires its custom fields, or deletes it. Parameters:
+ * `taskListId`, `addressId`.
+ */
 @Component({
   selector: 'app-rename-list-page',
   imports: [

@@ -263,7 +263,7 @@ export class ToDosProvider {
     return created;
   }
 
-  /** Changes a to-do. Keys that are missing in `changes` stay; a key with the value null is emptied. */
+  /** Changes a to-do. Keys that are missing in `changes` stay; a key whose value is null or undefined is emptied. */
   async updateToDo(list: ListAt, toDoId: number, changes: Partial<ToDoBody>): Promise<ToDo> {
     const toDo = await this.http.put<ToDo>(toDoPath(list, toDoId), changes);
     this.changeCards(list.listId, cardChanges.changeItem('tasks', toDoId, toDo));

@@ -197,7 +197,7 @@ export class AddToDoPage {
     for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
   }
 
-  /** Makes the to-dos once, also if an answer is lost. Resolves with the body that was sent first, which they hold. */
+  /** Makes the to-dos once, also if an answer is lost. Resolves with their ids and the body that was sent first. */
   private create(body: Partial<ToDoBody>): Promise<{ ids: number[]; body: Partial<ToDoBody> }> {
     const cardIds = this.selectedCardIds();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));

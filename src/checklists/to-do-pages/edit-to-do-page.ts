@@ -97,7 +97,7 @@ export class EditToDoPage {
     const item = this.page.toDo()?.room_object;
     return item ? item.id : 'none';
   });
-  /** The chosen item. If the choice has removed count fields, the person has agreed to that. */
+  /** The chosen item. If the choice removes count fields, it changes only after the person has agreed. */
   private readonly chosenItem = linkedSignal(this.storedItem);
   protected readonly selectedRoomObject = computed(() =>
     this.items.data()?.find(({ id }) => id === this.chosenItem()),

@@ -26,7 +26,7 @@ export const shownValues = ({ title, note, estimated_time, is_important }: ToDo)
   important: !!is_important,
 });
 
-/** The body for values of `toDoControls`. Missing values are not sent. */
+/** The body for valid values of `toDoControls`. Missing values are not sent. */
 export const sentValues = ({
   title,
   note,

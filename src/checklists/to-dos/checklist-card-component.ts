@@ -20,17 +20,18 @@ import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-d
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { type CardItem, itemsOf } from '../card-items';
+import { CardItemComponent } from './card-item-component';
 import type { ListEditing } from './editing/list-editing';
 import { EditorFrameComponent } from './editors/editor-frame-component';
 import { NewPhotosComponent } from './editors/new-photos-component';
 import { ToDoFormComponent } from './editors/to-do-form-component';
 import { inOrder, isListed, keyOf, withHidden } from './item-order';
-import { CardItemComponent } from './card-item-component';
 
 /** One card of a checklist: its name, its items and the panels that add more. */
 @Component({
   selector: 'app-checklist-card',
   imports: [
+    CardItemComponent,
     DragDropItemDirective,
     DragDropListComponent,
     DropDownMenuComponent,
@@ -40,7 +41,6 @@ import { CardItemComponent } from './card-item-component';
     InputComponent,
     NewPhotosComponent,
     PillButtonComponent,
-    CardItemComponent,
     SmallButtonComponent,
     TextareaComponent,
     ToDoFormComponent,

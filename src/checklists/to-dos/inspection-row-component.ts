@@ -84,7 +84,7 @@ export class InspectionRowComponent {
     { viewValue: 'After', value: 'after' },
   ];
 
-  /** The parts of the sentence. Each language has the two choices in places of its own. */
+  /** The parts of the sentence. Where the two choices stand in it depends on the language. */
   protected readonly phrase = computed(() =>
     translate('Take {media} {time} Job')
       .split(/(\{\w+\})/)

@@ -21,10 +21,10 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
 import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
 import { hasToDos } from '../card-items';
+import { ChecklistCardComponent } from './checklist-card-component';
 import type { ListEditing } from './editing/list-editing';
 import { InspectionRowComponent } from './inspection-row-component';
 import { inOrder } from './item-order';
-import { ChecklistCardComponent } from './checklist-card-component';
 import { SuggestionLinksComponent } from './suggestion-links-component';
 import { getCardSuggestions } from './suggestions';
 
@@ -37,11 +37,11 @@ const PORTION = 20;
   imports: [
     ButtonComponent,
     CardComponent,
+    ChecklistCardComponent,
     DragDropItemDirective,
     DragDropListComponent,
     InputComponent,
     InspectionRowComponent,
-    ChecklistCardComponent,
     SuggestionLinksComponent,
   ],
   templateUrl: './list-view-component.html',
@@ -58,16 +58,16 @@ export class ListViewComponent {
   protected readonly orderedCards = computed(() =>
     inOrder(this.cards(), this.editing().cards.cardOrder.get(this.list().id), ({ id }) => id),
   );
-  /** How many items to draw: all in reorder mode, which shows none. Afterwards they come in portions again. */
+  /** How many items to draw: no limit in reorder mode, which hides them. Afterwards they come in portions again. */
   private readonly itemsToDraw = linkedSignal(() =>
     this.editing().cards.isReordering() ? Infinity : PORTION,
   );
   protected readonly drawnCards = computed(() => {
     let left = this.itemsToDraw();
     return this.orderedCards().filter(({ tasks, notes, photos }) => {
-      const hasRoom = left > 0;
+      const isDrawn = left > 0;
       left -= tasks.length + notes.length + photos.length;
-      return hasRoom;
+      return isDrawn;
     });
   });
   protected readonly hasToDos = computed(() => hasToDos(this.cards()));

@@ -92,7 +92,7 @@ export class ShownList {
     this.params.set({ taskListId });
   }
 
-  /** Forgets a wanted list that does not exist. Otherwise every later read of the lists would be waited for. */
+  /** Forgets a wanted list that does not exist. Otherwise the editor would wait for every later read of the lists. */
   private forgetMissingList(shownId: number): void {
     const wanted = this.params.get('taskListId');
     if (wanted !== undefined && Number(wanted) !== shownId) this.params.set({ taskListId: undefined });

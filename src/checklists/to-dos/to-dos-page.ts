@@ -42,7 +42,7 @@ const MENU: (HeaderMenuItem & { fullPageOnly?: true })[] = [
   { label: 'View Jobs Applied', action: 'viewJobs', fullPageOnly: true },
   { label: 'Share List', action: 'shareList', fullPageOnly: true },
   { label: 'Edit Name/Description', action: 'editList' },
-  { label: 'Edit Sections', action: 'editCards' },
+  { label: 'Edit Sections', action: 'editSections' },
   { label: 'List Settings', action: 'listSettings', fullPageOnly: true },
   { label: 'Copy Checklist', action: 'copyList' },
   { label: 'Delete Checklist', action: 'deleteList' },
@@ -163,7 +163,7 @@ export class ToDosPage {
         return this.panel.navigateTo('rename-list', values);
       case 'listSettings':
         return this.panel.navigateTo('list-settings');
-      case 'editCards':
+      case 'editSections':
         return editing.enterReorderMode();
       case 'done':
         return editing.cards.exitReorderMode();

@@ -43,7 +43,7 @@ describe('the custom fields of a to-do', () => {
     ]);
   });
 
-  it('are added to the fields that others have changed since', () => {
+  it('are merged with what others have changed since', () => {
     const option = (id: number, notes: string): ToDoOption => ({ id, name: 'Text Area', notes });
     const known = ['Kept', 'Renamed', 'Removed', 'Theirs'].map((label, id) => opened(option(id, label)));
     const own = [

@@ -19,7 +19,7 @@ async function openList() {
   return { backEnd, listId, readCards, editing: TestBed.inject(KeptDrafts).of({ listId, addressId: 0 }) };
 }
 
-it('keeps what others have changed or deleted in the list meanwhile', async () => {
+it('does not undo what others have changed or deleted in the list meanwhile', async () => {
   const { backEnd, listId, readCards, editing } = await openList();
   const find = async () => {
     const found = (await readCards()).flatMap(({ id: cardId, tasks }) =>

@@ -24,14 +24,14 @@ export class NewPhotos implements EditorDraft {
       .join('\n');
   }
 
-  /** Also saves photos that are picked meanwhile. `show` makes the screen show the saved ones in their place. */
+  /** Also saves photos and captions added meanwhile. `show` makes the screen show the saved photos in their place. */
   save(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
     return (this.saving ??= this.saveAll(owner, show).finally(() => (this.saving = undefined)));
   }
 
   /** Whether a stored photo is still listed here, as after a save that broke off. */
   holds(photoId: number): boolean {
-    // A photo gets its id during the upload without a signal. So this follows the signal of the upload.
+    // The upload gives a photo its id, which is no signal. Reading this signal keeps the answer up to date.
     this.isUploading();
     return this.list.photos().some(({ id }) => id === photoId);
   }

@@ -39,7 +39,7 @@ export class TextDraft implements EditorDraft {
     return this.text.value;
   }
 
-  /** Resolves with whether all is saved, also what was typed meanwhile. `send` must resolve with its success. */
+  /** Resolves with whether all is saved, also words typed meanwhile. `send` resolves with whether it has succeeded. */
   async save(send: (text: string) => Promise<boolean>): Promise<boolean> {
     const text = this.text.value.trim();
     if (text === this.sending) return false;

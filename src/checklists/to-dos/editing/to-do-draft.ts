@@ -71,7 +71,7 @@ export class ToDoDraft implements EditorDraft {
 
   /** The to-do that the back end has, as far as we know. */
   saved = this.entry();
-  /** Counts the writes of the star. If the last one fails, the star goes back. */
+  /** Counts the writes of the star. The star goes back only if the last one fails. */
   starWrites = 0;
   /** Whether the person has pressed "Save" again while a new to-do was being saved. */
   isAskedAgain = false;
