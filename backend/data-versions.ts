@@ -17,7 +17,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
       SELECT day.data ->> 'ends_at' - 86400000 FROM records AS day WHERE day.kind = 'day' AND day.owner = records.owner
     ), ${nowInMs()}))`;
     db.exec(`
-      -- The kinds that have their due dates already.
+      -- The kinds that already have their due dates.
       CREATE TABLE IF NOT EXISTS courses (kind TEXT PRIMARY KEY);
       UPDATE records SET due = -${lastUse}
       WHERE kind NOT IN (SELECT kind FROM courses) AND kind IN (
@@ -43,7 +43,7 @@ const steps: ((db: DatabaseSync) => void)[] = [
       ))) WHERE kind = 'booking';
       UPDATE records SET data = json_insert(json_remove(data, '$.gap'), '$.told_at', '') WHERE kind = 'reservation';
 
-      -- One mark was for everybody.
+      -- A notification had one mark for everybody: it was read or not.
       UPDATE records SET data = json_insert(json_remove(data, '$.is_read', '$.user_id'), '$.unread_by', json((
         SELECT json_group_array(user.id) FROM records AS user
         WHERE user.kind = 'user' AND user.owner = records.owner AND NOT records.data ->> 'is_read'
@@ -66,12 +66,12 @@ const steps: ((db: DatabaseSync) => void)[] = [
       WHERE kind = 'reservation-source' AND data ->> 'last_sync_at';
       UPDATE records SET data = json_insert(data, '$.version_id', 0) WHERE kind = 'workflow-run';
       UPDATE records SET data = json_insert(data, '$.until', '9999-12-31') WHERE kind = 'answered-suggestion';
-      -- It was a single one.
+      -- "replaces" was a single id.
       UPDATE records SET data = json_set(data, '$.replaces', json((
         SELECT json_group_array(value) FROM json_each(records.data, '$.replaces')
       ))) WHERE kind = 'pro-request';
 
-      -- A plan that does not tell what comes next goes on as in its last four weeks: at its times, or by requests.
+      -- A plan without its next jobs goes on as in its last four weeks: at fixed times, or by requests.
       UPDATE records AS plan SET data = json_insert(data, '$.next', json_object('days', 28, 'starts', json((
         SELECT json_group_array(json(iif(job ->> 'requested_until' IS NULL,
           json_object('date', date(day, '28 days'), 'time', job ->> 'start_time', 'homekeeper_ids', json(pros)),

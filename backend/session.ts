@@ -24,7 +24,7 @@ interface Holder {
   user_id: number | null;
 }
 
-/** The kinds of records about past jobs and bills, including everything added later. */
+/** The kinds of records about past jobs and bills, and about what was said or done later because of them. */
 const history = new Set(
   [
     jobs,

@@ -17,7 +17,10 @@ interface Page {
   compressed?: Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** The name of such a file identifies its content, so all servers of this process can share it. */
+/**
+ * The files with a hash in their names. Such a name identifies the content, so all servers of this process can share
+ * them.
+ */
 const hashedFiles = new Map<string, Page>();
 
 /**
@@ -38,7 +41,7 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  // Browsers ask for these files each time, but only get them again if they have changed.
+  // Browsers ask again for files that may have changed, but only get them if they have.
   app.get('*', etag(), async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);

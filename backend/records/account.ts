@@ -34,7 +34,10 @@ export interface Account {
   white_label: { background: string | null; logo: string | null };
   feature_flag: { advanced_mode: boolean };
   homekeeper_preferences: { gender: string };
-  /** Up to where a search contacts only a part of the list. Then it asks all pros on the list. */
+  /**
+   * When a search should contact all pros on the list: so many hours before the job, or after so many per cent of the
+   * time until then. The back end only stores this.
+   */
   reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
   /** What may happen if a pro can't come. */
   backup: { state: string; plan: string; cleaning?: string | null; times: BackupTime[] };
@@ -60,9 +63,7 @@ export interface User {
    * Whether a pro has entered this person as a client. They can't sign in until they sign up with this e-mail address.
    */
   is_unclaimed?: boolean;
-  /**
-   * Whether an employer has made the account for this person. It ends once they use the link that was mailed to them.
-   */
+  /** Whether an employer has made the account for this person, who has not yet used a link that was mailed to them. */
   is_invited?: boolean;
 }
 

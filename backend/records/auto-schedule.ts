@@ -5,7 +5,7 @@ import { findService } from './service.ts';
 export interface AutoSchedule {
   address_id: number;
   automatic_booking_enabled: boolean;
-  /** These two are also the check-out and check-in times of stays without times of their own. */
+  /** These two are also the check-out and check-in times of stays whose feed names none. */
   booking_start_time_no_earlier_than: string;
   booking_end_time_no_later_than: string;
   book_when_days_left_to_check_in_date_is_within: number;
@@ -13,8 +13,8 @@ export interface AutoSchedule {
   /** Never empty. */
   service_keys: string[];
   /**
-   * Whether a job or a request there has ended or moved to another day since auto-schedule last looked at the
-   * property.
+   * Whether a job or request at the property has ended, or a job has moved to another day, since auto-schedule last
+   * looked there.
    */
   needs_new_look?: boolean;
 }

@@ -52,8 +52,8 @@ export const awaitedQuote = (
   );
 
 /**
- * The offers that can still be accepted. They lie in the future, and between the guests after whom the job cleans. In
- * a job for two pros, the second must come at the same time as the first.
+ * The offers that can still be accepted. They lie in the future, and within the free time for which auto-schedule has
+ * booked the job. In a job for two pros, the second must come at the same time as the first.
  */
 export function openOffers(
   store: Store,

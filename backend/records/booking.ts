@@ -52,7 +52,7 @@ export interface Booking extends Window {
   free_time: FreeTime | null;
   /** The price with pros of the platform, in cents. The rate of a private pro is in their share of the job. */
   price: number | null;
-  /** The price if a pro takes the job on the same day. */
+  /** The price if a pro of the platform takes the job for the same day. */
   same_day_price: number | null;
   answers: FormAnswer[];
   /** The pros who had the job before it was offered again, and its price then. They may take it at that price. */

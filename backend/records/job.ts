@@ -101,7 +101,9 @@ export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
 
 const knownTimes = new Map<string, DateTime>();
 
-/** Kept, because working out a time zone's offset is slow, and most jobs share their times with others. */
+/**
+ * Keeps the results, because working out a time zone's offset is slow, and most jobs share their times with others.
+ */
 function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   const key = `${zone} ${local} ${minutesLater}`;
   let time = knownTimes.get(key);

@@ -60,7 +60,7 @@ export const isMovable = (job: TimedJob): boolean => !isCancelled(job) && !hasPa
 /** If the guests leave up to so many minutes after the job's start, the job simply begins later. */
 const shortDelay = 60;
 
-/** If a guest moves by up to so many days, the job moves along. Otherwise a new one is requested. */
+/** If a guest moves by up to so many days, the job moves along, even before another would be requested there. */
 const shortMove = 7;
 
 type AutoJob = TimedJob & { free_time: FreeTime };
@@ -197,8 +197,8 @@ class Scheduler {
       const isSoon = distance(time) <= shortMove && ['not_yet', 'no_time'].includes(state);
       return (state === 'due' || isSoon) && this.#roomFor(job, time);
     };
-    // The guest may stay longer or leave early. It is the same guest if they were there on the night before, or were
-    // the last to leave.
+    // The guest may stay longer or leave early. It is the same guest if they were there on the night before the old
+    // check-out, or were the last to leave by then.
     const isOwn = ({ until, stays }: FreeTimeWithStays) =>
       stays.some((stay) => stay.check_in_date < day) && (until === null || day <= until);
     const givesWay = (other: BookedJob) =>

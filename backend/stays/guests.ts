@@ -84,8 +84,9 @@ function withoutOthers(store: Store, account: number, stay: Stay, all: Stay[], c
   const { source_id, check_in_date, check_out_date } = stay;
   let [first, last] = [check_in_date, check_out_date];
   // A guest who arrives during a stay but leaves after it is not part of it. The exception: if a pro has agreed to
-  // clean on the day of arrival, the earlier guest has left and somebody stays longer. For a guest who arrived
-  // earlier, a site may only report the remaining days, but the host enters the whole stay.
+  // clean on the day of arrival, the earlier guest has left and somebody stays longer. A guest who arrived before the
+  // stay can be part of it, because a site may only report the remaining days. But if the host has entered that guest,
+  // and they leave before the stay ends, they are another guest.
   const isCrossed = ({ source_id: site, check_in_date: comes, check_out_date: leaves }: Stay) =>
     first < comes ? last < leaves && !cleaned.includes(comes) : !site && comes < first && leaves < last;
   if (source_id && isApart(first, last)) {

@@ -16,7 +16,10 @@ const readers = {
   boolean: (value: unknown) => ![undefined, null, false, 0, '', 'false'].includes(value as string),
 };
 
-/** Their ids are greater than those of records, so that none is taken for a custom field. */
+/**
+ * The fields of a stay that a mapping can fill. Their ids are greater than those of records, so that none is taken for
+ * a custom field.
+ */
 export const overridableFields = (
   [
     ['Check In Time', 'check_in_time', asTime],

@@ -200,8 +200,8 @@ const jobsAfter = (store: Store, account: number, { address_id, check_out_date }
     .map(({ id }) => timeJob(store, account, jobOfBooking(store, account, id)));
 
 /**
- * Cancels the cleaning after a guest who doesn't come, unless another guest arrives or leaves on the same day. It
- * doesn't move to another guest, because its notes are only for this one.
+ * Cancels the cleaning after a guest who doesn't come, unless another stay begins or ends on the same day as this one.
+ * The cleaning doesn't move to another guest, because its notes are only for this one.
  */
 function withdrawJobsAfter(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;

@@ -25,7 +25,7 @@ import { dayOf, localMinute } from './turnovers.ts';
 type Stay = Stored<Reservation>;
 type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
 
-/** A daily sync suddenly reports no stays. The source is only believed if it does so again the next day. */
+/** In a daily sync, a source suddenly reports no stays. This is only believed if it happens again the next day. */
 class SuddenlyEmpty extends UnreadableFeed {}
 
 const daysUntilTold = 3;

@@ -102,7 +102,7 @@ export class Turnovers {
     return this.freeTimes.find((time) => dayOf(time.from) === dayOf(from));
   }
 
-  /** Whether this service is booked after the guest for whom these entries stand. */
+  /** Whether auto-schedule books this service after the guest for whom these entries stand. */
   isOn(stays: Stay[], service: string): boolean {
     const isWanted = (stay: Stay) => stay.automatic_booking[service] ?? true;
     return this.setting.automatic_booking_enabled && stays.every(isWanted);
