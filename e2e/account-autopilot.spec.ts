@@ -78,7 +78,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('a reschedule that waits for a card ends the old job, also after a failure and a reload', async ({
+  test('a reschedule that waits for a card ends the old job, even after a failure and a reload', async ({
     page,
     backEnd: { store },
     signIn,
@@ -128,7 +128,7 @@ test.describe('on a phone', () => {
   });
 });
 
-test('an unknown action is no success, and the saved card is shown only while it is on file', async ({
+test("an unknown action doesn't count as a success, and the saved card is shown only while it is on file", async ({
   page,
   signIn,
 }) => {

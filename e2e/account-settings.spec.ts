@@ -104,7 +104,7 @@ test('backup times are saved whole, and the hub shows them though another summar
   await expect(entry(page, 'Default Backup Times Tue 3:00pm - 10:00pm$')).toBeVisible();
 });
 
-test('a service name that failed goes again, also when the page is closed at once', async ({
+test('a service name that failed to save is sent again, even if the page is closed at once', async ({
   page,
   signIn,
 }) => {

@@ -1,6 +1,6 @@
 import { expect, phone, test } from './support/test.ts';
 
-test('a language shows at once, stays when it is saved and goes when it is not', async ({ page, signUp }) => {
+test('a language shows at once, but only stays if it is saved', async ({ page, signUp }) => {
   await signUp();
   await page.goto('/more');
   const open = () => page.getByRole('button', { name: /^(Display Language|Anzeigesprache)/ }).click();
@@ -40,7 +40,7 @@ test('contact info is saved and shown', async ({ page, signUp }) => {
   ).toBeVisible();
 });
 
-test('the language and the look that were chosen elsewhere come with the next start', async ({
+test('the language and look that were chosen on another device apply at the next start', async ({
   page,
   signUp,
 }) => {
@@ -92,7 +92,10 @@ test.describe('on a phone', () => {
     expect(await page.evaluate(() => localStorage.getItem('vesk_token'))).toBeNull();
   });
 
-  test('it asks a guest first, who could not come back to their properties', async ({ page, signUp }) => {
+  test('a guest is asked before they sign out, because they could not come back', async ({
+    page,
+    signUp,
+  }) => {
     const client = await signUp();
     const home = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX' };
     await client.post('api/v1/customer/addresses', { ...home, country_code: 'US' });
@@ -104,7 +107,7 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('dialog').getByRole('button', { name: 'Create Account' })).toBeVisible();
   });
 
-  test('it is also there while the back end is not', async ({ page, signUp }) => {
+  test('signing out also works without the back end', async ({ page, signUp }) => {
     await signUp();
     await page.route('**/api/**', (route) => route.abort());
     await page.goto('/more');

@@ -76,7 +76,7 @@ test('the wizard configures an agent, and switching it on leads to the card firs
   expect(await settingsOf(account, 'messages_agent')).toMatchObject({ ...configured, enabled: true });
 });
 
-test('changes save themselves, also an instruction typed just before closing', async ({ page, signIn }) => {
+test('changes save themselves, even an instruction typed just before closing', async ({ page, signIn }) => {
   const account = await signIn();
   await page.goto('/more');
   await openAgent(page, 'Bill Agent');
@@ -113,7 +113,7 @@ test('changes save themselves, also an instruction typed just before closing', a
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('settings that cannot be read give no form, and the activity fails alone', async ({
+  test('unreadable settings show no form, and a failed activity list leaves the rest alone', async ({
     page,
     signIn,
   }) => {

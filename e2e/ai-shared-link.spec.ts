@@ -30,7 +30,7 @@ for (const [device, options] of Object.entries({ 'a wide window': {}, 'a phone':
   });
 }
 
-test('who is signed in gets the form over the Overview', async ({ page, backEnd, signUp }) => {
+test('a signed-in person gets the form above the Overview', async ({ page, backEnd, signUp }) => {
   const { accountId } = await signUp();
   await page.goto(`/shared-link/${askForCard(backEnd, accountId).uuid}`);
   await expect(

@@ -41,7 +41,7 @@ test('a link opens an account; a failure behind its first property makes no seco
   });
 });
 
-test("a pro's link leads visitors and guests to a first property for that pro, and past it for who has an account", async ({
+test("a pro's link asks visitors and guests for a first property for that pro, but not people who have one", async ({
   page,
 }) => {
   // The first visit makes them a guest.
@@ -79,7 +79,7 @@ test.describe('a guest, whose password everybody knows,', () => {
     await expect(page).toHaveURL('/overview');
   });
 
-  test('chooses another along with a real e-mail address', async ({ page, backEnd }) => {
+  test('chooses a new password together with a real e-mail address', async ({ page, backEnd }) => {
     const saveAccount = page.getByRole('heading', { name: 'Save Your Account' });
     await page.goto('/contact-info');
     await expect(saveAccount).toBeVisible();
@@ -109,7 +109,7 @@ test.describe('a guest, whose password everybody knows,', () => {
     await expect(signIn(backEnd, email, readSettings().guest_password)).rejects.toThrow();
   });
 
-  test('who signs in to the account that they have uses a gift code there', async ({ page, backEnd }) => {
+  test('uses a gift code in their existing account after signing in to it', async ({ page, backEnd }) => {
     await page.goto('/use-gift-card');
     await page.getByLabel('Gift Card Code').fill('WELCOME25');
     await page.getByRole('button', { name: 'Apply Code' }).click();

@@ -165,7 +165,9 @@ test('a guest who signs in to an account of their own starts with that account o
   expect(current_user.name).toBe('Noah Lindqvist');
 });
 
-test('who signs in next steps back to a form without what the last one typed there', async ({ page }) => {
+test("after another person has signed in, going back shows a form without the earlier person's input", async ({
+  page,
+}) => {
   await page.goto('/login');
   await signIn(page, 'rental@example.com', 'welcome home');
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -241,7 +243,7 @@ for (const [account, next] of [
   });
 }
 
-test('who has forgotten the password chooses a new one from the mail', async ({ page, backEnd }) => {
+test('a forgotten password is replaced through the mail', async ({ page, backEnd }) => {
   const { email } = await signUp(backEnd);
   await page.goto('/login');
   await page.getByLabel('Email').fill(email);
@@ -334,7 +336,7 @@ test('a sign-in by link tells no outside service a secret', async ({ page, backE
   }
 });
 
-test('who is signed out in the middle of a save signs in again, and saves what was typed', async ({
+test('a person who is signed out during a save signs in again, and their input is saved', async ({
   page,
   backEnd,
   signIn: enter,

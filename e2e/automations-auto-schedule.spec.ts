@@ -111,7 +111,7 @@ test('from the schedule, switching off needs no card and cancels nothing, also a
   expect(store.list(jobs, account.accountId).filter((job) => !isCancelled(job))).toHaveLength(2);
 });
 
-test('what is set up outlives switching off, at one property and at all', async ({
+test('auto-schedule keeps its settings when it is switched off, at one property and at all', async ({
   page,
   signIn,
   backEnd: { store },

@@ -258,7 +258,7 @@ test.describe('on a phone', () => {
   });
 });
 
-test('who publishes a workflow that is switched off reads that it will run', async ({ page, signIn }) => {
+test('publishing a workflow that is off says that it will run', async ({ page, signIn }) => {
   const account = await signIn();
   const request = step(actions.conciergeAction, { body: 'Please bring towels' });
   const { id, versionId, address } = await addWorkflow(account, step(triggers.reservationCreated), request);

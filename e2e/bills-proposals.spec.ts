@@ -110,7 +110,11 @@ test('a client with an account logs in to book, as nobody else', async ({ page, 
   await expect(page).toHaveURL('/proposals/accepted');
 });
 
-test('who signs in by way of "Forgot Password?" keeps the proposal', async ({ page, backEnd, signIn }) => {
+test('the proposal is still there after signing in through "Forgot Password?"', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
   await signIn('home@example.com');
   await openHub(page, backEnd, ACTIVE);
   await openRow(page, 'Regular Cleaning');

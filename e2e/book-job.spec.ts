@@ -455,7 +455,7 @@ test("testers' boxes decide how the pros are offered", async ({ page, signIn }) 
   await expect(page.getByText('Star Rating')).toBeHidden();
 });
 
-test('who has no property yet adds one and goes on with the booking', async ({ page, signUp }) => {
+test('a person without a property adds one and goes on with the booking', async ({ page, signUp }) => {
   await signUp({ account_type: 'regular' });
   await page.goto('/book-job');
   await page.getByLabel('Address').fill('123 Main Street, Austin, TX 78701');

@@ -79,7 +79,7 @@ test('single jobs give way to a request once it is made, which costs the sum sho
   expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
 });
 
-test('nor do they become dearer on the page of a host, which names the sum', async ({
+test("single jobs don't become dearer on the page of a host, which names the sum", async ({
   page,
   signIn,
   backEnd,
@@ -125,7 +125,7 @@ test('a note whose answer is lost is there once, also when the page was reloaded
   expect(notes).toMatchObject([{ text: 'Ring twice' }]);
 });
 
-test('who comes back in a new window after a lost answer sees what was booked, and may want another job', async ({
+test('after a lost answer, a new window shows the booking, and the person may book another job', async ({
   page,
   signIn,
   backEnd,
@@ -224,7 +224,7 @@ test('a job that arrived without an answer can be skipped and booked anew, or mo
   expect(made().at(-1)).toMatchObject({ date: last.date, start_time: '17:00' });
 });
 
-test('who takes the first free time of a morning gets it once, though the answer is lost', async ({
+test('the first free time of a morning is booked once, though the answer is lost', async ({
   page,
   signIn,
   backEnd,
@@ -245,14 +245,14 @@ test('who takes the first free time of a morning gets it once, though the answer
   expect(made()).toHaveLength(1);
 });
 
-test.describe('who goes back from the confirm page of a request', () => {
+test.describe('after going back from the confirm page of a request, a person', () => {
   async function review(page: Page, values: object): Promise<void> {
     await openWith(page, 'request-job', { serviceKey: key, ...values });
     await press(page, 'Review Request');
     await expect(page.getByRole('button', { name: 'Request Job' })).toBeVisible();
   }
 
-  test('is not told of another job in its window as if it were sent', async ({ page, signIn, backEnd }) => {
+  test("doesn't see another job in the same window as theirs", async ({ page, signIn, backEnd }) => {
     const account = await signIn('qavo905@example.com');
     const { address, made } = await worldOf(backEnd, account);
     await review(page, { address });

@@ -606,7 +606,7 @@ test.describe('the way back after a request was sent', () => {
   }
 });
 
-test('who has no property yet is led to adding one', async ({ page, signUp }) => {
+test('a person without a property is led to adding one', async ({ page, signUp }) => {
   await signUp();
   for (const path of ['/select-category', '/request-job', '/request-pro', '/book']) {
     await page.goto(path);

@@ -300,7 +300,7 @@ test('a gift stays in the price when the first press fails, and books nothing on
   expect(store.list(jobs, accountId)).toHaveLength(before);
 });
 
-test('who had a card that is declined enters another, and is booked once at the price shown', async ({
+test('after a declined card, another one books once, at the price shown', async ({
   page,
   signIn,
   backEnd,

@@ -404,10 +404,7 @@ test.describe('on a phone', () => {
     expect((await stored())[0]!.photos).toMatchObject([{ photo_note_caption: 'Like this' }]);
   });
 
-  test('without a checklist, the most popular one takes the place of the prompt', async ({
-    page,
-    signIn,
-  }) => {
+  test('without a checklist, the prompt is replaced by the most popular one', async ({ page, signIn }) => {
     const account = await signIn('realtor@example.com');
     await page.goto('/to-dos');
     await loseAnswer(page, 'signup/steps/home-size');

@@ -96,7 +96,7 @@ test.describe('an action plan', () => {
 });
 
 test.describe('rules', () => {
-  test('of three new ones the refused one stays, and the next press leaves three', async ({
+  test('of three new rules the refused one stays in the form, and the next press leaves three rules', async ({
     page,
     signIn,
   }) => {
@@ -124,7 +124,7 @@ test.describe('rules', () => {
   test.describe('on a phone', () => {
     test.use(phone);
 
-    test('one is found, changed and deleted', async ({ page, signIn }) => {
+    test('a rule is found, changed and deleted', async ({ page, signIn }) => {
       await signIn();
       await page.goto('/concierge-rules');
       const edits = page.getByRole('button', { name: 'Edit', exact: true });

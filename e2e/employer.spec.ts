@@ -202,7 +202,7 @@ test('an admin, and an employee page without its employee, are led to the dashbo
   }
 });
 
-test('who corrects the email of a customer says whether it is another person, who then gets the credit', async ({
+test("correcting a customer's email asks whether it is another person, who then gets the credit", async ({
   page,
   signIn,
 }) => {

@@ -82,7 +82,7 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await expect(form.getByLabel('Note')).toHaveValue(/code is 1234/);
 });
 
-test('who types into a list and presses Enter at once gets what was typed', async ({ page }) => {
+test('typing into a list and pressing Enter at once chooses what was typed', async ({ page }) => {
   const property = page.locator('form').getByRole('combobox', { name: 'Property' });
   await property.press('Enter');
   const search = page.getByRole('combobox', { name: 'Search', exact: true });

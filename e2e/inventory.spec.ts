@@ -361,7 +361,10 @@ test("an asset that is added from a new task goes to the task's property, and wh
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('who has no stock yet sees samples until the introduction is dismissed', async ({ page, signUp }) => {
+  test('an account without stock sees samples until the introduction is dismissed', async ({
+    page,
+    signUp,
+  }) => {
     await signUp();
     await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'restocking:true'));
     await page.goto('/inventory');

@@ -287,7 +287,7 @@ test('a job that a pro has accepted stays, though new times were being chosen fo
   }
 });
 
-test('who finds another pro for a job begins with its own time', async ({ page, signIn, backEnd }) => {
+test("finding another pro for a job begins with the job's own time", async ({ page, signIn, backEnd }) => {
   const account = await signIn();
   const { place, pro } = samplesOf(backEnd, account);
   const marcus = pro('Marcus');

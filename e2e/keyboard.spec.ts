@@ -93,7 +93,7 @@ test('a task is opened, closed and moved by keyboard', async ({ page, signIn }) 
   await expect(card.getByRole('button', { name: 'Move Right' })).toBeFocused();
 });
 
-test('what goes away by its press hands on the focus, and a held key presses once', async ({
+test('a button that disappears when pressed hands on the focus, and a held key presses once', async ({
   page,
   signIn,
 }) => {
@@ -153,7 +153,7 @@ test('what goes away by its press hands on the focus, and a held key presses onc
   await expect(button(page, 'Try Again')).toBeFocused();
 });
 
-test('whoever scrolls on from a row of a long list is not pulled back to it', async ({
+test("scrolling away from the focused row of a long list doesn't jump back to it", async ({
   page,
   signIn,
   backEnd,

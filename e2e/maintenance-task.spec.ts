@@ -68,7 +68,7 @@ test('a task that stays open overnight goes on telling how long ago something ha
   await expect(feed(page)).toContainText('9 hours ago');
 });
 
-test('who books a job from a new task comes back to what is typed there', async ({ page, signIn }) => {
+test("booking a job from a new task leads back to the task's input", async ({ page, signIn }) => {
   await signIn();
   await beginTaskWithJobs(page);
   await button(page, 'Add Job').click();
@@ -77,7 +77,7 @@ test('who books a job from a new task comes back to what is typed there', async 
   await expect(field(page, 'Title')).toHaveValue('Door sticks');
 });
 
-test('who cancels a plan from a new task comes back to what is typed there', async ({ page, signIn }) => {
+test("cancelling a plan from a new task leads back to the task's input", async ({ page, signIn }) => {
   await signIn('home@example.com');
   await beginTaskWithJobs(page);
   await button(page, 'Add Job').click();
@@ -86,10 +86,7 @@ test('who cancels a plan from a new task comes back to what is typed there', asy
   await expect(field(page, 'Title')).toHaveValue('Door sticks');
 });
 
-test('who pays a first booking from a new task comes back to what is typed there', async ({
-  page,
-  signIn,
-}) => {
+test("paying a first booking from a new task leads back to the task's input", async ({ page, signIn }) => {
   await signIn('realtor@example.com');
   await beginTaskWithJobs(page);
   await button(page, 'Add Job').click();
@@ -215,10 +212,7 @@ test.describe('on a phone', () => {
     await expect(await page.request.get(task.issue_report_photos[0].photo_url)).toBeOK();
   });
 
-  test('who left a task while it was being made finds an empty form there, for another one', async ({
-    page,
-    signIn,
-  }) => {
+  test('leaving a task while it is saved leaves an empty form for the next one', async ({ page, signIn }) => {
     const account = await signIn();
     await page.goto('/maintenance');
     await button(page, 'Add Maintenance').click();

@@ -88,10 +88,7 @@ test('properties are added once, whatever fails behind their creation', async ({
   });
 });
 
-test('who lacks a property for a calendar adds one, and goes on with the calendar', async ({
-  page,
-  signUp,
-}) => {
+test('a calendar without a property leads to adding one, and then goes on', async ({ page, signUp }) => {
   await signUp();
   await page.goto('/onboarding/selectIntegration');
   await page.getByText('No', { exact: true }).click();

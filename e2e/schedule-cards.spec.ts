@@ -388,7 +388,7 @@ test('a job for two goes on with the substitute when the other pro never comes',
   await expect(page.getByRole('heading', { name: 'Kept One Pro' })).toBeVisible();
 });
 
-test('who goes on with an own pro alone reads what is back of the money for two', async ({
+test('going on with only a private pro shows what is returned of the price for two', async ({
   page,
   signIn,
   backEnd,

@@ -274,7 +274,10 @@ test('a newcomer sees an example, and then the way to their first property', asy
   await expect(page.locator('app-job-tile')).toHaveCount(0);
 });
 
-test('who has booked already sees the own schedule behind the introduction', async ({ page, signIn }) => {
+test('people who have already booked see their own schedule behind the introduction', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
   await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'schedule:true'));
   await page.goto('/schedule');

@@ -87,7 +87,7 @@ for (const [width, options] of [
         await shown(page, 'Thanks For Your Feedback!');
       });
 
-      await test.step('skips the next job too late, and moves the one after it', async () => {
+      await test.step('skips the next job too late, and moves the following one', async () => {
         const card = page.getByRole('button', { name: /^2\.5 Hour Cleaning/ });
         const change = async (job: Locator) => {
           await job.click();

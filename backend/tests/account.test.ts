@@ -69,7 +69,7 @@ test('a renamed service has its name in booking, calendar and history, until it 
   }
 });
 
-test('cancelling all jobs ends what is to come, for a group manager at their properties only', async (t) => {
+test('cancelling all jobs ends every coming one, for a group manager only at their properties', async (t) => {
   const server = await start(t, { samples: true });
   const { store } = server;
   const owner = await signInAs(server, 'rental@example.com');

@@ -58,7 +58,7 @@ test('the assistant works after the request, tells of it, and answers each messa
   assert.equal((await chat.read()).agent_info.processing, false);
 });
 
-test('it answers from the records that the asker may see', async (t) => {
+test('the assistant answers from the records that the person may see', async (t) => {
   const server = await start(t, { template });
   const owner = await signInAs(server, 'rental@example.com');
   const answer = async (client: Client, said: string) =>
@@ -82,7 +82,7 @@ test('it answers from the records that the asker may see', async (t) => {
   assert.deepEqual(home.match(/[^\n]+ \(a pro is still missing\)/g)?.length, 1);
 });
 
-test('it says first what it cannot do, and takes a move-out cleaning for a booking', async (t) => {
+test("the assistant first says what it can't do, and reads a move-out cleaning as a booking", async (t) => {
   const server = await start(t, { template });
   const owner = await signInAs(server, 'home@example.com');
   const cases: [said: string, begins: RegExp][] = [
@@ -105,7 +105,7 @@ test('it says first what it cannot do, and takes a move-out cleaning for a booki
     assert.match((await chats[index]!.answers()).join(), begins, said);
 });
 
-test('asked to book without a card it sends one link, and confirms once the card is there', async (t) => {
+test('if the account has no card, a wish to book gets one link, and a confirmation once the card is there', async (t) => {
   const server = await start(t);
   const chat = await openChat(server, await signUp(server), 'Book a cleaning');
   await chat.say('Please book it');
@@ -126,7 +126,7 @@ test('asked to book without a card it sends one link, and confirms once the card
   assert.match((await chat.answers())[2] ?? '', /your card is on file/);
 });
 
-test('it is silent once a person is asked for or has taken over, and in requests to the staff', async (t) => {
+test('the assistant is silent in requests to the staff, and once a person is wanted or has taken over', async (t) => {
   const server = await start(t);
   const person = await signUp(server);
   const escalated = await openChat(server, person, 'I want to talk to a person');

@@ -60,7 +60,7 @@ test('the language model answers by the schema, from the prompt', async (t) => {
   assert.match(result.suggestion, /^\*\*2\. Concierge Action\*\*: "Body" is very short/);
 });
 
-test('it refuses strangers and what it does not know', async (t) => {
+test('the language model refuses strangers and unknown schemas', async (t) => {
   const server = await start(t);
   assert.equal((await new Client(server).send('POST', path, question(['subject'], 'Hi'))).status, 403);
   const person = await signUp(server);

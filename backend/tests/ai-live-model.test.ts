@@ -39,7 +39,7 @@ test('a session takes a fresh token, a handle of that token, and JPEG frames', a
   assert.equal(await resumed.closed, 1007);
 });
 
-test('left to itself the model says that it understands no words, after five seconds at the soonest', async (t) => {
+test('without any input, the model says after at least five seconds that it understands no words', async (t) => {
   const server = await start(t);
   const session = await connect(server, issueLiveToken(server, ['send_transcript']));
   await session.next();

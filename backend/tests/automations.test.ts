@@ -75,7 +75,7 @@ async function host(t: TestContext) {
   };
 }
 
-test('a save keeps step ids, never gives one out twice, and takes what it does not know', async (t) => {
+test('a save keeps step ids, never uses one twice, and accepts unknown inputs', async (t) => {
   const { create, save } = await host(t);
   const id = await create();
   const hook = step(triggers.inboundWebhook, { example_payload: '{"guest":{"name":"Ines"}}', unknown: [1] });
@@ -153,7 +153,7 @@ test('the published version runs, for its properties, where its condition holds,
   assert.deepEqual(await statuses(), []);
 });
 
-test('a guest is written to once, however many calendars tell the stay, and not after it', async (t) => {
+test('a guest gets one message, however many calendars report the stay, and none after it', async (t) => {
   const { server, client, property, running, mails } = await host(t);
   const greeting = '{{1.reservation.source}} {{1.reservation.check_in_date}}';
   await running(step(triggers.reservationCreated), mail(greeting));
@@ -199,7 +199,7 @@ test('a failed action ends its run, not the request, and a workflow starts no wo
   assert.deepEqual(await mails(), []);
 });
 
-test('the first failure after a success or a change is told, and a run that a rule stops is neither', async (t) => {
+test('the account is told of the first failure after a success or a change; a run that a rule stops counts as neither', async (t) => {
   const { client, me, running, save, statuses } = await host(t);
   const trigger = { ...step(triggers.inboundWebhook, { token: 'abc' }), step_id: 1 };
   const id = await running(
@@ -251,7 +251,7 @@ test('a post to the webhook starts its workflow, and cannot bend the request to 
   assert.equal((await client.get(`${runs}?filters[search_text]=FORCE`)).length, 1);
 });
 
-test('the clock starts a workflow once a day, and a mail the one that it is sent to', async (t) => {
+test('the clock starts a daily workflow once a day, and a mail starts the workflow with its address', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-03-04T12:00Z') });
   const { server, account, me, running, mails } = await host(t);
   const daily = { time_of_day: 8, timezone: 'America/New_York', trigger_on_weekends: false };
@@ -303,7 +303,7 @@ test('a finished job starts the workflows of its service, whose mail has its pic
   );
 });
 
-test('work that is done starts nothing for coming jobs, a call nothing for messages, and a photo comes as its link', async (t) => {
+test('finished work starts no workflow for coming jobs, a call none for messages, and a photo is sent as a link', async (t) => {
   const { server, account, property, running, mails } = await host(t);
   const rosa = { name: 'Rosa Diaz', email: 'rosa@example.com', phone: null };
   const { id } = createPro(server.store, account, {
@@ -407,7 +407,7 @@ test('every template can be published as it comes, and jobs and messages start w
   assert.match(scheduled.text, new RegExp(`^Scheduled: 1 hour cleaning at .+ on ${day(40)} at 10:30`));
 });
 
-test('a member is not told what starts a workflow from outside', async (t) => {
+test("a group manager doesn't see the addresses that start workflows from outside", async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');

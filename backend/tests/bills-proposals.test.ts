@@ -34,7 +34,7 @@ async function withClient(t: TestContext) {
   return { server, visitor, propose, readHub, claim, ...added };
 }
 
-test('a proposal is answered once, and is gone when rejected or left for 30 days', async (t) => {
+test('a proposal is answered once, and disappears once it is rejected or 30 days old', async (t) => {
   const { visitor, propose, readHub, claim } = await withClient(t);
   const ago = (days: number) => ({ created_at: DateTime.utc().minus({ days }).toISO() });
   const [accepted, rejected, open, old] = [propose(), propose(), propose(ago(29)), propose(ago(31))];
@@ -81,7 +81,7 @@ test("an accepted proposal is the pro's service at its properties only", async (
   assert.deepEqual(await offered(), [[address_ids[1], 'spring cleaning', terms]]);
 });
 
-test('an accepted proposal takes the place of the former one for the same service, at its properties', async (t) => {
+test('an accepted proposal replaces the earlier one for the same service, at its properties', async (t) => {
   const { visitor, propose, readHub, address_ids } = await withClient(t);
   const accepted = async () => {
     const { accepted_proposals } = await readHub();
@@ -105,7 +105,7 @@ test('an accepted proposal takes the place of the former one for the same servic
   assert.deepEqual(await accepted(), { 26_000: address_ids, 7000: address_ids });
 });
 
-test('a proposal tells which service of the pro it takes the place of, at their own rate, until it is accepted', async (t) => {
+test('until it is accepted, a proposal names the service of the pro that it replaces, with its rate', async (t) => {
   const { server, visitor, propose, claim, account_id, homekeeper_id, address_ids } = await withClient(t);
   const service_type_key = 'regular_cleaning.two_and_a_half_hours';
   const spring = propose({ service_type_key });
@@ -128,7 +128,7 @@ test('a proposal tells which service of the pro it takes the place of, at their 
   assert.deepEqual(await told(), []);
 });
 
-test('signing up takes over what a pro has entered, and never an active account', async (t) => {
+test('a new customer takes over the account that a pro has entered, but never an active one', async (t) => {
   const { server, visitor, readHub, claim, address_ids, hub_uuid } = await withClient(t);
   const [mail] = await visitor.get(`local/mails?to=${client.email}`);
   assert.ok(mail.text.endsWith(` ${server.address}/client/${hub_uuid}`));
@@ -147,7 +147,7 @@ test('signing up takes over what a pro has entered, and never an active account'
   );
 });
 
-test('an outside identity takes over what a pro has entered, once', async (t) => {
+test('an outside identity takes over the account that a pro has entered, but only once', async (t) => {
   const { visitor, account_id } = await withClient(t);
   const enter = (sub: string) => {
     const claims = Buffer.from(JSON.stringify({ sub, email: client.email })).toString('base64url');
@@ -158,7 +158,7 @@ test('an outside identity takes over what a pro has entered, once', async (t) =>
   assert.equal((await visitor.send('POST', 'api/v1/token', enter('stranger'))).status, 409);
 });
 
-test('a proposal goes with the last of its properties', async (t) => {
+test('a proposal ends with the last of its properties', async (t) => {
   const { visitor, propose, readHub, claim, address_ids } = await withClient(t);
   const [gone, left] = [propose({ address_ids: address_ids.slice(1) }), propose()];
   await (await claim()).delete(`api/v1/customer/addresses/${address_ids[1]}`);

@@ -191,7 +191,7 @@ test("a group manager's new card pays its bill and no other, and the account nev
   assert.equal((await manager.send('POST', `${api}/payment-methods`, card(own.id))).status, 422);
 });
 
-test('autopay pays a new bill up to its limit, and the bill address hears of each', async (t) => {
+test('autopay pays a new bill up to its limit, and the address for bills gets a mail about each', async (t) => {
   const { server, owner, store, account, bill, serviceOf, useOnlyCard } = await setUp(t);
   const team_id = serviceOf('Rosa').pro.main_team_id;
   await owner.put(`${api}/settings`, { invoices: { alt_email: 'books@example.com' } });

@@ -124,7 +124,7 @@ test('what a job costs, and when it is charged', async (t) => {
   }
 });
 
-test('how the account pays holds for its coming jobs, but not for what is paid or quoted', async (t) => {
+test('a new way to pay changes the prices of coming jobs, unless they are paid or quoted', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, day, job, jobOf, paid, plan, window } = await customer(server);
   const prices = () =>
@@ -244,7 +244,7 @@ test('free times go by rating, rate and region, and a pro without any has a reas
   assert.deepEqual(row.prices, { base_price: 12500, lowest_possible_base_price: 16000 });
 });
 
-test("a pro's work in another time zone takes their time by the clocks here", async (t) => {
+test("a pro's work in another time zone counts at the right hours of this property", async (t) => {
   const server = await serve(t);
   const { client, account, free, job } = await customer(server, 'rental@example.com');
   const inAustin = server.store.list(addresses, account).find(({ city }) => city === 'Austin')?.id;
@@ -409,7 +409,7 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
   assert.equal(paid(moved), 0);
 });
 
-test('a pro drops out: the job goes to somebody else, when it suits the customer, and not once it is over', async (t) => {
+test('after a pro drops out, another one gets the job at a time that suits the customer, unless it is over', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, crew, day, jobOf } = await customer(server, 'weekly@example.com');
   const ingrid = proId('Ingrid');
@@ -504,7 +504,7 @@ test('a pro drops out: the job goes to somebody else, when it suits the customer
   assert.equal(given.body.error.message, 'This time has already passed.');
 });
 
-test('work is replaced once, and costs no more for it', async (t) => {
+test('work can be replaced only once, which costs nothing extra', async (t) => {
   const server = await serve(t);
   const { client, account, job, jobOf, paid } = await customer(server);
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
@@ -529,7 +529,7 @@ test('work is replaced once, and costs no more for it', async (t) => {
   assert.equal(server.store.list(jobs, account).filter((job) => !isCancelled(job)).length, 1);
 });
 
-test('a job that is moved pays for the new one, also where a pro gets that unasked and others are asked', async (t) => {
+test('money for a moved job pays for the new one, even if a pro gets the new job without being asked', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, day, job, jobOf, crew, window } = await customer(server);
   const { store } = server;
@@ -603,7 +603,7 @@ test('pros who are asked to take over a job or a plan come too late once somebod
   assert.equal(status(forPlan), 'cancelled');
 });
 
-test('a job in whose place one pro is asked stands: it costs its fee to cancel, and who is on the way still comes', async (t) => {
+test('while one pro is asked to take over a job, it stays: cancelling costs the fee, and a pro on the way still comes', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, day, job, window, jobOf } = await customer(server);
   const { store } = server;
@@ -667,7 +667,7 @@ test('a job in whose place one pro is asked stands: it costs its fee to cancel, 
   );
 });
 
-test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
+test('the settings of a job pass to the work that replaces it, even if a pro is asked first', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, job, plan, day, window, jobOf } = await customer(server);
   const { store } = server;
@@ -739,7 +739,7 @@ test('what was set on a job goes on with the work that takes its place, also whe
   assert.deepEqual(standing.map(({ date }) => date).sort(), [day(9), day(11)]);
 });
 
-test('a moved plan keeps the pro who is on the way, and what was set on its jobs', async (t) => {
+test('a moved plan keeps the pro who is on the way, and the settings of its jobs', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, plan, day, jobOf } = await customer(server);
   const { store } = server;
@@ -828,7 +828,7 @@ test('a moved plan keeps the pro who is on the way, and what was set on its jobs
   );
 });
 
-test('a job that takes the place of a plan’s job goes with the plan, unless it is another service that was added', async (t) => {
+test('a job that replaces a job of a plan joins the plan, unless it was added and is another service', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, day, job, plan, jobOf } = await customer(server);
   const longer = 'regular_cleaning.four_hours';
@@ -861,7 +861,7 @@ test('a job that takes the place of a plan’s job goes with the plan, unless it
   }
 });
 
-test('the quotes for a job request go on with the one that takes its place, as far as they fit', async (t) => {
+test('quotes for a job request pass to the request that replaces it, as far as they fit', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, day, jobOf } = await customer(server);
   const ask = (from: string, more = {}) => {
@@ -881,7 +881,7 @@ test('the quotes for a job request go on with the one that takes its place, as f
   );
 });
 
-test('an older page, which ends work before it makes what is to take its place, changes nothing', async (t) => {
+test('an older page, which cancels work before it makes the new work, changes nothing', async (t) => {
   const { client, plan, everything } = await customer(await serve(t));
   const { id, booking_id } = await client.post(`${api}/plans`, plan('every_week', [5], []));
   const before = everything();
@@ -920,7 +920,7 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   );
 });
 
-test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
+test('a pro’s link adds the pro, who can be booked at any time and without a card', async (t) => {
   const server = await serve(t);
   const client = await signUp(server, { account_type: 'regular' });
   const carla = proId('Carla');
@@ -988,7 +988,7 @@ test('the promotional code gives $10, once for each account', async (t) => {
   }
 });
 
-test('who invites a newcomer gets as much as they do, once their first job is done', async (t) => {
+test('both a newcomer and the person who invited them get credit, the latter once the first job is done', async (t) => {
   const server = await serve(t);
   const { client, account, job, jobOf, paid } = await customer(server, 'realtor@example.com');
   const friend = await signInAs(server, 'weekly@example.com');

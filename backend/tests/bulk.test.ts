@@ -128,7 +128,7 @@ test('reservations are replaced for one format, or for all sources', async (t) =
   assert.deepEqual(await rows(scope), after.slice(-1));
 });
 
-test('checklists become what the sheet says, in its order', async (t) => {
+test('checklists get the content and the order of the sheet', async (t) => {
   const { rows, take } = await host(t);
   const before = await rows('address_tasks');
   const cards = Map.groupBy(before, (row) => `${row['checklist_id']} ${row['card_id']}`);
@@ -165,7 +165,7 @@ test('an earlier export brings the rooms back onto their lists', async (t) => {
   assert.deepEqual(ofRooms(await rows('address_tasks')), ofRooms(before));
 });
 
-test('members neither export nor import, and no other address is fetched', async (t) => {
+test('group managers can neither export nor import, and no outside address is read', async (t) => {
   const { server, client } = await host(t);
   const member = await signInAs(server, signIns.find(({ email }) => email.includes('manager'))!.email);
   const body = { scope: 'room_objects', url: `${server.address}/local/mails`, file_format: 'csv' };

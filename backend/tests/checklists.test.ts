@@ -151,7 +151,7 @@ test('cleanings use the first list of their account, and before there is one, th
   ]);
 });
 
-test('who moves goes on with their list; once a host has given up a home, their next list serves the others', async (t) => {
+test('a homeowner who moves keeps their list; after a host has given up a home, their next list serves the others', async (t) => {
   const server = await start(t, { template });
   const ofAccount = ['default_list.account: Regular Cleaning'];
   for (const [account_type, former, next] of [
@@ -269,7 +269,7 @@ test('the size of a home makes its rooms and their list once, which cannot be co
   assert.equal(tasks[0].photo_notes.length, 1);
 });
 
-test('a checklist outlives the property of whose rooms it was made, with all that hangs on it', async (t) => {
+test('a checklist made from the rooms of a property stays with its content after the property is deleted', async (t) => {
   const { owner, place, lists, titleOf, team } = await setUp(t);
   const [gone, other] = [place('Hillcrest House'), place('Sunset Loft')];
   const list = await owner.post(`${api}/signup/steps/home-size`, {
@@ -367,7 +367,7 @@ test('bad and foreign requests are refused and change nothing', async (t) => {
   assert.equal((await owner.send('POST', `${api}/text-notes`, note(card.id))).status, 404);
 });
 
-test('an item is counted where it is, and a list that a job has begun with is used by it no more', async (t) => {
+test('an item is counted at its property, and a job that has begun no longer follows its list', async (t) => {
   const { server, owner, account, place, list, give, team } = await setUp(t);
   const [card] = await owner.get(`${api}/task-lists/${list('Pool Care')}/tasks`);
   const counting = { address_task_list_id: list('Pool Care'), address_task_group_ids: [card.id] };

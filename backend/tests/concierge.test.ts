@@ -29,7 +29,7 @@ const ticketOf = async (client: Client, id: number) =>
 const listed = async (client: Client, filter: string): Promise<string[]> =>
   (await client.get(`${items}?${filter}`)).map(({ header_text }: { header_text: string }) => header_text);
 
-test('a request goes back and forth with the staff, and a reply opens a finished one again', async (t) => {
+test('customer and staff answer each other, and a reply reopens a finished request', async (t) => {
   const { server, owner, account } = await setUp(t);
   const heard: unknown[] = [];
   server.events.listen(account, undefined, ({ type, data }) =>
@@ -102,7 +102,7 @@ test('lists obey their filters, and comments come newest first in pages', async 
   );
 });
 
-test('an action plan ends with its task, comes back with it, and is not ordered twice', async (t) => {
+test('an action plan ends and returns with its task, and is not ordered twice', async (t) => {
   const { server, owner, account } = await setUp(t);
   const task = server.store
     .list(issueReports, account)
@@ -196,7 +196,7 @@ test('a group manager sees their own requests and the items of their properties,
   assert.equal((await manager.send('POST', `${api}/concierge-rules`, { description: 'Mine' })).status, 403);
 });
 
-test("a chat and its answers are its user's own, and requests of others are not a group manager's", async (t) => {
+test('only the user sees their chat and its answers, and a group manager sees no requests of others', async (t) => {
   const { server, owner, account } = await setUp(t);
   const admin = await signInAs(server, 'rental.admin@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');

@@ -85,7 +85,7 @@ async function setUp(t: TestContext, ...names: string[]) {
   };
 }
 
-test('who dropped out of a job is left out on that day only', async (t) => {
+test('a pro who dropped out of a job is only left out on that day', async (t) => {
   const { client, store, account, address_id, day, at, by, request, job, asked, news } = await setUp(
     t,
     'Nina',
@@ -147,7 +147,7 @@ test('who dropped out of a job is left out on that day only', async (t) => {
   assert.ok(news().some((title) => /^Omar .* on Jan 10, 2027 at 12:00pm\.$/.test(title)));
 });
 
-test('who stands in for a pro that dropped out costs no more for coming today, on each road', async (t) => {
+test('a substitute for a pro who dropped out costs no more for coming today, however they are booked', async (t) => {
   const { client, store, account, address_id, day, by, request } = await setUp(t, 'Nina', 'Omar');
   const later = { service_type_key, preferred_start_date: day(0), preferred_start_time: '17:00' };
   const book = async () => {
@@ -178,7 +178,7 @@ test('who stands in for a pro that dropped out costs no more for coming today, o
   assert.equal(await book(), null);
 });
 
-test('who takes an empty job after its start begins then, if that leaves the guests their time', async (t) => {
+test('a pro who takes a job after its start begins late, if guests leave enough time', async (t) => {
   const { client, address_id, day, at, by, request, job } = await setUp(t, 'Nina', 'Omar');
   const [free, full] = [request(0), request(0)];
   for (const one of [free, full]) {
@@ -198,7 +198,7 @@ test('who takes an empty job after its start begins then, if that leaves the gue
   assert.throws(() => by('Omar', acceptRequest, full), /already passed/);
 });
 
-test('a search has failed once nobody could come in time; when an own pro still comes that day is up to the customer', async (t) => {
+test('a search fails once no pro could come in time, but the customer may still give the job to a private pro that day', async (t) => {
   const { client, store, account, address_id, day, at, by, request, quote, job, news } = await setUp(
     t,
     'Nina',
@@ -230,7 +230,7 @@ test('a search has failed once nobody could come in time; when an own pro still 
   assert.equal(await assign(forgotten), 422);
 });
 
-test('while a quote that was taken waits for its pro, nobody else is asked for a day', async (t) => {
+test('while an accepted quote waits for its pro to confirm, nobody else is asked for a day', async (t) => {
   const { client, day, at, by, request, quote, asked, news } = await setUp(t, 'Nina', 'Omar', 'Rosa');
   const offer = { date: day(4), time: '08:00', amount: 11000 };
   const takeQuote = async (job: { id: number; booking_id: number }) => {
@@ -282,7 +282,7 @@ test('after a call-out the usual backup times count, on days that are free befor
   assert.deepEqual(await backupTimes(), [2, 4].map(day));
 });
 
-test('a job that was called off by phone in good time costs nothing, also when that is confirmed on the day', async (t) => {
+test('a job that was cancelled by phone in good time costs nothing, even if the customer confirms it on the day', async (t) => {
   const { client, at, by, request, job, news } = await setUp(t, 'Nina');
   const [calledOff, kept] = [request(0, '17:00', '20:00'), request(0, '17:00', '20:00')];
   for (const job of [calledOff, kept]) by('Nina', acceptRequest, job);
@@ -305,7 +305,7 @@ test('a job that was called off by phone in good time costs nothing, also when t
   assert.match(news().at(-1) ?? '', /counts as cancelled, as your pro reported\. You get \$62\.50 back\.$/);
 });
 
-test('nobody comes any more to a property that was deleted', async (t) => {
+test('no pro comes to a deleted property any more', async (t) => {
   const { client, address_id, day, at, by, request, quote, job } = await setUp(t, 'Nina', 'Omar');
   const offer = { date: day(3), time: '11:00', amount: 12500 };
   const sought = request(0, '10:00', '14:00');

@@ -146,7 +146,7 @@ test('an employee is edited, removed and brought back without touching their own
   );
 });
 
-test('until somebody has come in, a corrected email is another person, who gets what is left of the credit', async (t) => {
+test('until the employee has signed in, a corrected email means another person, who gets the remaining credit', async (t) => {
   const { server, owner, userOf, order, as, balanceFor } = await portal(t);
   const { store } = server;
   const edit = async ({ id }: { id: number }, change: object) =>
@@ -186,7 +186,7 @@ test('until somebody has come in, a corrected email is another person, who gets 
   assert.equal(title, 'Tidewater Labs took back $150.00 of credit. Your card pays from now on.');
 });
 
-test('who leaves a shared home leaves their own employer only, who gets back what is left', async (t) => {
+test('a person who leaves a shared home only leaves their own employer, who gets the remaining credit back', async (t) => {
   const { server, userOf, order, emails } = await portal(t);
   const home = await signInAs(server, 'home@example.com');
   const { id } = await home.post(`${api}/customer-members`, { ...ada, password: 'my own home' });
@@ -209,7 +209,7 @@ test('who leaves a shared home leaves their own employer only, who gets back wha
   assert.deepEqual(await rival.get(`${staff}?exclude_inactive=true`), []);
 });
 
-test('whom a pro has entered hears of the credit, and gets in by the link with all that is there', async (t) => {
+test('a client whom a pro has entered hears of employer credit, and the link opens their account with all its content', async (t) => {
   const { server, owner, userOf, order } = await portal(t);
   const email = 'new.client@example.com';
   const { employee_customer_id: customer_id } = await owner.post(staff, { ...ada, email });
@@ -233,7 +233,7 @@ test('whom a pro has entered hears of the credit, and gets in by the link with a
   assert.equal(userOf(email).account_id, customer_id);
 });
 
-test('a link token serves its account once, and a second link doubles nobody', async (t) => {
+test('a link token works once for its account, and linking again adds nobody twice', async (t) => {
   const { server, owner, emails } = await portal(t);
   const link = (client: Client, public_token: string) =>
     client.send('POST', integrations, { type: 'hris', key: 'merge', data: { public_token } });
@@ -253,7 +253,7 @@ test('a link token serves its account once, and a second link doubles nobody', a
   assert.equal((await owner.get(integrations)).length, 2);
 });
 
-test('the portal is for the owners and admins of employers, the HR link for the owners', async (t) => {
+test('only owners and admins of employers reach the portal, and only owners link an HR system', async (t) => {
   const { server, owner, employer, as } = await portal(t);
   const { store } = server;
   const [{ id }] = await owner.get(staff);

@@ -38,7 +38,7 @@ test("a group manager reads, marks and hears of the own groups' notifications, f
   assert.deepEqual([await marks(manager), await marks(owner)], [[true], [false, false]]);
 });
 
-test("a group manager hangs no photo on another group's records, and changes none there", async (t) => {
+test("a group manager can't add or change photos on another group's records", async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');

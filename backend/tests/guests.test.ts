@@ -52,7 +52,7 @@ const cases: [what: string, entries: ReturnType<typeof told>[], guests: string, 
   ['unless another site has ended it', [told(1, 5, 1, left), told(1, 7, 2)], '1-5'],
 ];
 
-test('who is at a home when, as several calendars tell it', async (t) => {
+test('several calendars together tell which guest is at a home when', async (t) => {
   const server = await start(t);
   const { store } = server;
   const sites = readings.map((last_sync_at) => {

@@ -88,7 +88,7 @@ async function setUp(t: TestContext, { samples = false } = {}) {
   };
 }
 
-test('stays of a feed get their jobs, which move and go with them', async (t) => {
+test('stays of a feed get jobs, which move and end with them', async (t) => {
   const { server, account, owner, schedule, connect, sync, stays, work, take } = await setUp(t, {
     samples: true,
   });
@@ -154,7 +154,7 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
   assert.deepEqual([stays().length, work().length], [3, 1]);
 });
 
-test('a stay that is told three times has one cleaning, which keeps its pro whichever entry goes', async (t) => {
+test('a stay that is reported three times has one cleaning, which keeps its pro whichever entry is deleted', async (t) => {
   const { owner, schedule, connect, sync, enter, publish, stays, work, take, crews } = await setUp(t, {
     samples: true,
   });
@@ -180,7 +180,7 @@ test('a stay that is told three times has one cleaning, which keeps its pro whic
   assert.deepEqual([work(), stays().filter(({ status }) => status === 'active').length], [[], 2]);
 });
 
-test('the next guest comes to a clean house, and takes over what was booked for the same check-out', async (t) => {
+test('the next guest finds a clean home, and takes over the job for the same check-out', async (t) => {
   const { owner, schedule, connect, sync, publish, stays, work, take, crews } = await setUp(t, {
     samples: true,
   });
@@ -304,7 +304,7 @@ test('a feed that cannot be read whole changes nothing, and its run says why', a
   }
 });
 
-test('a feed that drops what has begun or is over takes no job away', async (t) => {
+test('if a feed drops stays that have begun or are over, their jobs stay', async (t) => {
   const { server, schedule, connect, sync, stays, work } = await setUp(t);
   await schedule();
   const source = await connect([event('over', -9, -5), event('here', -1, 3)]);
@@ -320,7 +320,7 @@ test('a feed that drops what has begun or is over takes no job away', async (t) 
   );
 });
 
-test('the host hears of what a cancelled guest leaves behind, and a disabled feed leaves who has come', async (t) => {
+test('the host hears what stays booked after a guest has cancelled, and a disabled feed keeps guests who have arrived', async (t) => {
   const { server, account, owner, address_id, schedule, connect, publish, sync, enter, stays, work } =
     await setUp(t, { samples: true });
   await schedule();
@@ -386,7 +386,7 @@ test("a feed's times are read in the property's zone", () => {
   }
 });
 
-test('a job lies before the next check-in, and none is booked against the wish of the host', async (t) => {
+test("a job is done before the next check-in, and none is booked against the host's wish", async (t) => {
   const { owner, schedule, enter, work } = await setUp(t);
   const windows = () => work().map((job) => `${job.service_type_key} ${job.date} ${job.requested_until}`);
   await enter(2, 5);
@@ -421,7 +421,7 @@ test('a job lies before the next check-in, and none is booked against the wish o
   );
 });
 
-test('a turnover is done once, also where one pro was asked for it or the host books it', async (t) => {
+test('a turnover is done once, even if one pro was asked for it or the host books it', async (t) => {
   const { server, owner, account, address_id, schedule, enter, work } = await setUp(t, { samples: true });
   const [alone, other] = server.store.list(pros, platform).map(({ id }) => id);
   const ask = (...dates: string[]) =>
@@ -482,7 +482,7 @@ test('a turnover is done once, also where one pro was asked for it or the host b
   );
 });
 
-test('what cannot be is refused', async (t) => {
+test('impossible stays are refused', async (t) => {
   const { owner, address_id, connect, enter, stays } = await setUp(t);
   const { url } = await connect([event('a', 2, 5)]);
   const add = (body: object) => owner.send('POST', sourcesPath, body);
@@ -506,7 +506,7 @@ test('what cannot be is refused', async (t) => {
   assert.deepEqual([stays().length, (await owner.get(sourcesPath)).length], [1, 1]);
 });
 
-test('the host enters that their own guest stays longer, also when a site already reports it', async (t) => {
+test('a host can enter that their own guest stays longer, even if a site already reports it', async (t) => {
   const { connect, enter } = await setUp(t);
   await connect([event('a', 2, 5)]);
   const answers = [];
@@ -551,7 +551,7 @@ test('a rental system brings its listings once, also after its access was lost',
   assert.deepEqual(homes(again), homes(first));
 });
 
-test('mappings fill the stays, and leave alone what was entered', async (t) => {
+test("mappings fill stays, but don't change what people have entered", async (t) => {
   const { owner, sync, stays } = await setUp(t);
   const source = await owner.post(sourcesPath, directBody('Harborkeep'));
   const path = `${api}/guest-reservation-source-mappings`;
@@ -586,7 +586,7 @@ test('mappings fill the stays, and leave alone what was entered', async (t) => {
   assert.deepEqual(await map('{{guest_name}}', null), ['16:00', { crib: true }]);
 });
 
-test("the partner's page returns only here, with a code for one use and one vendor", async (t) => {
+test("the partner's page only returns to this application, with a code that works once and for one vendor", async (t) => {
   const { server, owner } = await setUp(t);
   const press = (answer: string, back: string) =>
     fetch(`${server.address}/local/partner/hospitable/oauth/authorize?state=s1&redirect_uri=${back}`, {

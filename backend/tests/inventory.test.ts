@@ -109,7 +109,7 @@ test('an update clears, keeps and merges, and its history and the notes tell who
   assert.equal(item.change_history.length, 1);
 });
 
-test("what is wrong or another account's is refused, and changes nothing", async (t) => {
+test('wrong input and records of another account are refused, and nothing changes', async (t) => {
   const { server, client, add } = await host(t);
   const other = await hostOn(server);
   const item = await add();
@@ -209,7 +209,7 @@ test('a guest who leaves has used whole units, not below 0 and not when that is 
   assert.deepEqual(await countsAfterStay('2027-01-05', '2027-01-06'), [8, 0, 10, 10]);
 });
 
-test('a card counts an item for as long as one of that name asks for it', async (t) => {
+test('a card counts an item for as long as an item with this name needs it', async (t) => {
   const { server, client, account, home, cabin, add } = await host(t);
   const { store } = server;
   const card = store.create(sections, account, { name: 'Bathroom' });
@@ -265,7 +265,7 @@ test('a maintenance moves on by its frequency, and only a completed one counts a
   assert.equal(past.length, 2);
 });
 
-test('a deleted item takes its maintenances and links along', async (t) => {
+test('a deleted item loses its maintenances and links', async (t) => {
   const { server, client, account, home, cabin, add } = await host(t);
   const [stock, asset] = [await add({ min_quantity: 1 }), await add({ category_id: refrigerator })];
   const refilled = await add({ address_id: cabin, warehouse_room_object_id: stock.id });

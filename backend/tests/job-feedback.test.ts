@@ -129,7 +129,7 @@ test('a parking request is answered once, and paid with the tips', async (t) => 
   assert.deepEqual([amount, category, more], [1500, 'parking_reimbursement', []]);
 });
 
-test('a dispute is settled once, and all of a job never return more than it cost', async (t) => {
+test('a dispute is settled once, and all disputes of a job never return more than it cost', async (t) => {
   const { server, owner, account, nina, job, share, gained, paid, status } = await setUp(t);
   const open = (percentage: number, cashback_type = 'credit') =>
     owner.send('POST', `${api}/cleaning-disputes`, {
@@ -166,7 +166,7 @@ test('a dispute is settled once, and all of a job never return more than it cost
   assert.equal(paid(), 12000);
 });
 
-test("photos of a job's room and to-do come back each in its place, and only under that job", async (t) => {
+test("photos of a job's room and to-do are shown in their places, and only for that job", async (t) => {
   const { server, owner, account, job, status } = await setUp(t);
   const { id, room_id, job_id, address_id } = server.store.list(jobToDos, account)[0] ?? assert.fail();
   const photo = (type: string, object_id: number) => ({ type, object_id, photo_url: `/${type}.png` });

@@ -101,7 +101,7 @@ test('only an open job of a private pro can be marked complete', async (t) => {
   assert.equal((await history()).find((row) => row.cleaning_id === open.id)?.job_progress, 'completed');
 });
 
-test('a public link tells the report and no secret of the property', async (t) => {
+test('a public link shows the report, but no secret of the property', async (t) => {
   const { server, owner, full } = await rentals(t);
   await owner.put(`${api}/addresses/${full.address.id}`, { home_access: 'Door code 4711' });
   const { uuid } = await owner.post(`${api}/shared-links`, {

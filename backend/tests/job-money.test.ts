@@ -75,7 +75,7 @@ test('a job that ends by the clock is paid and announced once, also when it is r
   );
 });
 
-test('a job without a pro is not paid: who takes it over is, and nobody for a day that has passed', async (t) => {
+test('a job without a pro is not charged until a pro takes it over, and never for a day that has passed', async (t) => {
   const { server, account, first, taking, pass, paid, billing } = await setUp(t);
   const money = () => [paid(first), balanceOf(server.store, account)];
   const { price, ...booking } = server.store.get(bookings, account, first.booking_id) ?? assert.fail();

@@ -151,7 +151,7 @@ test('what does not fit is refused and changes nothing', async (t) => {
   assert.deepEqual((await owner.get(`${tasks}/${id}?${all}`)).activities, []);
 });
 
-test("a comment is its author's to delete, a link goes with its user, and a manager stays within their groups", async (t) => {
+test('only its author deletes a comment, a link ends with its user, and a group manager stays within their groups', async (t) => {
   const { server, store, account, owner, add } = await setUp(t);
   const manager = await signInAs(server, 'rental.manager@example.com');
   const inAustin = store.list(addresses, account).find(({ city }) => city === 'Austin');
@@ -178,7 +178,7 @@ test("a comment is its author's to delete, a link goes with its user, and a mana
   assert.equal((await owner.send('DELETE', `${links}/${link.attachment_id}`)).status, 404);
 });
 
-test('a plan whose day has come makes one task, also when that day is sent again', async (t) => {
+test('a plan makes one task on its day, even if that day is sent again', async (t) => {
   const { owner, home, itemAt } = await setUp(t);
   const day = addDays(todayAt(home), -15);
   const written = {
@@ -247,7 +247,7 @@ test('a suggestion is answered once, with one task or one plan for its item', as
   assert.ok((await due()) > before, 'The task that is done has completed the maintenance.');
 });
 
-test('an answered maintenance is done by its tasks, and suggested again when it falls due anew', async (t) => {
+test('an accepted maintenance is done by its tasks, and suggested again when it is next due', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T20:00Z') });
   const { server, store, account } = await setUp(t);
   const path = `${api}/maintenance-suggestions`;

@@ -103,7 +103,7 @@ test("what is empty, or another account's, is refused and changes nothing", asyn
   assert.deepEqual(state(), before);
 });
 
-test('a text to somebody who has stopped texts is not delivered, and not kept', async (t) => {
+test('a text to a phone that has stopped texts is neither delivered nor kept', async (t) => {
   const { server, owner, account } = await rental(t);
   const { chat_room_key: key } = textArrives(server, account, { ...phone, text: 'STOP' });
   stopTexts(server, account, phone);
@@ -120,7 +120,7 @@ test('a text to somebody who has stopped texts is not delivered, and not kept', 
   assert.equal((await owner.get(`${INBOX}/messages?filters[chat_room_key]=${key}`)).length, 1);
 });
 
-test('a group manager has the conversations of their properties and of the pros who work there', async (t) => {
+test('a group manager sees the conversations of their properties and with the pros who work there', async (t) => {
   const { server, owner, account, pro } = await rental(t);
   const manager = await signInAs(server, 'rental.manager@example.com');
   const { chat_room_key } = textArrives(server, account, { ...phone, text: 'Hi' });
@@ -148,7 +148,7 @@ test('a group manager has the conversations of their properties and of the pros 
   assert.equal((await manager.send('POST', `${INBOX}/create-proxy-number`, phone)).status, 403);
 });
 
-test("the calendar tells a job's room until it is read", async (t) => {
+test("the calendar shows a job's conversation until it is read", async (t) => {
   const { server, owner, account, suggestion } = await rental(t);
   const { job_id = 0, chat_room_key } = suggestion('reschedule_booking');
   const { date } = findJob(server.store, account, job_id);
@@ -216,7 +216,7 @@ test("a job is moved with the pro who suggested it, and never another pro's", as
   assert.deepEqual(state().slice(0, 3), [date, '14:30', [rosa]]);
 });
 
-test('a suggestion is over when its job has another day, or when the day is', async (t) => {
+test('a suggestion ends when its job moves to another day, or when that day has passed', async (t) => {
   const { server, owner, account, suggestion } = await rental(t);
   const { id, job_id = 0 } = suggestion('reschedule_booking');
   const { booking_id, date } = findJob(server.store, account, job_id);
@@ -248,7 +248,7 @@ test('a suggestion is over when its job has another day, or when the day is', as
   assert.ok(!(await offered()).includes(after));
 });
 
-test('a time that only one of two pros has does not take the other off the job', async (t) => {
+test("a time that suits only one of two pros doesn't take the other off the job", async (t) => {
   const { server, owner, account, pro } = await rental(t);
   const { store } = server;
   const { id, booking_id } = store
@@ -294,7 +294,7 @@ test('a number needs a full account and a card that pays, and is charged once', 
   );
 });
 
-test('a link that asks for a card saves one, for whoever holds it', async (t) => {
+test('anybody with the link that asks for a card can save one', async (t) => {
   const server = await start(t);
   const { id: account } = await (await signUp(server)).get(`${API}/me`);
   const anybody = new Client(server);

@@ -71,7 +71,7 @@ test('a bill is the newest notification, unread and with its target', async (t) 
   );
 });
 
-test('no mails come of what is switched off, but for the address that gets the bills', async (t) => {
+test('notifications that are off send no mails, except to the address for bills', async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const { id: account } = await owner.get('api/v1/customer/me');
@@ -103,7 +103,7 @@ test('no mails come of what is switched off, but for the address that gets the b
   assert.equal(await mailsOfBoth('books@example.com'), 1);
 });
 
-test('a group manager is told of a message while they have its conversation', async (t) => {
+test('a group manager is told of a message while they see its conversation', async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');

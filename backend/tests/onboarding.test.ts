@@ -14,7 +14,7 @@ interface Goal {
 
 const idsOf = (records: { id: number }[]) => records.map(({ id }) => id);
 
-test('a new host sets up everything, and each thing shows in its own area', async (t) => {
+test('a new host sets up everything, and each part shows in its own area', async (t) => {
   const server = await start(t, { samples: true });
   const host = await signInAs(server, 'new.host@example.com');
   const goals = (): Promise<Goal[]> => host.get(`${api}/user-goals`);

@@ -75,7 +75,7 @@ async function setUp(t: TestContext, email: string) {
   };
 }
 
-test('a plan goes on in its rhythm, with its pro, and with a search once that one is blocked', async (t) => {
+test('a plan goes on in its rhythm and with its pro, or with a search once that pro is blocked', async (t) => {
   const { server, store, account, home, returnAfter, coming } = await setUp(t, 'weekly@example.com');
   const prosOf = (job = coming().at(-1) ?? assert.fail()) =>
     sharesOf(store, account, job).map((share) => findPro(store, account, share.homekeeper_id)?.name);
@@ -103,7 +103,7 @@ test('a plan goes on in its rhythm, with its pro, and with a search once that on
   assert.deepEqual([prosOf(), coming().at(-1)?.job_progress], [[], 'substitute_requested']);
 });
 
-test('a plan with an own pro goes on at the price that it was booked for, whatever they ask for new work', async (t) => {
+test('a plan with a private pro keeps its price, whatever the pro asks for new work', async (t) => {
   const { server, store, account, home, returnAfter, coming } = await setUp(t, 'home@example.com');
   const { id: homekeeper_id } =
     prosOfAccount(store, account).find(({ is_private }) => is_private) ?? assert.fail();
@@ -121,7 +121,7 @@ test('a plan with an own pro goes on at the price that it was booked for, whatev
   assert.deepEqual([rates.length > 9, new Set(rates)], [true, new Set([9500])]);
 });
 
-test('a stay that has come near enough gets its cleaning', async (t) => {
+test('a stay gets its cleaning once it is near enough', async (t) => {
   const { home, client, returnAfter, cleanAfterStays, coming } = await setUp(t, 'home@example.com');
   await cleanAfterStays();
   const [check_in_date, check_out_date] = ['2027-02-15', '2027-02-17'];
@@ -132,7 +132,7 @@ test('a stay that has come near enough gets its cleaning', async (t) => {
   assert.equal(requested(), 1);
 });
 
-test('nobody waits for a pro whose answer would come too late, and a plan that one is asked to take over goes on', async (t) => {
+test('nobody waits for an answer that would come too late, and a plan goes on while a pro is asked to take it over', async (t) => {
   const { server, store, account, home, returnAfter, coming } = await setUp(t, 'weekly@example.com');
   const [pro = assert.fail()] = prosOfAccount(store, account);
   const visits = coming().filter(({ start_time }) => start_time === '09:30');
@@ -171,7 +171,7 @@ test('nobody waits for a pro whose answer would come too late, and a plan that o
   assert.deepEqual(hasSuccessor, [false, ...later.map(() => true)]);
 });
 
-test('a calendar that fails is told once and tried again each day, and one that is suddenly empty is asked twice', async (t) => {
+test('the host hears once of a calendar that fails, which is tried each day; one that is suddenly empty is read twice', async (t) => {
   const { server, store, account, connect, returnAfter } = await setUp(t, 'home@example.com');
   const guests = [{ uid: 'a', check_in_date: '2027-02-15', check_out_date: '2027-02-17' }];
   await connect('Airbnb', publishFeed(server, 'house', guests));
@@ -196,7 +196,7 @@ test('a calendar that fails is told once and tried again each day, and one that 
   assert.deepEqual(await dayLater([]), ['inactive', 1]);
 });
 
-test('who is there stays one guest where a calendar tells only the days to come, each day as something new', async (t) => {
+test('a guest who is there stays one guest, even if a calendar reports only the remaining days, each day as a new stay', async (t) => {
   const { server, store, account, home, connect, returnAfter } = await setUp(t, 'home@example.com');
   // Guests come later than the calendar is read.
   saveAutoSchedule(store, account, { address_id: home.id, booking_end_time_no_later_than: '23:00' });
@@ -244,7 +244,7 @@ test('who is there stays one guest where a calendar tells only the days to come,
   assert.deepEqual(stays().at(-1), ['2027-01-21', '2027-01-24', 'active']);
 });
 
-test('a second calendar tells at once who leaves sooner, but nothing any more once it cannot be read', async (t) => {
+test("a second calendar can shorten a stay at once, but no longer counts once it can't be read", async (t) => {
   const { server, store, account, home, connect, returnAfter, cleanAfterStays } = await setUp(
     t,
     'home@example.com',
@@ -275,7 +275,7 @@ test('a second calendar tells at once who leaves sooner, but nothing any more on
   assert.deepEqual(cleaned(), ['11', '16', '27']);
 });
 
-test('what a guest uses goes off once, but not off what was counted or added after they left', async (t) => {
+test('what a guest uses is taken off the counts once, but not off later counts', async (t) => {
   const { server, store, account, home, client, returnAfter } = await setUp(t, 'home@example.com');
   const add = (): Promise<{ id: number }> =>
     client.post(`${api}/room-objects/create-many`, {
@@ -328,7 +328,7 @@ test('an older data file goes on from the day on which it was last used', async 
   }
 });
 
-test('who has invited a newcomer gets their part also when that one never comes back', async (t) => {
+test('a person who has invited a newcomer gets their gift, even if the newcomer never comes back', async (t) => {
   const { server, store, account, client, home, returnAfter } = await setUp(t, 'weekly@example.com');
   const newcomer = await signInAs(server, 'realtor@example.com');
   const [{ id: address_id }] = await newcomer.get(`${api}/addresses`);

@@ -44,7 +44,7 @@ async function sampleAccount(t: TestContext, email: string) {
   return { server, owner, account };
 }
 
-test("a payment takes given credit, paid-in credit and the group's card, and goes back the other way", async (t) => {
+test("a payment takes gifts, paid-in credit and the group's card in this order, and is returned in the reverse order", async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   const primary = await saveCard(owner);
   const { id: payment_method_id } = await saveCard(owner, cardToken('4444'));
@@ -166,7 +166,7 @@ test('a token works once, the oldest card follows the primary one, and bad charg
   }
 });
 
-test('a new card becomes the primary one where there is none, or where that is declined', async (t) => {
+test('a new card becomes the primary one if there is none, or if that one is declined', async (t) => {
   const { server, owner, account } = await sampleAccount(t, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');
   for (const { id } of await owner.get(methods)) await owner.delete(`${methods}/${id}`);
@@ -219,7 +219,7 @@ test('a bank account is verified by its deposits, or ended by three wrong tries;
   assert.equal(loaded && kindOfCredit(server.store, account, loaded), 'bank_charge');
 });
 
-test("the bundle's price and a refund's amount are the back end's, and what comes back later is refunded too", async (t) => {
+test("the back end sets the bundle's price and a refund's amount, and also refunds money that is returned later", async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   await saveCard(owner);
   await owner.post(`${api}/billing/buy-bundle`, { amount: 1 });
@@ -234,7 +234,7 @@ test("the bundle's price and a refund's amount are the back end's, and what come
   assert.equal(balance(), 0);
 });
 
-test('a refunded bundle takes along what is left of its bonus', async (t) => {
+test('refunding a bundle also removes the rest of its bonus', async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   await saveCard(owner);
   for (const spent of [0, 2000]) {

@@ -21,7 +21,7 @@ const home = {
 };
 const path = 'api/v1/customer/addresses';
 
-test('accounts see and change only what is theirs', async (t) => {
+test('accounts only see and change their own records', async (t) => {
   const server = await start(t);
   const [ada, eve] = [await signUp(server), await signUp(server)];
   const { id, timezone } = await ada.post(path, home);
@@ -155,7 +155,7 @@ test('each property has prices of its own', async (t) => {
   assert.deepEqual(await prices(there.id), [5000, 12500, 20000]);
 });
 
-test('a deleted property takes its coming jobs along, and leaves past jobs and bills as they were', async (t) => {
+test('deleting a property cancels its coming jobs, and keeps past jobs and bills', async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const api = 'api/v1/customer';

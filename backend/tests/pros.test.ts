@@ -57,7 +57,7 @@ async function pools(t: TestContext) {
   return { server, client, account, home, cabin, ann, bo, cy, read, names, asked, rows };
 }
 
-test('added pros stand before the slot, once each; outside the US the slot is off', async (t) => {
+test('each added pro comes before the slot, and only once; outside the US the slot is off', async (t) => {
   const { client, home, ann, names } = await pools(t);
   const again = { service_type_id: POOL, homekeeper_ids: [ann.id] };
   await client.post(`${listPath(home)}/add-homekeepers`, again);
@@ -66,7 +66,7 @@ test('added pros stand before the slot, once each; outside the US the slot is of
   assert.deepEqual(await names(await addProperty(client, 'PT')), ['Ann1 Bo2 Cy3', '', 'new']);
 });
 
-test('a property that comes later begins its lists as all the others stand', async (t) => {
+test('a new property begins with the lists that all others have', async (t) => {
   const { client, home, cabin, bo, names } = await pools(t);
   const findNewPros = (address_ids: number[], enabled: boolean) => {
     const settings = [{ address_ids, enabled, service_type_id: POOL }];
@@ -83,7 +83,7 @@ test('a property that comes later begins its lists as all the others stand', asy
   assert.deepEqual(await names(await addProperty(client)), ['Ann1 Cy3', '', 'new']);
 });
 
-test('a pro who was added for all properties is for later ones, also after a move', async (t) => {
+test('a pro who was added for all properties also works at later ones, even after a move', async (t) => {
   const client = await signUp(await start(t));
   const home = await addProperty(client);
   const forThisOne = { address_id: home, service_type_ids: [POOL] };
@@ -166,7 +166,7 @@ test('a pro at their daily limit is not asked on that day', async (t) => {
   assert.deepEqual(asked(home)[0], [ann.id]);
 });
 
-test('a block holds on every list until it is lifted', async (t) => {
+test('a blocked pro is blocked on every list until the block is lifted', async (t) => {
   const { client, home, cabin, ann, read, names, rows } = await pools(t);
   const before = await read(home);
   await client.post(`${API}/blacklisted-homekeepers`, { homekeeper_ids: [ann.id] });

@@ -49,7 +49,7 @@ async function rental(t: TestContext) {
   return { server, owner, account };
 }
 
-test('the default reports are made once, and a new account has every feature before it', async (t) => {
+test('the default reports are made once, and a new account has every feature to explore', async (t) => {
   const owner = await signUp(await start(t));
   const [one, other] = await Promise.all([owner.post(`${base}/defaults`), owner.post(`${base}/defaults`)]);
   assert.deepEqual(one, other);

@@ -11,7 +11,7 @@ import { startServer } from '../server.ts';
 import { platform } from '../store.ts';
 import { signInAs, start } from './client.ts';
 
-test('one more record changes nothing of the samples', async (t) => {
+test("an additional record doesn't change the samples", async (t) => {
   const [plain, shifted] = [await start(t), await start(t)];
   shifted.store.create(smartNumbers, platform, { number_type: 'guest', phone_number: '+16195550100' });
   const [expected, actual] = await Promise.all(

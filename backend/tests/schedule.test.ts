@@ -117,7 +117,7 @@ test('the samples show every state of a job and every card, and all views of a j
   }
 });
 
-test('only a marketplace job with a pro finishes by the clock, and its rating waits for who cannot get in', async (t) => {
+test("only a marketplace job with a pro finishes by the clock, and a pro who can't get in is more urgent than its rating", async (t) => {
   const { server, account, place, pro, progress, cards } = await setUp(t);
   const { job } = place.book(cleaning, -3, '10:00', [pro('Nina')]);
   place.book(cleaning, -2, '10:00', [pro('Rosa')]);
@@ -130,7 +130,7 @@ test('only a marketplace job with a pro finishes by the clock, and its rating wa
   assert.deepEqual(pluck(await cards(), 'id'), [`cleaning-${locked.id}`, `feedback-${job.id}`]);
 });
 
-test('cancelling a booking ends that job, and cancelling the plan its coming ones', async (t) => {
+test('cancelling a booking ends its job, and cancelling a plan ends its coming jobs', async (t) => {
   const { server, account, owner, place, address_id, pro, progress, cards, status } = await setUp(t);
   const starts = [{ date: place.day(-7), time: '00:00', homekeeper_ids: [pro('Rosa').id] }];
   const [done, next, last] = createPlan(
@@ -311,7 +311,7 @@ test('a search does not wait for a pro who is blocked while they are asked, nor 
   assert.deepEqual(await progress(), ['request_waiting_reply']);
 });
 
-test('a search that nobody has answered in time has failed, wherever it is read, and is told', async (t) => {
+test('a search without an answer in time has failed on every screen, and the customer is told', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, address_id, pro, details, progress } = await setUp(t);
   addToList(server.store, account, { address_id, service_type_id: 1 }, pro('Rosa'));
@@ -378,7 +378,7 @@ test('giving a job to a pro ends its search; a cancelled job and a stranger are 
   assert.equal(await give(pro('Rosa').main_team_id), 422);
 });
 
-test('keeping one pro halves the price once, and only while one of two is missing', async (t) => {
+test('keeping one pro halves the price once, and only while one of two pros is missing', async (t) => {
   const { server, account, place, pro, details, status, paid } = await setUp(t);
   const work = place.book('regular_cleaning.turnover_one_hour', 3, '10:00', [pro('Nina')], { price: 10000 });
   const keep = () => status('POST', `cleanings/${work.job.id}/mark-half-cleaning-as-ok`);
@@ -398,7 +398,7 @@ test('keeping one pro halves the price once, and only while one of two is missin
   assert.equal(await status('POST', `cleanings/${neverFound.job.id}/mark-half-cleaning-as-ok`), 200);
 });
 
-test('who does a job for two alone is paid for one, whether they report it or the clock ends it', async (t) => {
+test('if one pro does a job for two alone, half is charged, whether they report the end or the clock ends it', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, pro, details, paid } = await setUp(t);
   const [reported, byTheClock] = [1, 2].map((day) => {
@@ -419,7 +419,7 @@ test('who does a job for two alone is paid for one, whether they report it or th
   }
 });
 
-test('an own pro takes the free place beside the one who still comes, who alone is paid here', async (t) => {
+test("a private pro takes the free place in a job for two, and only the platform's pro is paid here", async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-04T18:00Z') });
   const { server, account, owner, place, pro, details, status, paid } = await setUp(t);
   const crew = [pro('Nina'), pro('Omar')];
@@ -448,7 +448,7 @@ test('an own pro takes the free place beside the one who still comes, who alone 
   }
 });
 
-test('others come for the list price where own pros drop out, and as many as the job takes', async (t) => {
+test('after private pros drop out, as many pros as the job needs come for the list price', async (t) => {
   const { server, account, owner, place, address_id, pro, details } = await setUp(t);
   const rosa = pro('Rosa');
   addToList(server.store, account, { address_id, service_type_id: 1 }, rosa);
@@ -485,7 +485,7 @@ test('others come for the list price where own pros drop out, and as many as the
   assert.deepEqual(await state(forTwo), [10000, 'partially_unassigned']);
 });
 
-test('what the platform’s pro is paid stays the same while an own pro helps them for a quote', async (t) => {
+test('the charge for the platform’s pro stays the same if a private pro helps them for a quote', async (t) => {
   const { server, account, owner, place, pro, details, paid } = await setUp(t);
   const pay = (type: string) => owner.put(`${api}/settings`, { billing: { charge: { type } } });
   await pay('before_cleaning');
@@ -513,7 +513,7 @@ test('what the platform’s pro is paid stays the same while an own pro helps th
   assert.deepEqual([amount_cleaning, payments.length], [5000, 1]);
 });
 
-test('an own pro who has helped for a quote does a moved job alone, at that price', async (t) => {
+test('a private pro who has helped for a quote does a moved job alone, at that price', async (t) => {
   const { server, account, owner, place, pro, details, paid } = await setUp(t);
   await owner.put(`${api}/settings`, { billing: { charge: { type: 'before_cleaning' } } });
   const service_type_key = 'regular_cleaning.turnover_one_hour';

@@ -9,7 +9,7 @@ import { startServer } from '../server.ts';
 import { kind, Store } from '../store.ts';
 import { Client, signUp, start } from './client.ts';
 
-test('what was written is still there after a restart', async (t) => {
+test('records are still there after a restart', async (t) => {
   const folder = mkdtempSync(join(tmpdir(), 'backend-'));
   t.after(() => rmSync(folder, { recursive: true }));
   const data = join(folder, 'new', 'data.sqlite');
@@ -25,7 +25,7 @@ test('what was written is still there after a restart', async (t) => {
   ]);
 });
 
-test('a part of a transaction that fails leaves nothing, and the rest of it stands', () => {
+test('if a part of a transaction fails, only that part is undone', () => {
   const store = new Store(':memory:');
   const notes = kind<{ text: string }>('test notes');
   store.transaction(() => {

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Client, signIn, signUp, start } from './client.ts';
 
-test('a guest becomes a full account and keeps what is there', async (t) => {
+test('a guest becomes a full account and keeps its content', async (t) => {
   const server = await start(t);
   const guest = await signUp(server, { first_name: 'Guest', last_name: '' });
   await guest.post('api/v1/customer/metadata', { key: 'language', value: 'pt' });
@@ -85,7 +85,7 @@ test('a recovery mail opens the account once and ends its other sessions', async
   assert.ok(await signIn(server, person.email, 'found again'));
 });
 
-test('an outside identity makes an account, finds it again and opens no other', async (t) => {
+test('an outside identity makes an account, opens it again, and opens no other', async (t) => {
   const server = await start(t);
   const person = await signUp(server);
   const visitor = new Client(server);

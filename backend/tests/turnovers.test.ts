@@ -105,7 +105,7 @@ async function setUp(t: TestContext, setting: Partial<AutoSchedule> = {}) {
   };
 }
 
-test('who has agreed to clean stays, as long as the job lies right between guests', async (t) => {
+test('a pro who has agreed to clean keeps the job, as long as it still lies between guests', async (t) => {
   const { server, account, add, accept, standing, work, news } = await setUp(t, {
     max_days_to_perform_job_after_checkout: 3,
   });
@@ -152,7 +152,7 @@ test('who has agreed to clean stays, as long as the job lies right between guest
   assert.match(news().at(-1) ?? '', /no room for a job on Feb 4/);
 });
 
-test('two guests whom one calendar tells as one are both cleaned up after, if another tells one of them', async (t) => {
+test('two guests whom one calendar reports as one each get a cleaning, if another calendar reports one of them', async (t) => {
   const { server, account, owner, add, accept, standing, work } = await setUp(t);
   const comesBack = (count: number) => {
     t.mock.timers.setTime(Date.parse(`${day(count)}T08:00-08:00`));
@@ -193,7 +193,7 @@ test('two guests whom one calendar tells as one are both cleaned up after, if an
   assert.deepEqual(work().slice(all.length), [`${day(36)}T11:00`]);
 });
 
-test('stays that cross each other are not taken for one, unless a pro has agreed to clean between them', async (t) => {
+test('overlapping stays are not taken for one, unless a pro has agreed to clean between them', async (t) => {
   const { server, account, owner, add, accept, standing, work } = await setUp(t);
   for (const [from, until] of [
     [1, 5],
@@ -235,7 +235,7 @@ test('after a late check-out there is time until 10:00pm, unless the next guests
   assert.deepEqual(work(), [`${day(8)}T12:30`]);
 });
 
-test('what a host books takes the place of a cleaning to which nobody comes, if it is done between the guests', async (t) => {
+test('a job that a host books between guests replaces a cleaning without a pro', async (t) => {
   const { server, account, add, accept, lose, book, ask, standing, work, news } = await setUp(t);
   add(1, 5);
   work();
@@ -267,7 +267,7 @@ test('what a host books takes the place of a cleaning to which nobody comes, if 
   assert.deepEqual(work(), [early, `${day(5)}T12:00`, `${day(5)}T14:00 agreed`]);
 });
 
-test('a shorter job leaves the cleaning that auto-schedule requests, and what the customer keeps stays when a job is moved', async (t) => {
+test("a shorter job doesn't replace the cleaning that auto-schedule requests, and a job that the customer keeps stays when another one is moved", async (t) => {
   const { owner, address_id, add, standing, work } = await setUp(t);
   add(1, 5);
   add(5, 8);
@@ -298,7 +298,7 @@ test('a shorter job leaves the cleaning that auto-schedule requests, and what th
   assert.deepEqual(work(), [first, `${day(8)}T12:00 agreed`]);
 });
 
-test('nobody is sought for a cleaning that the host pays a pro for without a bill', async (t) => {
+test('the search for a cleaning ends when the host pays a pro for it without a bill', async (t) => {
   const { server, account, address_id, add, work } = await setUp(t);
   add(1, 5);
   work();
@@ -318,7 +318,7 @@ test('nobody is sought for a cleaning that the host pays a pro for without a bil
   assert.deepEqual(work(), [`${day(5)}T12:00 agreed`]);
 });
 
-test('a cleaning that is requested for the day on which guests leave is done between them', async (t) => {
+test('a cleaning that is requested for a day with a check-out is done between the guests', async (t) => {
   const { owner, address_id, add, standing, work } = await setUp(t);
   add(0, 5, { check_in_time: '08:00' });
   add(5, 8);
@@ -407,7 +407,7 @@ test('a pro who can begin up to an hour later is not asked again', async (t) => 
   assert.match(news().at(-1) ?? '', /another time on Jan 26, 2027, and .+ does it then/);
 });
 
-test('who leaves is cleaned up after, whatever became of another guest or job on that day', async (t) => {
+test('every guest who leaves gets a cleaning, whatever happened to another guest or job on that day', async (t) => {
   const { server, account, owner, address_id, add, accept, book, standing, work } = await setUp(t);
   const skipped = add(1, 5);
   work();
@@ -460,7 +460,7 @@ test('who leaves is cleaned up after, whatever became of another guest or job on
   assert.deepEqual(work().slice(-2), [`${day(18)}T19:30`, `${day(21)}T11:00`]);
 });
 
-test('a pro who is asked to clean a day later leaves no other guests in a home that nobody has cleaned', async (t) => {
+test('asking a pro to clean a day later never leaves other guests in an uncleaned home', async (t) => {
   const { server, account, owner, add, accept, ask, standing, work } = await setUp(t);
   const on = (offset: number) => standing().find(({ date }) => date === day(offset)) ?? assert.fail();
   const putOff = (from: number, to: number) => {
@@ -492,7 +492,7 @@ test('a pro who is asked to clean a day later leaves no other guests in a home t
   assert.deepEqual(await cleanedOn(), [4, 5, 8].map(day));
 });
 
-test('a pro who is asked in the place of a cleaning that the guests take elsewhere, or along, does not come', async (t) => {
+test("a pro who was asked to replace a cleaning doesn't come if the guests have moved that cleaning or it was cancelled with them", async (t) => {
   const { server, account, add, accept, ask, standing, work } = await setUp(t);
   const leaving = add(2, 4);
   const next = add(4, 8);
@@ -517,7 +517,7 @@ test('a pro who is asked in the place of a cleaning that the guests take elsewhe
   }
 });
 
-test('a guest for whom the host wants no cleaning has none, and whoever leaves on another day has one', async (t) => {
+test('a guest gets no cleaning if the host wants none, but guests who leave on other days do', async (t) => {
   const { add, work } = await setUp(t);
   add(1, 5, { automatic_booking: { [cleaning]: false } });
   // Another calendar tells only the days to come.
@@ -527,7 +527,7 @@ test('a guest for whom the host wants no cleaning has none, and whoever leaves o
   assert.deepEqual(work(), [`${day(8)}T11:00`]);
 });
 
-test('no guest has left because somebody cleans during their stay, or was asked to', async (t) => {
+test("a cleaning during a stay, or a request for one, doesn't end the stay", async (t) => {
   const { server, account, add, book, work } = await setUp(t);
   // Some sites tell no more of who is there.
   add(1, 20, { status: 'inactivated_after_check_in' });
@@ -540,7 +540,7 @@ test('no guest has left because somebody cleans during their stay, or was asked 
   assert.deepEqual(work(), [...first, `${day(29)}T11:00`]);
 });
 
-test('a job that has lost its time takes the place of no other request, and of no cleaning that the host has cancelled', async (t) => {
+test('a job that has lost its time replaces neither another request nor a cleaning that the host has cancelled', async (t) => {
   const { server, account, add, accept, book, standing, work, news } = await setUp(t);
   // Nor is it done after somebody who left before auto-schedule was on.
   add(-4, -1);
@@ -581,7 +581,7 @@ test('a job that has lost its time takes the place of no other request, and of n
   assert.match(news().slice(-2).join(), /moves to .+ leave no room .+ cancelled/);
 });
 
-test('a cleaning moves with its guest, whatever others who leave before them still need', async (t) => {
+test('a cleaning moves with its guest, even if guests who leave earlier still need one', async (t) => {
   const { server, account, add, accept, use, standing, work } = await setUp(t);
   const off = { automatic_booking: { [cleaning]: false } };
   const cases: [before: Partial<Reservation>, from: number, until: number, jobs: number[]][] = [
@@ -621,7 +621,7 @@ test('a cleaning moves with its guest, whatever others who leave before them sti
   }
 });
 
-test('a job stays where the customer has put it, or while its pro is on the way', async (t) => {
+test('a job stays where the customer has moved it, and while its pro is on the way', async (t) => {
   const { server, account, owner, address_id, add, accept, standing, work } = await setUp(t);
   const stay = add(1, 5);
   add(5, 8);
@@ -640,7 +640,7 @@ test('a job stays where the customer has put it, or while its pro is on the way'
   assert.ok(work().includes(`${day(5)}T15:00 agreed`));
 });
 
-test('a plan that is moved as a whole leaves later guests their cleaning, and brings none back', async (t) => {
+test('moving a whole plan neither takes a cleaning from later guests nor brings a cancelled one back', async (t) => {
   const { owner, address_id, add, standing, work } = await setUp(t);
   const api = 'api/v1/customer/plans';
   const weekly = (first: number) => ({

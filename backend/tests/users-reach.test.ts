@@ -34,7 +34,7 @@ async function setUp(t: TestContext) {
   return { store: server.store, account, owner, manager, foreign };
 }
 
-test('no list tells a group manager of a property outside their groups', async (t) => {
+test('no list shows a group manager a property outside their groups', async (t) => {
   const { owner, manager, foreign } = await setUp(t);
   const traces = foreign.flatMap(({ id, address1, address_name }) => [
     `address_id":${id}\\b`,
@@ -144,7 +144,7 @@ test('a group manager neither reads nor writes a record of a property outside th
   }
 });
 
-test("a group manager has the pros of their properties, and may add the account's others there", async (t) => {
+test('a group manager sees the pros of their properties, and may add other pros of the account there', async (t) => {
   const { owner, manager, foreign } = await setUp(t);
   const { id, email, main_team_id } = await owner.post(`${api}/homekeepers`, {
     name: 'Nell Harper',
@@ -172,7 +172,7 @@ test("a group manager has the pros of their properties, and may add the account'
   assert.equal((await listed()).email, email);
 });
 
-test('a group manager changes no setting that holds at all properties', async (t) => {
+test("a group manager can't change settings that apply to all properties", async (t) => {
   const { owner, manager } = await setUp(t);
   const [{ main_team_id: team_id }] = await manager.get(`${api}/homekeepers`);
 
@@ -188,7 +188,7 @@ test('a group manager changes no setting that holds at all properties', async (t
   }
 });
 
-test('a group manager blocks no pro, since a block holds at all properties', async (t) => {
+test("a group manager can't block pros, because a block applies to all properties", async (t) => {
   const { account, manager } = await setUp(t);
   const [{ id }] = await manager.get(`${api}/homekeepers`);
   const noShow = { job_id: 1, add_credit: false, amount: 0 };

@@ -52,7 +52,7 @@ async function rentalAccount(t: TestContext) {
   };
 }
 
-test('what a role may not do is refused and changes nothing', async (t) => {
+test("actions that a role doesn't allow are refused and change nothing", async (t) => {
   const { server, owner, admin, manager, user, group } = await rentalAccount(t);
   const stranger = await signInAs(server, 'office@example.com');
   const [maya, ben, lucia, dana] = [user('Maya'), user('Ben'), user('Lucía'), user('Dana')];
@@ -157,7 +157,7 @@ test('a group manager reads their own groups, and of other people the names only
   assert.deepEqual(await manager.get(`${users}?filters[email]=rental.admin@example.com`), []);
 });
 
-test('a new user signs in at once, as an admin only where no role is chosen', async (t) => {
+test("a new user can sign in at once, and is an admin only if roles can't be chosen", async (t) => {
   const server = await start(t, { samples: true });
   for (const [account, role] of [
     ['rental', 'member'],
@@ -181,7 +181,7 @@ test("a new password ends the user's other sessions", async (t) => {
   await signIn(server, 'rental.manager@example.com', 'other words');
 });
 
-test('mails to a person of the account follow them to a new address, and end with them', async (t) => {
+test('mails to a user go to their new address, and end when the user is deleted', async (t) => {
   const { server, account, owner, admin, user } = await rentalAccount(t);
   const api = 'api/v1/customer';
   const jobAlert = 4;
@@ -285,7 +285,7 @@ test('a pending bill keeps its property in and out of groups, and a deleted grou
   assert.deepEqual([lucia.role, lucia.team_addresses_permissions], ['member', []]);
 });
 
-test('a deleted property is in no group any more, whose card still pays its bills', async (t) => {
+test("a deleted property leaves its group, but the group's card still pays its bills", async (t) => {
   const { server, account, owner, group } = await rentalAccount(t);
   const austin = await group('Austin');
   const { id: address_id } = await owner.post('api/v1/customer/addresses', {
@@ -311,7 +311,7 @@ test('a deleted property is in no group any more, whose card still pays its bill
   assert.equal(server.store.list(charges, account).at(-1)?.payment_method_id, offered.id);
 });
 
-test('what a user has opened to others ends with them', async (t) => {
+test('links and keys that a user has made end when the user is deleted', async (t) => {
   const { server, owner, admin, manager, user } = await rentalAccount(t);
   const api = 'api/v1/customer';
   const add = (client: Client) =>

@@ -45,7 +45,7 @@ async function rental(t: TestContext) {
   };
 }
 
-test('each step of a job is heard once, and nothing of a change that is taken back', async (t) => {
+test('a webhook hears of each step of a job once, and never of an undone change', async (t) => {
   const { server, account, austin, add, heard } = await rental(t);
   await add('all');
   const order = { address_id: austin.address_ids[0]!, service_type_key: 'regular_cleaning.one_hour' };
@@ -144,7 +144,7 @@ test('only active webhooks of the event, the group and the account hear', async 
   ]);
 });
 
-test('an outside address fails and says why; attempts last 15 days and go with their webhook', async (t) => {
+test('an outside address fails and says why; attempts are kept for 15 days, and end with their webhook', async (t) => {
   const { server, owner, account, add } = await rental(t);
   const { id } = await add('', { webhook_url: 'https://example.com/local/hooks/mine' });
   const attempts = () => owner.get(`${api}/webhook-attempts?customer_webhook_id=${id}`);
@@ -196,7 +196,7 @@ test('a group manager has the webhooks of their group only, and bad requests cha
   assert.deepEqual(await owner.get(`${api}/webhooks`), before);
 });
 
-test('an API key opens the account but not keys, users or signing in, and dies with its deletion', async (t) => {
+test('an API key opens the account, but not keys, users or signing in, and stops working once it is deleted', async (t) => {
   const { server, owner, account } = await rental(t);
   const key = await owner.post(`${api}/api-keys`);
   const program = new Client(server, key.token);
