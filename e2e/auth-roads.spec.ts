@@ -172,7 +172,7 @@ test('a visitor who goes back from a sign-up that was begun is asked before it i
   await expect(page).toHaveURL('about:blank');
 });
 
-test('a gift code by link is told at once, and from the next visit by a banner until it is dismissed', async ({
+test('a gift code in a link is shown at once, and on later visits by a banner until it is dismissed', async ({
   page,
   signIn,
 }) => {

@@ -307,7 +307,7 @@ test('an expired link leads to the welcome, an invalid token signs out once', as
   expect(kept.filter((key) => /token|customer|email|name/i.test(key))).toEqual([]);
 });
 
-test('a sign-in by link tells no outside service a secret', async ({ page, backEnd }) => {
+test('a sign-in by link sends no secret to outside services', async ({ page, backEnd }) => {
   const { email } = await signUp(backEnd);
   const visitor = new Client(backEnd);
   const { client_credentials, password } = clientsOf(readSettings());

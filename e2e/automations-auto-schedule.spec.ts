@@ -79,7 +79,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
   });
 }
 
-test('from the schedule, switching off needs no card and cancels nothing, also after a failed save', async ({
+test('switching auto-schedule off from the schedule needs no card and cancels nothing, even after a failed save', async ({
   page,
   signUp,
   backEnd,

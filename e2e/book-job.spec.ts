@@ -389,7 +389,7 @@ test('a job or a plan that is moved stays until the one pro who is asked says ye
   expect(store.list(jobs, accountId).some(isCancelled)).toBe(false);
 });
 
-test('a substitute for an own pro costs what the page says', async ({ page, signIn, backEnd }) => {
+test('a substitute for a private pro costs what the page says', async ({ page, signIn, backEnd }) => {
   const account = await signIn('home@example.com');
   const { accountId } = account;
   await account.put(`${API}/settings`, { billing: { charge: { type: 'after_cleaning' } } });

@@ -378,7 +378,7 @@ test.describe('on a phone', () => {
   });
 });
 
-test('a booking that waits for its answer until the day of the job tells what a job of that day costs', async ({
+test('a confirm page that stays open until the day of the job shows the price for that day', async ({
   page,
   signIn,
   backEnd,
@@ -396,7 +396,7 @@ test('a booking that waits for its answer until the day of the job tells what a 
   await expect(note).toBeVisible();
 });
 
-test('what is replaced outlives a refusal, and a failed cancelling is all that is repeated', async ({
+test('the old work stays after a refusal, and only a failed cancellation is repeated', async ({
   page,
   signIn,
   backEnd,
@@ -426,7 +426,7 @@ test('what is replaced outlives a refusal, and a failed cancelling is all that i
   expect(made().map(isCancelled)).toEqual([true, false]);
 });
 
-test("the old job outlives a lost connection, also where it holds the new one's pro and time", async ({
+test("the old job stays after a lost connection, even if it has the new job's pro and time", async ({
   page,
   signIn,
   backEnd,

@@ -103,7 +103,7 @@ test("single jobs don't become dearer on the page of a host, which names the sum
   expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
 });
 
-test('a note whose answer is lost is there once, also when the page was reloaded in between', async ({
+test('a note whose answer is lost is saved once, even if the page was reloaded in between', async ({
   page,
   signIn,
   backEnd,

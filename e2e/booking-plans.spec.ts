@@ -228,7 +228,7 @@ test('a single job that is moved from the plans brings its note, its pro and its
   );
 });
 
-test('of several single jobs the chosen one is moved, and the others stay', async ({
+test('the chosen one of several single jobs is moved, and the others stay', async ({
   page,
   signIn,
   backEnd,
@@ -258,10 +258,7 @@ test('a plan for the pool is not moved as a house cleaning', async ({ page, sign
   await expect(page.getByRole('radio', { name: /^Pool/ })).toBeVisible();
 });
 
-test('a booking starts at the chosen property, also when the stored one is gone', async ({
-  page,
-  signIn,
-}) => {
+test('a booking starts at the chosen property, even if the stored one is gone', async ({ page, signIn }) => {
   const account = await signIn(WEEKLY);
   const loft = { address1: '1 Elm Street', city: 'San Diego', zip: '92101', add_state: 'CA' };
   await account.post(`${API}/addresses`, { ...loft, country_code: 'US' });

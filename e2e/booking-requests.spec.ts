@@ -469,7 +469,7 @@ test('a host who asks one pro after the other on a day with an agreed job is ask
   expect(made().map(isCancelled)).toEqual([true, false, false]);
 });
 
-test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {
+test('an edited request replaces the old one', async ({ page, backEnd, signIn }) => {
   const account = await signIn();
   const { home, pro } = await worldOf(backEnd, account);
   const date = addDays(todayAt(home), 9);

@@ -239,7 +239,7 @@ test.describe('on a phone', () => {
     ]);
   });
 
-  test('what is typed while a new to-do or text is saved goes into the same one', async ({
+  test('input during the first save of a to-do or text goes into the same record', async ({
     page,
     stored,
   }) => {

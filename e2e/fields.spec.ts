@@ -144,7 +144,7 @@ test.describe('on a device whose keypad has a comma for the point', () => {
   });
 });
 
-test('what fields open is accessible in both looks', async ({ page }) => {
+test('the lists and calendars of fields are accessible in both looks', async ({ page }) => {
   const form = page.locator('form');
   await form.getByRole('button', { name: 'Book Job' }).click();
   // The rest of the page is looked at elsewhere, and would only cost time.

@@ -73,7 +73,7 @@ test.describe('on a phone in Tokyo', () => {
     await expect(time).not.toHaveText(start.toFormat('h:mma').toLowerCase());
   });
 
-  test('of two pros one is loved and tipped, and the other blocked', async ({ page, backEnd, signIn }) => {
+  test('one of two pros is loved and tipped, and the other blocked', async ({ page, backEnd, signIn }) => {
     const account = await signIn();
     const { finish, nina, omar } = setUp(backEnd, account);
     const { job, shares } = finish('regular_cleaning.turnover_two_and_a_half_hours', [nina, omar]);

@@ -163,7 +163,7 @@ test("the Overview's last job opens its page", async ({ page, signIn }) => {
   await expect(section(page, 'After Photos / Videos')).toBeVisible();
 });
 
-test('the balance tells of a paid bill, an open one and none', async ({ page, signIn }) => {
+test('the balance names a paid bill, an open one, or that there is none', async ({ page, signIn }) => {
   const account = await signIn();
   await page.route('**/shared-inbox/**', (route) => route.fulfill({ status: 422 }));
   for (const [name, text] of [

@@ -43,10 +43,7 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       }
     });
 
-    test('channels, days and hours are saved by themselves, also after a failure', async ({
-      page,
-      signUp,
-    }) => {
+    test('channels, days and hours save themselves, even after a failure', async ({ page, signUp }) => {
       const account = await signUp();
       const stored = async () => {
         const [{ active_channels, allowed_time_ranges }] = await account.get(`${api}/notification-settings`);
@@ -163,7 +160,10 @@ test('the notification of a request leads on to what its pro was sent', async ({
   await expect(page.locator('app-notification-details-page')).toContainText('New job request');
 });
 
-test('a filter reaches beyond the first hundred, also when a page fails', async ({ page, signIn }) => {
+test('a filter reaches beyond the first hundred notifications, even if a page fails', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
   await page.route(
     '**/notifications?page=2&*',

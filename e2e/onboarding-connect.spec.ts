@@ -190,7 +190,7 @@ test('a popular rule fills the empty field, and a refused one is sent alone at t
   expect(await account.get(`${API}/concierge-rules`)).toHaveLength(2);
 });
 
-test('what a form in the modal ends with opens on the page below', async ({ page, signIn }) => {
+test('the page that follows a form in the modal opens below it', async ({ page, signIn }) => {
   const account = await signIn('new.host@example.com');
   await account.post(`${API}/addresses`, HOUSE);
   await page.goto('/component-showcase');

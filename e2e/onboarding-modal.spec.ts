@@ -50,7 +50,7 @@ for (const [width, device] of Object.entries(windows)) {
   });
 }
 
-test('what guests are offered reaches the concierge once, also when the first answer gets lost', async ({
+test('the offers for guests reach the concierge once, even if the first answer is lost', async ({
   page,
   signIn,
 }) => {

@@ -84,7 +84,7 @@ for (const [width, device] of [
       await expect(page.getByRole('radio', { name: /^High/ })).toBeChecked();
     });
 
-    test('a later visit tells only the pro whom the first did not reach', async ({
+    test('a later visit only notifies the pro whom the first did not reach', async ({
       page,
       signUp,
       backEnd,
@@ -134,7 +134,7 @@ for (const [width, device] of [
   });
 }
 
-test('pros whose first answer was lost are not added again, also after a reload', async ({
+test('pros whose first answer was lost are not added again, even after a reload', async ({
   page,
   signUp,
 }) => {

@@ -210,7 +210,7 @@ test("the history narrows to a property and to a pro, and a member's shows no cr
   await expect(page.getByText(/Current Credit|refundable/)).toBeHidden();
 });
 
-test('the payment options lead to the charge timing and the gift code, which tell their refusals', async ({
+test('the payment options lead to the charge timing and the gift code, which show why they refuse', async ({
   page,
   signUp,
 }) => {

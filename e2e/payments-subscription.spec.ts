@@ -8,10 +8,7 @@ const API = 'api/v1/customer';
 const SUBSCRIPTIONS = `${API}/subscription/subscriptions`;
 const METHODS = `${API}/payment-methods`;
 
-test('what is owed is charged once, though the change of plan needs a second press', async ({
-  page,
-  signIn,
-}) => {
+test('a debt is charged once, though the change of plan needs a second press', async ({ page, signIn }) => {
   const account = await signIn('owing@example.com');
   const before = (await account.get(`${API}/charges`)).length;
   await page.route('**/subscriptions/subscribe', (route) => route.abort(), { times: 1 });

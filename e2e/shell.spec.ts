@@ -209,7 +209,7 @@ for (const [where, device] of [
       await expect(page).toHaveURL('/more');
     });
 
-    test('a result takes the place of its form', async ({ page, signIn }) => {
+    test('a result replaces its form', async ({ page, signIn }) => {
       await signIn();
       await page.goto('/more');
       await page.getByRole('button', { name: /^Contact Info/ }).click();
@@ -248,7 +248,7 @@ test.describe('on a phone', () => {
     await expect(steps(page)).toHaveText('{}');
   });
 
-  test('back arrows do not run in a circle, also in older browsers', async ({ page, signIn }) => {
+  test('back arrows do not run in a circle, even in older browsers', async ({ page, signIn }) => {
     await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }));
     await signIn();
     await page.goto('/more/properties');

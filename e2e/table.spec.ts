@@ -9,7 +9,7 @@ async function openTable(page: Page) {
   return table;
 }
 
-test('of 5,000 rows only those in sight are drawn, down to the last', async ({ page }) => {
+test('only the visible ones of 5,000 rows are drawn, down to the last', async ({ page }) => {
   const table = await openTable(page);
   const area = table.locator('..');
   await expect(async () => {

@@ -34,7 +34,7 @@ async function openChat(server: RunningServer, client: Client, body: string, typ
   };
 }
 
-test('the assistant works after the request, tells of it, and answers each message in order', async (t) => {
+test('the assistant works after the request, shows that it does, and answers each message in order', async (t) => {
   const server = await start(t);
   const person = await signUp(server);
   const { id: account } = await person.get(`${api}/me`);

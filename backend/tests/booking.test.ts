@@ -188,7 +188,7 @@ test('a new way to pay changes the prices of coming jobs, unless they are paid o
   assert.equal(paid(jobOf({ booking_id: moved.id })), 12000);
 });
 
-test('a plan takes its pro’s times, brings the pro along, and charges later jobs when they are done', async (t) => {
+test('a plan uses its pro’s times, adds the pro, and charges later jobs when they are done', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, plan, paid, free, day } = await customer(server);
   const wen = proId('Wen');
@@ -1041,7 +1041,7 @@ test("a partner's discount is for cleanings, also of a running plan, and keeps n
   assert.equal(await priceOf(cleaning), 14_400);
 });
 
-test('a gift code does not pass the check of a member, who could not redeem it', async (t) => {
+test("the check refuses a group manager's gift code, because they could not redeem it", async (t) => {
   const member = await signInAs(await serve(t), 'rental.manager@example.com');
   const { status } = await member.send('POST', `${api}/billing/gift/validate`, { gift_code: 'MARLOWVIP3' });
   assert.equal(status, 403);

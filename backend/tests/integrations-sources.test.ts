@@ -521,7 +521,7 @@ test('a host can enter that their own guest stays longer, even if a site already
   assert.deepEqual(answers, [200, 422, 200, 200, 422]);
 });
 
-test('a rental system brings its listings once, also after its access was lost', async (t) => {
+test('a rental system adds its listings once, even after it has lost access', async (t) => {
   const { server, account, owner, address_id, sync, stays } = await setUp(t);
   const secret = 'a secret of the host';
   const first = await owner.post(sourcesPath, directBody('Guesty', { integration_token: secret }));

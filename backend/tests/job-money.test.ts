@@ -46,7 +46,7 @@ async function setUp(t: TestContext) {
   };
 }
 
-test('a job that ends by the clock is paid and announced once, also when it is refunded and then reported', async (t) => {
+test('a job that ends by the clock is paid and announced once, even if it is refunded and then reported', async (t) => {
   const { server, owner, account, second, third, pass, paid, billing } = await setUp(t);
   const announced: unknown[] = [];
   listen(server.store, (_account, event, data) => {

@@ -65,7 +65,7 @@ test('a dropped task stands where it was dropped, and its column is numbered fro
   assert.deepEqual((await owner.get(`${tasks}/${ids.get('C')}?${all}`)).activities, []);
 });
 
-test('the feed tells each change, link and photo once, and done tasks are resolved', async (t) => {
+test('the feed shows each change, link and photo once, and done tasks are resolved', async (t) => {
   const { owner, add, home, jobAt } = await setUp(t);
   const open = async () =>
     (await owner.get(`${api}/addresses/${home.id}?includes=open_issues_count`)).open_issues_count;

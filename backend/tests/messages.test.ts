@@ -74,7 +74,7 @@ test("an answer joins the conversation about the job, and the team's thread hold
   assert.equal(await total(`filters[team_id]=${main_team_id}&add_chat_suggestions=true`), '6');
 });
 
-test("what is empty, or another account's, is refused and changes nothing", async (t) => {
+test('empty messages and records of another account are refused and change nothing', async (t) => {
   const { server, owner, account, pro, suggestion } = await rental(t);
   const stranger = await signInAs(server, 'home@example.com');
   const [foreign] = await stranger.get(`${API}/addresses`);

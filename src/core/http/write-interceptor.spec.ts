@@ -86,7 +86,7 @@ describe('a write', () => {
     expect(shown()).toBe('new');
   });
 
-  it('that begins as the panel closes changes the page below once it is answered', async () => {
+  it('that begins as the panel closes changes the page below once its answer arrives', async () => {
     const shown = show('pros');
     panel.panelOpened();
     panel.panelClosed();

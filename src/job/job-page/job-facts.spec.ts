@@ -66,7 +66,7 @@ describe('the facts of a job', () => {
     expect(searchState(bookingWith({ quotes: { quotes } })).smallestQuote).toBe(smallest),
   );
 
-  it('tell why pros cancelled only where no search has a history', () => {
+  it('tell why pros cancelled only if no search has a history', () => {
     const reason = { homekeeper: { first_name: 'Dee' }, cancellation_reason: 'of the flu.' };
     const previously_assigned_pros = [
       { unassignment_reasons: [reason, { homekeeper: { first_name: 'Al' } }] },

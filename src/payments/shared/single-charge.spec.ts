@@ -5,7 +5,7 @@ import { UtilService } from '~/core/util/util-service';
 import { AccountBillingService } from './account-billing-service';
 import { SingleCharge } from './single-charge';
 
-it('is made once for each thing that is paid, also where neither an answer nor the list came', async () => {
+it('is made once for each thing that is paid, even if neither an answer nor the list arrived', async () => {
   const arrived: { id: number; amount: number }[] = [];
   let isOnline = true;
   const fetch = () => (isOnline ? Promise.resolve([...arrived]) : Promise.reject(new Error('offline')));
