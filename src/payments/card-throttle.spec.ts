@@ -20,7 +20,7 @@ it.each([
   expect(localStorage.getItem('cardTriesPerDay')).toBe(today);
 });
 
-it('takes a count that is no number for 0', () => {
+it('reads a count that is no number as 0', () => {
   localStorage.setItem('cardTriesPerMinute', 'many');
   expect([0, 1, 2].map(tryAt)).toEqual([null, null, 1]);
 });

@@ -1,9 +1,6 @@
 import { DateTime } from 'luxon';
 
-/**
- * How often cards may be tried on this device. Each limit has its own count, stored under `key`, and the start of its
- * period next to it.
- */
+/** How often cards may be tried on this device. Each window has its count under `key`, and its start beside it. */
 const WINDOWS = [
   { key: 'cardTriesPerMinute', tries: 2, seconds: 120, errorCode: 1 },
   { key: 'cardTriesPerDay', tries: 10, seconds: 86_400, errorCode: 2 },

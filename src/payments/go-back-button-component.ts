@@ -4,7 +4,7 @@ import { Leaving } from '~/core/navigation/leaving';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 
-/** Leaves a page without using it: closes the panel, or returns to the previous full page. */
+/** Closes the panel, or returns to the previous full page. */
 @Component({
   selector: 'app-go-back-button',
   imports: [ButtonComponent],
@@ -15,7 +15,7 @@ export class GoBackButtonComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly leaving = inject(Leaving);
 
-  /** Returns no promise: while the action of a button runs, the buttons of a question would not work. */
+  /** Returns no promise: while a button's action runs, the buttons of a question don't work. */
   protected readonly goBack = () =>
     void (this.inPanel() ? this.panel.pressClose() : this.leaving.leavePage(null, {}));
 }

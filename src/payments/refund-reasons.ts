@@ -9,10 +9,10 @@ export const REFUND_REASONS: SelectItem<string>[] = [
   { value: 'work_directly', viewValue: 'I prefer to work directly with my Pro' },
 ];
 
-/** Reasons after which the platform's staff contacts the customer. */
+/** Reasons for which the platform's staff contacts the customer. */
 const COMPLAINTS = ['bad_cleaning', 'no_show'];
 
-/** The message after the refund was made. */
+/** The message after a refund. */
 export const refundAnswer = (reason: string): string =>
   COMPLAINTS.includes(reason)
     ? 'Your refund has been issued, and someone will reach out shortly to address your issue.  We would love to make things right.'
@@ -27,10 +27,7 @@ const HOMEKEEPER_WORDING: Record<string, { text: string; answer?: string }> = {
   },
 };
 
-/**
- * The same reasons with their answers, for screens that call a pro a homekeeper. `textFormated` is the value that is
- * sent.
- */
+/** `REFUND_REASONS` with answers, for where a pro is called a homekeeper. `textFormated` is what is sent. */
 export const getRefundAnswers = () =>
   REFUND_REASONS.map(({ value, viewValue }) => ({
     text: viewValue,

@@ -4,7 +4,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { UtilService } from '~/core/util/util-service';
 
-/** Removes the only card on file. Screens with a list of payment methods use `vesk-payment-method-card` instead. */
+/** Removes the only card on file. Screens with a list of payment methods use `vesk-payment-method-card`. */
 @Injectable({ providedIn: 'root' })
 export class RemoveCardService {
   private readonly http = inject(HttpClientService);

@@ -4,18 +4,18 @@ import { environment } from '~/core/environment/environment';
 import { ModalService } from '~/core/modal/modal-service';
 
 export interface BankSetup {
-  /** The full name of the account holder. */
+  /** The account holder's full name. */
   name: string;
   client_secret: string;
 }
 
-/** The status is "requires_payment_method" if the person left the dialog without linking an account. */
+/** The status is "requires_payment_method" if the dialog was left without linking an account. */
 export interface BankSetupResult {
   setupIntent?: { status: string };
   error?: { message?: string };
 }
 
-/** The browser client of the payment provider. It loads when it is first needed, and only with a `stripe_key`. */
+/** The payment provider's browser client. It loads when it is first needed, and only with a `stripe_key`. */
 @Injectable({ providedIn: 'root' })
 export class StripeProvider {
   private readonly modals = inject(ModalService);
@@ -34,17 +34,14 @@ export class StripeProvider {
     }));
   }
 
-  /**
-   * A card field that isn't mounted yet. It gets a group of its own, because a group can have only one card field, and
-   * two may be open at once.
-   */
+  /** An unmounted card field, in a group of its own: a group holds only one, and two may be open at once. */
   async getCardElement(): Promise<StripeCardElement> {
     return (await this.getInstance()).elements().create('card', { iconStyle: 'solid' });
   }
 
   /**
-   * Opens the dialog in which the customer links a bank account, and waits until it closes. The action of a button
-   * must not wait for this: meanwhile no other button works, not even those of the dialog.
+   * Opens the dialog in which the customer links a bank account, and waits until it closes. A button's action must not
+   * wait for this: meanwhile no other button works, not even in the dialog.
    */
   async collectBankAccountForSetup({ name, client_secret }: BankSetup): Promise<BankSetupResult> {
     if (!this.hasKey) return this.collectLocally({ name, client_secret });

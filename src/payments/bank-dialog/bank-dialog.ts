@@ -6,10 +6,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/**
- * Replaces the payment provider's dialog, and tells the local back end what that dialog would report. Closes with true
- * once an account is linked.
- */
+/** Replaces the payment provider's dialog, and tells the local back end the result. Closes with true once linked. */
 @Component({
   selector: 'app-bank-dialog',
   imports: [ButtonComponent, ImageComponent, TranslatePipe],

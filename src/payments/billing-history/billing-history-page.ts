@@ -37,15 +37,15 @@ export interface BillingHistoryParams {
   proId?: number;
   proName?: string;
   proTeamId?: number;
-  /** The filters that the person has chosen. Missing until then. */
+  /** The filters, once the person has chosen any. */
   selectedProId?: number;
   addressIds?: readonly number[];
 }
 
-/** The option in the pro filter for the history with the platform itself. */
+/** The pro filter's option for the history with the platform itself. */
 const PLATFORM = 0;
 
-/** Shows the account's credit and where all money went, with the platform or with one private pro. */
+/** Shows the account's credit and where its money went, with the platform or with a private pro. */
 @Component({
   selector: 'app-billing-history-page',
   imports: [
@@ -144,12 +144,12 @@ export class BillingHistoryPage {
       return selectedProId || addressIds ? items : newestFirst(items);
     }
     const items = withPaymentMethods(received, methods);
-    // Charges belong to no property. So once that filter is used, the list has only what the back end returns.
+    // Pending charges have no property: once the property filter is used, the list is just the back end's.
     return addressIds
       ? items
       : newestFirst([...items, ...pendingCharges(this.charges.data() ?? [], methods)]);
   });
-  // The position is the key, because a charge and a credit may have the same id.
+  // A charge and a credit may have the same id, so the key is the position.
   protected readonly rows = rowsInSight(this.billingHistory, {
     wide: 88,
     narrow: 104,

@@ -5,7 +5,7 @@ import type { BillingBalance } from '~/models/billing-balance';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Shows the remaining credit, where it came from, and what is still on its way. Amounts are in cents. */
+/** Shows the remaining credit, where it came from, and what is still on its way. Amounts are cents. */
 @Component({
   selector: 'app-credit-summary',
   imports: [CardComponent, ImageComponent, TranslatePipe, VCurrencyPipe],

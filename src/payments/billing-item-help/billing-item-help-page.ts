@@ -16,10 +16,7 @@ import { itemText } from '../billing-row/billing-lines';
 import { BillingRowComponent } from '../billing-row/billing-row-component';
 import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
 
-/**
- * Shows an entry of the billing history, with links to a refund, to paying a debt, and to help. Parameter: `item`, a
- * `BillingRow`.
- */
+/** Shows an entry of the billing history, and offers refund, payment and help. Parameter: `item`, a `BillingRow`. */
 @Component({
   selector: 'app-billing-item-help-page',
   imports: [
@@ -51,7 +48,7 @@ export class BillingItemHelpPage {
     if (!this.item) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));
   }
 
-  // Replaces this page, because its entry is out of date once the debt is paid.
+  // Replaces this page: once the debt is paid, its entry is out of date.
   protected readonly loadCredit = () => this.panel.replacePage(this.params, 'payment-methods/load-credit');
 
   protected async getRefund({ refundable }: BillingHistoryItem): Promise<void> {

@@ -26,7 +26,7 @@ const credit = (more: object, use?: object) =>
   charge(use, { credit_type: 'credit', payment_method: undefined, ...more });
 const pending = (payment_method?: PaymentMethod) => ({ isPendingClientCharge: true, payment_method });
 
-/** Writes the caption and the lines, with each link in brackets together with its target. */
+/** The caption and the lines, with links and their targets in brackets. */
 const written = ({ caption, lines }: RowText) =>
   [
     caption,

@@ -21,7 +21,7 @@ export interface Piece {
   link?: BillingLink;
 }
 
-/** The texts of a row, beside its amount and below. */
+/** The texts beside and below a row's amount. */
 export interface RowText {
   caption: string;
   lines: Piece[][];
@@ -102,7 +102,7 @@ export function itemText(row: BillingRow): RowText {
   };
 }
 
-/** Whether neither credit nor a card has paid the entry yet. */
+/** Whether neither credit nor a card has paid yet. */
 const isOwed = ({ credit_type }: BillingHistoryItem): boolean => credit_type === 'debt';
 
 function methodLines(method: PaymentMethod | null | undefined, bankAccount: string): Piece[][] {
@@ -129,14 +129,14 @@ function paidWith(item: BillingHistoryItem): string {
   );
 }
 
-/** If another account gave the credit, its name isn't translated. */
+/** The name of an account that gave the credit isn't translated. */
 function creditName({ from_credit_type_name: name, transferred_from }: BillingHistoryItem): string {
   return transferred_from ? (name ?? '') : translate(name ?? '');
 }
 
 function sourceOf(item: BillingHistoryItem): string {
   const last4 = digitsOf(item);
-  // If the payment method was deleted, a pro's history only has its id.
+  // If the payment method was deleted, a pro's history has only its id.
   if (!item.payment_method?.type) return translate('{name} credit', { name: creditName(item) }).trim();
   if (item.payment_method.type === 'card')
     return translate('card ending in {last4}', { last4: last4 || '000' });
@@ -158,9 +158,7 @@ function originLines(item: BillingHistoryItem, giver: string | null): Piece[][] 
   return giver === null ? [] : [plain(translate('Added by {name}', { name: giver }))];
 }
 
-/**
- * What a part of the money was used for. `purpose` makes the text for everything except refunds and the subscription.
- */
+/** What a part of the money was used for. `purpose` makes the text, except for refunds and the subscription. */
 function useLine(use: Use, used: string, purpose: () => Piece[][]): Piece[] {
   if (use.debit_type === 'refund') {
     const article: Piece = { text: translate('Where is my refund?'), link: { to: 'refund-article' } };
@@ -185,7 +183,7 @@ function useLine(use: Use, used: string, purpose: () => Piece[][]): Piece[] {
     .flatMap((phrase, index) => (index ? [...plain(' '), ...phrase] : phrase));
 }
 
-/** Empty if the money was for no job, but for example for a phone number. */
+/** Empty for money that was spent on no job, such as the rent of a phone number. */
 function byJob({ cleaning_id, cleaning_date, cleaning_state }: Use, isOwed: boolean): Piece[] {
   if (!cleaning_id) return [];
   const state = translate(STATES.transform(cleaning_state) ?? '');

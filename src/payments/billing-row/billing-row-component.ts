@@ -16,7 +16,7 @@ import { type BillingRow, isPendingCharge } from './billing-rows';
 
 const REFUND_ARTICLE = helpArticle('viewing-billing-history#time-to-receive-refunds');
 
-/** Shows an entry of the billing history, with the texts that its page provides. Opens the links itself. */
+/** Shows an entry of the billing history, with texts from `wording`. Opens all links except those to pros. */
 @Component({
   selector: 'app-billing-row',
   imports: [ChargeBadgeComponent, ImageComponent, ParseDateTimePipe, TranslatePipe, VCurrencyPipe],
@@ -33,9 +33,9 @@ export class BillingRowComponent {
   readonly row = input.required<BillingRow>();
   readonly wording = input.required<(row: BillingRow) => RowText>();
   readonly hasHelp = input(false);
-  /** Whether the entry's jobs are those of a private pro. */
+  /** Whether the jobs are those of a private pro. */
   readonly isPrivate = input(false);
-  /** The pros whose history the page can show. The names of other teams are plain text. */
+  /** The pros whose history the page can show. Names of other teams are plain text. */
   readonly proIds = input<readonly number[]>([]);
 
   readonly help = output();

@@ -3,7 +3,7 @@ import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { StatusLook } from '../shared/payment-methods';
 
-/** A charge whose money has not arrived yet. */
+/** A charge whose money has not arrived. */
 export interface PendingCharge extends CustomerCharge, StatusLook {
   isPendingClientCharge: true;
   payment_method?: PaymentMethod;
@@ -32,7 +32,7 @@ export function pendingCharges(
     }));
 }
 
-/** The amount that is still on its way, in cents. */
+/** The cents that are still on their way. */
 export const totalPendingCharges = (charges: readonly CustomerCharge[]): number =>
   charges
     .filter(({ status }) => status === 'pending' || status === 'processing')
@@ -44,9 +44,7 @@ export const newestFirst = (rows: readonly BillingRow[]): BillingRow[] =>
     .sort((a, b) => b.time - a.time)
     .map(({ row }) => row);
 
-/**
- * Removes a bank account's client secret from a row, so that the row can go to another page or into a help request.
- */
+/** Removes a bank account's client secret, so that the row can go to another page or into a help request. */
 export function withoutSecret(row: BillingRow): BillingRow {
   if (!row.payment_method?.metadata) return row;
   const { stripe: _secret, ...metadata } = row.payment_method.metadata;

@@ -37,7 +37,7 @@ const digitsOf = (text: string) => text.replace(/\D/g, '');
 /** The problems in the order of the fields. */
 export function problemsOf({ number, expiry, cvc }: TypedCard): CardProblem[] {
   const digits = digitsOf(number);
-  // Some brands also have longer numbers. If these counted, a mistyped number would stay "incomplete" for ever.
+  // Some brands also have longer numbers, but then a mistyped number would stay "incomplete" for ever.
   const checked = cardValidator.number(digits, { maxLength: 16 });
   const [month = '', year = ''] = expiry.split('/').map(digitsOf);
   const date = cardValidator.expirationDate({ month, year });
@@ -55,13 +55,13 @@ export function problemsOf({ number, expiry, cvc }: TypedCard): CardProblem[] {
     }));
 }
 
-/** The mask for a number with this beginning, with the gaps that its brand uses. */
+/** The mask for a number that begins like this, with its brand's gaps. */
 export function numberMask(number: string): string {
   const gaps = cardValidator.number(digitsOf(number).slice(0, 4)).card?.gaps ?? [4, 8, 12];
   return Array.from({ length: 16 }, (_, place) => (gaps.includes(place) ? ' 0' : '0')).join('');
 }
 
-/** Makes a token that the local back end understands. It only contains the last four digits of the number. */
+/** Makes a token for the local back end. Only the last four digits of the number are in it. */
 export function localToken(number: string): CardToken {
   const digits = digitsOf(number);
   const brand = cardValidator.number(digits).card?.type ?? 'unknown';

@@ -99,7 +99,7 @@ export class ProviderCardComponent {
   }
 }
 
-/** Our styles don't reach into the provider's frame, so colours and fonts are passed on. */
+/** Our styles don't reach into the provider's frame, so it gets colours and fonts. */
 function cardElementStyle(host: HTMLElement): StripeElementStyle {
   const look = getComputedStyle(host);
   const color = (name: string) => look.getPropertyValue(`--vesk-${name}`).trim();

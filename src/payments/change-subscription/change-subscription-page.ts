@@ -46,8 +46,8 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
 };
 
 /**
- * Changes the account's plan, after paying for a failed renewal.
- * Parameters: with `isBookingJob` or `cameFromSubscription`, the page returns to its opener after a change.
+ * Changes the account's plan. If a renewal has failed, it is paid first.
+ * Parameters: with `isBookingJob` or `cameFromSubscription`, a change leads back to the opener.
  */
 @Component({
   selector: 'app-change-subscription-page',
@@ -87,10 +87,7 @@ export class ChangeSubscriptionPage {
   private readonly captcha = viewChild(CaptchaComponent);
 
   private readonly account = accountStanding();
-  /**
-   * Set during a press, so that the page stays as it was: once a debt is paid, the button must not disappear before
-   * the plan is changed.
-   */
+  /** Keeps the page as it was: paying a debt must not remove the button before the plan is changed. */
   private readonly standingAtPress = signal<Standing | null>(null);
   protected readonly standing = computed(() => this.standingAtPress() ?? this.account.standing());
   protected readonly hasProblem = computed(() => this.standing().owes || this.standing().isSuspended);
@@ -99,7 +96,7 @@ export class ChangeSubscriptionPage {
   private readonly types = query(() => this.plans.subscriptionTypes);
   private readonly subscriptions = query(() => this.plans.subscriptions);
   private readonly methods = query(() => (this.hasProblem() ? this.provider.methods : null));
-  /** Changing the plan also pays everything that is owed, even for today's jobs. */
+  /** Changing the plan pays everything that is owed, even for today's jobs. */
   private readonly balance = query(() => ({ ...this.billing.balance, age: 0 }));
   protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
   protected readonly reads = together(
@@ -111,7 +108,7 @@ export class ChangeSubscriptionPage {
     this.balance,
   );
 
-  /** The account's plan. If another one was chosen for the next cycle, that one. */
+  /** The account's plan, or the one already chosen for the next cycle. */
   protected readonly held = computed(() => {
     const { current, next } = filterSubscriptions(this.subscriptions.data() ?? []);
     return (next ?? current)?.plan;
@@ -188,7 +185,7 @@ export class ChangeSubscriptionPage {
     try {
       await this.checkBalance();
       this.standingAtPress.set(this.standing());
-      // Keeps the choice, which a card that is saved now would change otherwise.
+      // A card that is saved now must not change the choice.
       this.form.markAllAsDirty();
       if (this.hasNewCard()) await this.saveNewCard();
       else if (this.hasProblem()) await this.payWithSavedCard();
@@ -202,7 +199,7 @@ export class ChangeSubscriptionPage {
     else await this.panel.replacePage(this.params, 'subscription');
   };
 
-  /** Another job may have been charged since the page was opened. */
+  /** A job may have come due since the page was opened. */
   private async checkBalance(): Promise<void> {
     const named = this.owed();
     const { balance } = await this.queries.fetch(this.billing.balance, 0);

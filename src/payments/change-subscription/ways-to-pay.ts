@@ -4,14 +4,14 @@ import type { SelectItem } from '~/models/select-item';
 import { isCard, paymentMethodName } from '../shared/payment-methods';
 
 export interface WayToPay extends SelectItem<string | number> {
-  /** Missing for a card that the person still has to enter. */
+  /** Missing for a card that is still to be entered. */
   cardId?: number;
 }
 
 export const NEW_CARD = 'newCard';
 export const CURRENT_CARD = 'currentCard';
 
-/** The primary card, all other cards whose last digits are known, and a new card. */
+/** The primary card, the other cards whose last digits are known, and a new card. */
 export function buildHowToPayItems(methods: readonly PaymentMethod[]): WayToPay[] {
   const cards = methods.filter((method) => isCard(method) && method.metadata.last4);
   const primary = cards.filter((card) => card.is_primary).slice(0, 1);

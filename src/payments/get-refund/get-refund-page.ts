@@ -22,7 +22,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { REFUND_REASONS, refundAnswer } from '../refund-reasons';
 import { AccountBillingService } from '../shared/account-billing-service';
 
-/** Asks why a charge should be refunded, and then refunds it. Parameter: the `refundable` of the charge. */
+/** Asks why a charge should be refunded, and refunds it. Parameter: the `refundable` of the charge. */
 @Component({
   selector: 'app-get-refund-page',
   imports: [
@@ -78,7 +78,7 @@ export class GetRefundPage {
       .then(
         () => this.granted(refund_reason),
         (error: unknown): SuccessPageParams => {
-          // It is unclear whether the refund was made. The next press finds out.
+          // The refund may have been made: the next press finds out.
           if (!isFinalRefusal(error)) throw error;
           return {
             icon: 'warning',
@@ -91,7 +91,7 @@ export class GetRefundPage {
     await this.panel.replacePage(this.params, 'success', { ...result, buttonText: 'Ok' });
   });
 
-  /** Whether the charge was refunded: then it no longer offers a refund. */
+  /** A charge that was refunded no longer offers a refund. */
   private async findRefunded(token: string): Promise<true | undefined> {
     const history = await this.queries.fetch(this.billing.billingHistory(), 0);
     return history.some(({ refundable }) => refundable?.charge_token === token) ? undefined : true;

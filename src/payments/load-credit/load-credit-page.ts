@@ -25,9 +25,7 @@ import { TransferDetailsComponent } from './transfer-details-component';
 
 const ADD_METHOD = 'add-new-payment-method';
 
-/**
- * Adds prepaid credit from a card or bank account. Parameter: `paymentMethodId`, the method that is selected at first.
- */
+/** Adds prepaid credit from a card or bank account. Parameter: `paymentMethodId`, the method to offer first. */
 @Component({
   selector: 'app-load-credit-page',
   imports: [

@@ -15,8 +15,8 @@ const isLinked = ({ setupIntent }: BankSetupResult) =>
   !!setupIntent && setupIntent.status !== 'requires_payment_method';
 
 /**
- * Links a bank account through the provider's dialog, and shows the result. A second try continues with the same
- * account. Make it where `inject()` works.
+ * Links a bank account through the provider's dialog, and shows the result. A second try goes on with the same
+ * account. Create it where `inject()` works.
  */
 export class BankLinking {
   private readonly provider = inject(PaymentMethodsProvider);
@@ -45,7 +45,7 @@ export class BankLinking {
     });
   }
 
-  /** Adds missing details of an account. The account's card then offers to confirm it. */
+  /** Adds missing details. The account's `vesk-payment-method-card` then offers to confirm it. */
   addMissingInfo(id: number | undefined, name: string): Promise<void> {
     return this.run(async () => {
       const account = (await this.provider.getPaymentMethods()).find((method) => method.id === id);
@@ -57,7 +57,7 @@ export class BankLinking {
     });
   }
 
-  /** An account without details. It can be used instead of a new one. */
+  /** An account without details is as good as a new one. */
   private async findUnlinked(): Promise<PaymentMethod | undefined> {
     const methods = await this.provider.getPaymentMethods(true);
     return methods.findLast(({ action_required }) => action_required === 'collect_bank_info');

@@ -35,22 +35,22 @@ import { wayBackToMethods } from '../way-back';
 import { BankLinking } from './bank-linking';
 
 export interface PaymentMethodFormParams {
-  /** The group for which the card is: a new card, or one that the account already has. */
+  /** The group that gets the card, whether new or already the account's. */
   teamId?: number;
   /** Whether to explain why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
-  /** Whether to return, once a card is saved, to the payment to `proId` at `addressId`. */
+  /** Whether a saved card leads back to the payment to `proId` at `addressId`. */
   cameFromSendPayment?: boolean;
   proId?: number;
   addressId?: number;
-  /** The page that needs the method. It opens again afterwards. */
+  /** The page that needs the method, and opens again afterwards. */
   backPage?: string;
   /** Asks for the missing details of the bank account `paymentMethodId`, instead of adding a method. */
   action?: 'addMissingBankInfo';
   paymentMethodId?: number;
 }
 
-/** What the person adds: a new card, a bank account, or one of the account's cards to a group. */
+/** What is added: a new card, a bank account, or one of the account's cards to a group. */
 type Way = 'card' | 'bank' | 'choose';
 
 const ACCOUNT_WAYS: SelectItem<Way>[] = [
@@ -138,7 +138,7 @@ export class PaymentMethodFormPage {
   protected readonly nextForBankAccount = () => {
     if (!this.checkCaptcha() || !this.submission.check()) return;
     const name = this.name.value.trim();
-    // Returns no promise: while the action of a button runs, the person could not use the dialog.
+    // Returns no promise: while a button's action runs, the dialog could not be used.
     void (this.isAddMissingBankInfo
       ? this.bank.addMissingInfo(this.opened.paymentMethodId, name)
       : this.bank.addAccount(name));

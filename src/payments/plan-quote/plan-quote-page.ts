@@ -26,11 +26,11 @@ import { cardErrorMessage, CardService } from '../shared/card-service';
 import { ResponsibilitiesComponent } from './responsibilities-component';
 
 const EXPIRED = 'This link is expired, please try again';
-/** Replaces the token in the address, because the application may start anew for the quoted account. */
+/** Replaces the token in the address, for when the application starts anew for the quoted account. */
 const LINK_USED = 'link_used';
 
 /**
- * Shows a plan that was quoted to one customer. The link contains the quote, and signs the customer in. Saving a card
+ * Shows a plan that was quoted to one customer. The link holds the quote and signs the customer in. Saving a card
  * accepts the quote.
  */
 @Component({
@@ -66,10 +66,7 @@ export class PlanQuotePage {
   private readonly captcha = viewChild.required(CaptchaComponent);
 
   protected readonly quote = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
-  /**
-   * Whether the token is out of the address. Only then may card field and captcha load their outside scripts, which
-   * can read the address.
-   */
+  /** Whether the token is out of the address, which the outside scripts of card field and captcha can read. */
   protected readonly isTokenRemoved = signal(false);
   protected readonly problem = signal('');
   protected readonly isExpired = computed(() => this.refusal() === EXPIRED);
@@ -107,13 +104,13 @@ export class PlanQuotePage {
     });
   };
 
-  /** Continues after the person has signed in by hand, because the link was already used. */
+  /** Continues once the person has signed in by hand, because the link has expired. */
   protected goOn(): void {
     this.params.set({ refusal: undefined });
     if (!this.auth.hasChangedAccount()) this.started = this.leaveIfAccepted();
   }
 
-  /** Why the link has not signed anybody in. Kept with the page, because the address has no token after a reload. */
+  /** Why the link has signed nobody in. Kept with the page: after a reload, the address has no token. */
   private refusal(): string | undefined {
     return this.params.get<string>('refusal');
   }
@@ -127,7 +124,7 @@ export class PlanQuotePage {
     if (isSignedIn) await this.leaveIfAccepted();
   }
 
-  /** If the account has a card, it has already accepted the quote. */
+  /** An account with a card has already accepted the quote. */
   @Loading({ bar: true })
   private async leaveIfAccepted(): Promise<void> {
     void this.push.alreadyAuthenticatedInit();
@@ -147,7 +144,7 @@ export class PlanQuotePage {
         return location.pathname + location.search;
       });
       this.params.set({ refusal: undefined });
-      // The account that stays signed in is not the one with the quote.
+      // The quote is not for the account that stays signed in.
       if (!entered) await this.navCtrl.navigateRoot('overview');
       return entered !== null;
     } catch (error) {

@@ -3,7 +3,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import type { PaymentMethod } from '~/models/payment-method';
 import { AccountBillingService, withPaymentMethods } from './account-billing-service';
 
-it('tells refunds and payment methods of the billing history', async () => {
+it('adds refunds and payment methods to the billing history', async () => {
   const refund = { debit_type: 'refund' };
   const items = [
     { refunded: true, details: [refund], payment_method: { id: 7 } },

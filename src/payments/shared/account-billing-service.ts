@@ -13,7 +13,7 @@ import type { PaymentMethod } from '~/models/payment-method';
 /** In cents. */
 export const BUNDLE_PRICE = 50_000;
 
-/** Reads the account's credit, payments and refunds, and changes them. */
+/** The account's credit, payments and refunds. */
 @Injectable({ providedIn: 'root' })
 export class AccountBillingService {
   private readonly http = inject(HttpClientService);
@@ -46,7 +46,7 @@ export class AccountBillingService {
     };
   }
 
-  /** The history for all properties, or only for some. `withPaymentMethods` completes the items. */
+  /** The history of all properties, or of some. `withPaymentMethods` completes the items. */
   billingHistory(propertyIds: readonly number[] = []): QuerySource<BillingHistoryItem[]> {
     return {
       key: ['billing', 'history', propertyIds.join()],
@@ -70,7 +70,7 @@ export class AccountBillingService {
     };
   }
 
-  /** The credits that the account got because of a job. */
+  /** The credits that the account got for a job. */
   billingCredits(jobId: number): QuerySource<{ amount: number }[]> {
     return {
       key: ['billing', 'job', jobId, 'credits'],
@@ -103,7 +103,7 @@ export class AccountBillingService {
   }
 }
 
-/** Adds the complete payment method to each item, which only has its id. */
+/** Completes the payment methods of the items, which have only an id. */
 export function withPaymentMethods(
   items: readonly BillingHistoryItem[],
   methods: readonly PaymentMethod[],

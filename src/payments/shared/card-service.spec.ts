@@ -11,7 +11,7 @@ it('saves the card of a guest once the account is a full one', async () => {
   const backEnd = await startBackEnd();
   localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttp()] });
-  // Visitors from a partner may book as guests, but have to save their account before they add a card.
+  // People from a partner may book as guests, but must save their account before they add a card.
   await TestBed.inject(GuestAccountService).ensurePartnerAccount({ password: 'a long secret' });
   const ask = vi.spyOn(TestBed.inject(AuthModalService), 'openAuthModal').mockResolvedValue(undefined);
   const cards = TestBed.inject(CardService);

@@ -17,9 +17,9 @@ export interface NewCard {
   /** The result of `CardFieldComponent.createToken`. */
   token: CardToken;
   primary_payment_method: boolean;
-  /** The only bill that the card pays. The card is then not saved for the account. */
+  /** The only bill that the card pays. Such a card doesn't join the account's. */
   invoice_id?: number;
-  /** The group for which the card is saved. */
+  /** The group that gets the card. */
   account_team_id?: number | undefined;
 }
 
@@ -31,16 +31,12 @@ export class CardService {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly viewer = inject(Viewer);
 
-  /**
-   * Cards that were sent without getting an answer, by their last digits. The value has the ids of the payment methods
-   * before.
-   */
+  /** Cards whose answer was lost, by their last digits, with the ids of the methods that the account had before. */
   private readonly unanswered = new Map<string, ReadonlySet<number>>();
 
   /**
-   * Saves a card. Fails without sending anything if too many cards were tried on this device. Use `cardErrorMessage`
-   * for the text of a failure. If an answer was lost, the same card is not saved twice, although each press makes a
-   * new token.
+   * Saves a card: only once, even if an answer was lost and the next press brings a new token. Fails without sending
+   * if too many cards were tried on this device. `cardErrorMessage` gives the text of a failure.
    */
   async saveCard({ token, invoice_id, account_team_id, ...wish }: NewCard): Promise<PaymentMethod> {
     await this.paymentMethods.requireAccount();
@@ -72,8 +68,8 @@ export class CardService {
   }
 
   /**
-   * Saves the card that pays for a property from now on. If the property's group has a card of its own, the new card
-   * replaces that one. Otherwise, or with `isPrimary`, it becomes the primary card.
+   * Saves the card that pays for a property from now on. It replaces the card of the property's group, if there is
+   * one. Otherwise, or with `isPrimary`, it becomes the primary card.
    */
   async saveCardFor(addressId: number, token: CardToken, isPrimary = false): Promise<void> {
     const former = await this.paymentMethods.getPaymentMethods();
@@ -89,25 +85,19 @@ export class CardService {
     try {
       await this.paymentMethods.associatePaymentMethodWithTeam(team.id, card.id);
     } catch (error) {
-      // Lets the next press find the card, which is already saved.
+      // Lets the next press find the saved card.
       this.unanswered.set(token.last4, new Set(former.map(({ id }) => id)));
       throw error;
     }
   }
 
-  /**
-   * Whether a new card can become the primary one. That card pays for everybody, so a group manager's card only
-   * becomes it if there is none.
-   */
+  /** The primary card pays for everybody, so a group manager's card only becomes primary if no other is. */
   async canBecomePrimary(): Promise<boolean> {
     if (!this.viewer.isMember()) return true;
     return !(await this.paymentMethods.getPaymentMethods()).some(({ is_primary }) => is_primary);
   }
 
-  /**
-   * Whether a payment method is on file. To show this on a screen, use `query(() =>
-   * provider.methods).data()?.some(isOnFile)`.
-   */
+  /** Whether a payment method is on file. Screens use `query(() => provider.methods).data()?.some(isOnFile)`. */
   async hasValidCard(): Promise<boolean> {
     const hasCard = (await this.paymentMethods.getPaymentMethods()).some(isOnFile);
     localStorage.setItem('hasCard', String(hasCard));
@@ -144,7 +134,7 @@ export class CardService {
   }
 }
 
-/** Why a card could not be saved or charged, as a text for the person. */
+/** Tells the person why a card could not be saved or charged. */
 export function cardErrorMessage(error: unknown): string {
   return error instanceof ApiError && Number(error.code) === 402
     ? 'Your credit card was declined. Please double-check and try again.'

@@ -10,23 +10,23 @@ import type { GiftCode } from '~/models/gift-code';
 export interface PartnerOffer {
   settings: {
     giver: { name: string; image_url?: string | null; small_image_url?: string | null };
-    /** In per cent. */
+    /** In percent. */
     discount: number;
   };
   referral_code?: string | null;
 }
 
-/** A valid code and its gift. A friend's code is sent with the booking. All others are redeemed. */
+/** A valid code and its gift. A friend's code is sent with the booking, all others are redeemed. */
 export interface AppliedCode {
   code: string;
   gift: GiftCode;
   isReferral?: boolean;
 }
 
-/** In cents. The account's own code promises this sum to friends. */
+/** In cents. The account's own code promises this to friends. */
 const FRIENDS_GIFT = 1000;
 
-/** Checks codes that people type, or that they come with. `GiftCodeService` redeems them. */
+/** Checks codes that people type or come with. `GiftCodeService` redeems them. */
 @Injectable({ providedIn: 'root' })
 export class CodesService {
   private readonly http = inject(HttpClientService);
@@ -42,9 +42,7 @@ export class CodesService {
     return this.http.ask('api/v1/customer/referral-code/check', { referral_code: code });
   }
 
-  /**
-   * Checks a code that may be a friend's or a gift code. Fails with a message for the person if the code isn't valid.
-   */
+  /** Checks a friend's code or a gift code. Fails with a message for the person if the code isn't valid. */
   async find(code: string, customerId: number | null): Promise<AppliedCode> {
     const { valid } = await this.validateReferralCode(code);
     if (valid) return { code, gift: { code, amount: FRIENDS_GIFT }, isReferral: true };
@@ -67,7 +65,7 @@ export class CodesService {
   async shareContent(): Promise<{ message: string; url: string }> {
     const { name, referral_code } = (await this.client.getMe()).customer_account;
     const url = environment.customer_portal + api`booking-signup/signUp/${referral_code}`;
-    // Not translated: the language of who gets it is not known.
+    // Not translated: the receiver's language is not known.
     const message = `${name.split(' ')[0]} has given you a FREE $10 credit for a VESK home cleaning. To claim your gift, sign up using this link: ${url}`;
     return { message, url };
   }

@@ -7,7 +7,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { AccountBillingService } from './account-billing-service';
 
-/** The action "Waive Fee", for all screens that show a cancellation fee. */
+/** The action "Waive Fee" of all screens that show a cancellation fee. */
 @Injectable({ providedIn: 'root' })
 export class FeeWaiver {
   private readonly billing = inject(AccountBillingService);
@@ -20,7 +20,7 @@ export class FeeWaiver {
 
   /** Asks for the waiver, and opens a page with the result. `way` decides where its button leads. */
   async waiveFee(bookingId: number, way: Pick<SuccessPageParams, 'buttonRoute' | 'returnTo'>): Promise<void> {
-    // A second press would be refused, and that refusal would hide the success of the first.
+    // A second press would be refused, and hide the success of the first.
     if (this.running.has(bookingId)) return;
     this.running.add(bookingId);
     try {
@@ -46,13 +46,13 @@ export class FeeWaiver {
       );
       return { header: 'Fee Waived' };
     } catch (error) {
-      // It is unclear whether the fee was waived. The next press finds out.
+      // The fee may have been waived: the next press finds out.
       if (!isFinalRefusal(error)) throw error;
       return { header: 'Unable to Waive Fee', icon: 'warning' };
     }
   }
 
-  /** Whether the fee was waived: only a fee that can still be waived names its booking. */
+  /** Only a fee that can still be waived names its booking. */
   private async findWaived(bookingId: number): Promise<true | undefined> {
     const history = await this.queries.fetch(this.billing.billingHistory(), 0);
     const uses = history.flatMap(({ details }) => details);

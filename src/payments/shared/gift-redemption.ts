@@ -7,8 +7,8 @@ import { AccountBillingService } from './account-billing-service';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
 /**
- * Turns a gift code into credit only once, however often the person presses. After a lost answer, the account's
- * credits show whether the code has arrived. Make it where `inject()` works.
+ * Turns a gift code into credit once, however often the person presses. After a lost answer, the account's credits
+ * show whether the code has arrived. Create it where `inject()` works.
  */
 export class GiftRedemption {
   private readonly billing = inject(AccountBillingService);
@@ -17,7 +17,7 @@ export class GiftRedemption {
   private readonly paymentMethods = inject(PaymentMethodsProvider);
   private readonly steps = new Steps();
 
-  /** If a guest signs in to another account instead, they continue at `firstPage`. */
+  /** Guests who sign in to another account instead continue at `firstPage`. */
   async redeem(gift_code: string, firstPage?: FirstPage): Promise<void> {
     await this.paymentMethods.requireAccount(firstPage);
     let former = Infinity;

@@ -19,10 +19,7 @@ import { ChargeBadgeComponent } from '../charge-badge-component';
 import { isCard, isUsable, paymentMethodIcon, paymentMethodName, statusLook } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
-/**
- * Shows a card or bank account, with everything that can be done with it. The query of the page follows every change
- * by itself.
- */
+/** Shows a card or bank account with all its actions. The page's query follows every change by itself. */
 @Component({
   selector: 'vesk-payment-method-card',
   imports: [
@@ -46,7 +43,7 @@ export class PaymentMethodCardComponent {
   private readonly util = inject(UtilService);
 
   readonly paymentMethod = input.required<PaymentMethod>();
-  /** The group to which the card belongs. Removing the card then only takes it out of this group. */
+  /** The card's group. If set, the card is taken out of the group, not deleted. */
   readonly teamId = input<number | null>();
 
   protected readonly name = computed(() => paymentMethodName(this.paymentMethod()));
@@ -173,8 +170,8 @@ export class PaymentMethodCardComponent {
   }
 
   /**
-   * Says who pays after the card is deleted: the primary card, or, if it is deleted itself, the oldest other card.
-   * Without any other card, the plans still go on.
+   * Says who pays after the card is deleted: the primary card, or, if that is the deleted one, the oldest other card.
+   * Without another card, the plans go on.
    */
   private async heirNotice(): Promise<string> {
     const { id, is_primary, account_teams } = this.paymentMethod();

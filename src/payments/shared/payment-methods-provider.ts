@@ -12,10 +12,10 @@ import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import { parsePaymentMethods, type StatusLook } from './payment-methods';
 
-/** The amounts of the two deposits in cents, or the code that came with them. */
+/** The two deposits in cents, or the code that came with them. */
 export type MicroDeposits = { amounts: [number, number] } | { code: string };
 
-/** Reads and changes the account's cards and bank accounts. `CardService` saves cards. */
+/** The account's cards and bank accounts. `CardService` saves cards. */
 @Injectable({ providedIn: 'root' })
 export class PaymentMethodsProvider {
   private readonly http = inject(HttpClientService);
@@ -23,10 +23,7 @@ export class PaymentMethodsProvider {
   private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
 
-  /**
-   * All payment methods, with the groups that use them. Only this list has a bank account's client secret, so pages
-   * pass ids to each other.
-   */
+  /** All payment methods, with their groups. A bank account's client secret must stay here, so pages pass ids. */
   readonly methods: QuerySource<(PaymentMethod & StatusLook)[]> = {
     key: ['payment-methods', 'all'],
     fetch: async () =>
@@ -39,8 +36,8 @@ export class PaymentMethodsProvider {
   }
 
   /**
-   * Asks guests to save their account. Needed before money comes in or can be charged, because a guest could never
-   * sign in again to use it or to stop charges.
+   * Asks guests to save their account before money comes in or can be charged: a guest could never sign in again to
+   * use it, or to stop charges.
    */
   async requireAccount(firstPage?: FirstPage): Promise<void> {
     if (!this.authState.isGuest()) return;
@@ -48,9 +45,7 @@ export class PaymentMethodsProvider {
     if (this.authState.isGuest()) throw new Error(translate('Please save your account first.'));
   }
 
-  /**
-   * Adds a bank account without details. `StripeProvider` then asks for them, with the client secret of this answer.
-   */
+  /** Adds a bank account. `StripeProvider` then asks for its details, with the client secret of the answer. */
   async addBankAccount(): Promise<PaymentMethod> {
     await this.requireAccount();
     return this.write(this.http.post('api/v1/customer/payment-methods', { type: 'us_bank_account' }));
@@ -66,13 +61,13 @@ export class PaymentMethodsProvider {
     );
   }
 
-  /** Verifies the deposits. The status "inactivated" means that the account has failed for good. */
+  /** The status "inactivated" means that the account has failed for good. */
   async validateMicroDeposit(id: number, deposits: MicroDeposits): Promise<{ status: string }> {
     const path = api`api/v1/customer/payment-methods/${id}/verify-microdeposits`;
     try {
       return await this.write(this.http.post<PaymentMethod>(path, deposits));
     } catch (error) {
-      // The deposits may be accepted, and only the answer lost, now or on an earlier try.
+      // The deposits may be accepted although an answer was lost, now or on an earlier try.
       const account = await this.readAnew(id).catch(() => undefined);
       if (!account || account.status === 'action_required') throw error;
       return account;
@@ -96,7 +91,7 @@ export class PaymentMethodsProvider {
     return this.write(this.http.post(api`api/v1/customer/account-teams/${teamId}/remove-payment-method`));
   }
 
-  /** Charges an amount in cents to the method. The money becomes credit, or pays a debt. */
+  /** Charges an amount in cents. The money becomes credit, or pays a debt. */
   async addCredit(paymentMethodId: number, amount: number): Promise<CustomerCharge> {
     try {
       return await this.http.post('api/v1/customer/charges', { payment_method_id: paymentMethodId, amount });

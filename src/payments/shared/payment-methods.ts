@@ -7,7 +7,7 @@ export const isCard = ({ type }: PaymentMethod): boolean => type === 'card';
 /** Whether the method can be charged. */
 export const isUsable = ({ status }: PaymentMethod): boolean => status === 'succeeded';
 
-/** Whether the method counts as being on file. A bank account does so even before it is verified. */
+/** Whether the method counts as on file. A bank account does even before it is verified. */
 export const isOnFile = (method: PaymentMethod): boolean =>
   isCard(method) ? !!method.metadata.last4 : method.type === 'us_bank_account';
 
@@ -47,6 +47,6 @@ const LOOKS: Partial<Record<string, StatusLook>> = {
 
 export const statusLook = ({ status }: PaymentMethod): StatusLook => LOOKS[status] ?? { class: '', icon: '' };
 
-/** Adds icon and class of its status to each method. */
+/** Adds the look of its status to each method. */
 export const parsePaymentMethods = (methods: readonly PaymentMethod[]): (PaymentMethod & StatusLook)[] =>
   methods.map((method) => ({ ...method, ...statusLook(method) }));

@@ -7,7 +7,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import type { PlanSubscription, SubscriptionInvoice, SubscriptionPlanType } from '~/models/plan-subscription';
 
-/** Reads and changes the plan for which the account pays the platform. */
+/** The plan for which the account pays the platform. */
 @Injectable({ providedIn: 'root' })
 export class PlanSubscriptionService {
   private readonly http = inject(HttpClientService);
@@ -51,7 +51,7 @@ export class PlanSubscriptionService {
     return this.preview({ new_plan_type_key: planTypeKey });
   }
 
-  /** Like `getSubscriptionChangePreview`, but for the yearly plan, and with the account's usage. */
+  /** Like `getSubscriptionChangePreview`, but for the yearly plan and with the account's usage. */
   getSubscriptionPreview(): Promise<unknown> {
     return this.preview({ new_plan_type_key: 'customer_app_yearly_subscription_1', includes: 'usage' });
   }
@@ -61,7 +61,7 @@ export class PlanSubscriptionService {
   }
 }
 
-/** If there are several subscriptions, the one that was last chosen for the next billing cycle. */
+/** The only subscription, or else the one that was last chosen for the next billing cycle. */
 export function getCurrentSubscription(all: readonly PlanSubscription[]): PlanSubscription | undefined {
   return all.length > 1 ? all.findLast((one) => one.is_activated_in_next_cycle) : all[0];
 }

@@ -5,7 +5,7 @@ import { UtilService } from '~/core/util/util-service';
 import { AccountBillingService } from './account-billing-service';
 import { SingleCharge } from './single-charge';
 
-it('is made once for each thing that is paid, even if neither an answer nor the list arrived', async () => {
+it('charges once for each thing that is paid, even if neither an answer nor the list arrived', async () => {
   const arrived: { id: number; amount: number }[] = [];
   let isOnline = true;
   const fetch = () => (isOnline ? Promise.resolve([...arrived]) : Promise.reject(new Error('offline')));
@@ -40,7 +40,7 @@ it('is made once for each thing that is paid, even if neither an answer nor the 
   expect(await payOn('cabin', 'request')).toBe(2);
   expect(await payOn('loft')).toBe(3);
   expect(await payOn('cabin')).toBe(4);
-  // Nor with a payment made in another window, or before a reload.
+  // A payment in another window, or before a reload, is not taken for the missing charge either.
   const kept = new PageParams();
   expect(await payOn('cabin', 'request', kept)).toBe(4);
   openWindow();
@@ -51,11 +51,11 @@ it('is made once for each thing that is paid, even if neither an answer nor the 
   expect(await payOn('cabin', 'answer')).toBe(7);
   openWindow();
   expect(await payOn('cabin')).toBe(7);
-  // Not even if they have paid another sum meanwhile.
+  // Another sum that was paid in between makes no difference.
   expect(await payOn('cabin', 'answer')).toBe(8);
   expect(await payOn('cabin', undefined, undefined, 2000)).toBe(9);
   expect(await payOn('cabin')).toBe(9);
-  // Another sum on the same page is only charged if the person asks for it again.
+  // On the same page, another sum is only charged at the second press.
   const open = new PageParams();
   expect(await payOn('cabin', 'answer', open, 55600)).toBe(10);
   await expect(payOn('cabin', undefined, open, 4000)).rejects.toThrow('Your earlier $556 went through.');

@@ -14,8 +14,8 @@ interface Charge {
 }
 
 /**
- * `name` identifies what is paid. `read` reads the list that shows the payment, never from the cache. By default, this
- * is the list of the account's charges.
+ * `name` identifies what is paid. `read` gets the list that shows it, past the cache: by default the account's
+ * charges.
  */
 export interface ChargeList {
   name: string;
@@ -23,13 +23,13 @@ export interface ChargeList {
 }
 
 /**
- * Where the device notes the charges that a page has already matched to its own payment. A charge doesn't say what it
- * has paid, so another page, even in another window, could take it for its own.
+ * Where the device notes the charges that a page has matched to its own payment. A charge doesn't say what it has
+ * paid, so another page, even in another window, could take it for its own.
  */
 const SETTLED = 'settledCharges';
 const SETTLED_KEPT = 50;
 
-/** This try has charged nothing, because an earlier one with another sum had arrived. The message is translated. */
+/** Nothing was charged, because an earlier try with another sum had arrived. The message is translated. */
 export class EarlierCharge extends Error {
   constructor(former: number, amount: number) {
     const sums = { former: formatCents(former), amount: formatCents(amount) };
@@ -38,8 +38,8 @@ export class EarlierCharge extends Error {
 }
 
 /**
- * Sends a page's charge so that it is made only once, even if an answer is lost. The account's charges, or another
- * list, show whether it has arrived. Make it where `inject()` works.
+ * Sends a page's charge only once, even if an answer is lost. The account's charges, or another list, show whether it
+ * has arrived. Create it where `inject()` works.
  *
  *     private readonly charge = new SingleCharge(() => ({ name: 'credit' }));
  *     await this.charge.send(cents, () => this.paymentMethods.addCredit(methodId, cents));
@@ -68,7 +68,7 @@ export class SingleCharge {
 
   /**
    * Resolves once the money is charged, by this try or by an unanswered one before it. If that one had another sum,
-   * this fails with `EarlierCharge`, and the next try charges the new sum in addition.
+   * this fails with `EarlierCharge`, and the next try charges the new sum as well.
    */
   async send(amount: number, request: () => Promise<{ id: number } | void>): Promise<void> {
     const settleOwn = (id: number) => {

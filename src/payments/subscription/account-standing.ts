@@ -5,16 +5,16 @@ import { together } from '~/core/data/together';
 import { PlanSubscriptionService } from '../shared/plan-subscription-service';
 
 export interface Standing {
-  /** Whether the account owes money for its subscription. */
+  /** Whether the account has owed money for more than a day. */
   owes: boolean;
   isSuspended: boolean;
 }
 
-/** Reads whether the account has paid for everything. Call it where `inject()` works. */
+/** Reads whether the account's payments are in order. Call it where `inject()` works. */
 export function accountStanding() {
   const client = inject(ClientService);
   const plans = inject(PlanSubscriptionService);
-  // Never from the cache, because a renewal fails while nobody is at the screen.
+  // Never from the cache: a renewal fails while nobody is at the screen.
   const me = query(() => ({ ...client.me, age: 0 }));
   const hasNegativeBalance = query(() => ({ ...plans.hasNegativeBalance, age: 0 }));
   return {

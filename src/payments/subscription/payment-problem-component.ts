@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Says that a renewal is not paid, or that the plan has ended because of this. Content follows the text. */
+/** Says that a renewal is unpaid, or that the plan has ended because of it. Content follows the text. */
 @Component({
   selector: 'app-payment-problem',
   imports: [AlertComponent, ImageComponent, TranslatePipe],

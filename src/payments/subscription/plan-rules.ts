@@ -2,10 +2,7 @@ import type { PlanSubscription } from '~/models/plan-subscription';
 
 export type PlanTerms = PlanSubscription['plan'];
 
-/**
- * The present plan, and the one that was chosen for the next cycle. If there is only one, it is the present one,
- * whatever it says.
- */
+/** The present plan, and the one chosen for the next cycle. A single subscription is always the present one. */
 export function filterSubscriptions(subscriptions: readonly PlanSubscription[]): {
   current?: PlanSubscription;
   next?: PlanSubscription;
@@ -17,7 +14,7 @@ export function filterSubscriptions(subscriptions: readonly PlanSubscription[]):
   };
 }
 
-/** The price of a plan for one period, with this number of properties. `each` and `total` are in cents. */
+/** The price of a plan for one period and this number of properties. `each` and `total` are cents. */
 export function planCost(plan: PlanTerms | undefined, properties: number) {
   const terms = plan?.debit_strategies?.debit_by_address;
   const free = terms?.number_of_free_addresses ?? 0;

@@ -22,7 +22,7 @@ import { JobFeesComponent } from './job-fees-component';
 import { PaymentProblemComponent } from './payment-problem-component';
 import { filterSubscriptions, planCost } from './plan-rules';
 
-/** Shows the account's plan, problems with paying for it, and its invoices. */
+/** Shows the account's plan, problems with its payment, and its invoices. */
 @Component({
   selector: 'app-subscription-page',
   imports: [

@@ -27,7 +27,7 @@ const PROOFS: SelectItem<Proof>[] = [
 
 const required = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
-/** Verifies a bank account by the two small deposits that it got. Parameters: `paymentMethodId` and `backPage`. */
+/** Verifies a bank account by the small deposits that it got. Parameters: `paymentMethodId`, `backPage`. */
 @Component({
   selector: 'app-validate-bank-account-page',
   imports: [

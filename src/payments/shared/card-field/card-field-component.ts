@@ -24,17 +24,17 @@ import type { CardToken } from './card-token';
     }
   `,
   styles: ':host { display: block; }',
-  // Recordings of sessions leave out elements with this class.
+  // Session recordings leave out elements with this class.
   host: { class: 'ph-no-capture' },
 })
 export class CardFieldComponent {
-  /** What is wrong with the card, while the person types. Empty once nothing is. */
+  /** What is wrong with the card while the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
   protected readonly hasProvider = inject(StripeProvider).hasKey;
   private readonly entry = viewChild.required<LocalCardComponent | ProviderCardComponent>('entry');
 
-  /** Whether nothing was typed yet. */
+  /** Whether nothing is typed yet. */
   isEmpty(): boolean {
     return this.entry().isEmpty();
   }

@@ -1,4 +1,4 @@
-/** Stands for a card that was typed. Its `id` works for one `saveCard`. */
+/** Stands for a typed card. Its `id` works for one `saveCard`. */
 export interface CardToken {
   id: string;
   brand: string;
