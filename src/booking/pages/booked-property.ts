@@ -7,8 +7,8 @@ import { requestProperty } from '../services/choosing/request-subject';
 import { ConfirmPages } from '../services/sending/confirm-pages';
 
 /**
- * The property in the page's `address`, or else the current one, as a record of this list. If it is gone, "Issue
- * Accessing Page" replaces the page. Call it where `inject()` works.
+ * The record in this list of the page's `address`, or else of the current property. If it is gone, "Issue Accessing
+ * Page" replaces the page. Call it where `inject()` works.
  */
 export function bookedProperty(list: QuerySource<Address[]>) {
   const [params, pages] = [inject(PageParams), inject(ConfirmPages)];

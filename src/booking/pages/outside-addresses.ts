@@ -1,4 +1,4 @@
-/** The address if it is safe to open, or null: only https is. */
+/** The address if it may be opened. Null for all but https. */
 export function httpsAddress(address: string | null | undefined): string | null {
   try {
     const { protocol, href } = new URL(address ?? '');

@@ -21,7 +21,7 @@ import { OtherCardComponent } from '../../shared/other-card-component';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { type QuoteTimeOption, slotText } from './quotes';
 
-/** Accepts the time that the person has chosen from the bids. Parameters: `ConfirmRequestParams`. */
+/** Accepts the time that was chosen from the bids. Parameters: `ConfirmRequestParams`. */
 @Component({
   selector: 'app-confirm-request-page',
   imports: [
@@ -85,7 +85,7 @@ export class ConfirmRequestPage {
     return this.bookJob.acceptBid({ booking_id, homekeeper_id: proId, amount, date, time, instant_booking });
   }
 
-  /** Also leaves the list of bids below this page. */
+  /** Leaves this page and the list of bids below it. */
   private async leaveBids(): Promise<void> {
     if (!this.inPanel()) {
       await this.panel.replacePage(this.params, 'schedule');

@@ -26,7 +26,7 @@ import { pageOnSite } from '../outside-addresses';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { parseQuote, slotText } from './quotes';
 
-/** Shows what pros offer for a job request, to choose a time of one pro. Parameter: `bookingId`. */
+/** Shows what pros offer for a job request, to choose one time. Parameter: `bookingId`. */
 @Component({
   selector: 'app-job-request-bids-page',
   imports: [
@@ -103,7 +103,7 @@ export class JobRequestBidsPage {
     const hasNoBids = computed(
       () => this.bids.data() !== undefined && !this.bids.fetching() && !this.quotes().length,
     );
-    // After a bid was accepted, the browser's back button leads here once more.
+    // After a bid was accepted, the browser's back button leads here.
     const isBooked = computed(
       () => this.booking.data()?.assignment_status === 'assigned' && !this.booking.fetching(),
     );

@@ -4,7 +4,7 @@ import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
-/** A time that a pro offers, with everything that accepting it needs. Plain data, so that it can be a page value. */
+/** A time that a pro offers, with all that accepting it needs. Plain data, so that it can be a page value. */
 export interface QuoteTimeOption extends SelectItem<string> {
   proId: number;
   proName: string;
@@ -12,7 +12,7 @@ export interface QuoteTimeOption extends SelectItem<string> {
   time: string;
   /** In cents. */
   amount: number | null;
-  /** The price including the job's other pro, in cents. */
+  /** In cents, including the job's other pro. */
   total: number;
   instant_booking?: boolean | null;
 }
@@ -28,14 +28,13 @@ export interface ParsedQuote {
 
 type Rates = NonNullable<HomekeeperBid['rates']>;
 
-/** A bid as its card shows it, from either form of bid. */
+/** A bid of either form, as its card shows it. */
 export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   const name = nameOf(bid);
   const dates = (bid.rates ?? ratesOf(bid.times ?? [])).map(({ date, times }) => ({
     date,
     times: times.map(({ time, amount, price_of_others, instant_booking }, position) => ({
-      // Contains the pro's id, not the bid's place in the list: if the list changes, the choice must not pass to
-      // another pro.
+      // Contains the pro's id, not the bid's place: if the list changes, the choice must not pass to another pro.
       value: [bid.id, date, time, position].join('-'),
       viewValue: timeLabel(time),
       proId: bid.id,
@@ -50,7 +49,7 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   return { name, websiteSuffix: bid.pro_website_url_suffix, dates, ...headlineOf(bid) };
 }
 
-/** The chosen time as text: "Gus Ortega - Monday Jan 4 9:00am". */
+/** For example "Gus Ortega - Monday Jan 4 9:00am". */
 export function slotText({ proName, date, viewValue }: QuoteTimeOption): string {
   return `${proName} - ${formatDateTime(date, 'dddd MMM d')} ${viewValue}`;
 }

@@ -106,7 +106,7 @@ export class BookJobPage {
 
   protected readonly isLoaded = computed(() => !!this.terms.prices() && !!this.choices.pro());
   protected readonly form = new Submission(new FormGroup({}));
-  /** Whether the person has just chosen a frequency that needs more times than the one already chosen. */
+  /** Whether to ask for further times, if any are missing, once the free times have loaded. */
   private readonly asksForMoreTimes = signal(false);
 
   protected readonly proItems = computed(() => {
@@ -122,10 +122,7 @@ export class BookJobPage {
     const pro = this.choices.pro();
     return pro && choiceValue(pro);
   });
-  /**
-   * Whether the person came through a pro's link and books this pro. Not so if the pro can't be booked at the
-   * property.
-   */
+  /** Whether the person books the pro whose link led here. False if that pro can't be booked at the property. */
   protected readonly isWithLinkedPro = computed(() => {
     const { flowType, hkId } = this.choices.values();
     return flowType === 'private' && !!hkId && this.choices.namedPro()?.id === hkId;
@@ -236,10 +233,7 @@ export class BookJobPage {
     void this.panel.navigateTo('select-subscription', { isBookingJob: true, nextBookingPage: 'book-job' });
   }
 
-  /**
-   * If no time is chosen, chooses the one that was pressed on the schedule. Without a day, the first day with that
-   * time.
-   */
+  /** Unless a time is chosen, chooses the one that was pressed on the schedule. Without a day, the first such time. */
   private selectProvidedTimeIfAvailable(): void {
     const { times, values } = this.choices;
     if (times.chosen().length || (times.isPrivate() && values().times?.length)) return;

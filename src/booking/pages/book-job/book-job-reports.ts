@@ -13,9 +13,7 @@ import type { BookJobChoices } from './book-job-choices';
 const CART = 'cartMetadata';
 const QUIET_MS = 1000;
 
-/**
- * Tells analytics how far the person has got, and keeps the cart of a first booking. Make it where `inject()` works.
- */
+/** Tells analytics how far the person got, and keeps the cart of a first booking. Make it where `inject()` works. */
 export class BookJobReports {
   private readonly client = inject(ClientService);
   private readonly analytics = inject(AnalyticsService);

@@ -14,7 +14,7 @@ import type { TimeOption } from '../../services/choosing/time-days';
 import { choiceValue, searchFilterOf } from '../../services/pro-choice';
 import type { BookJobChoices } from './book-job-choices';
 
-/** Lists the times of the booking page. Offers other ways to people who find no suitable time. */
+/** Lists the times of the booking page, and offers other ways if none suits. */
 @Component({
   selector: 'app-book-job-times',
   imports: [AlertComponent, FreeTimesComponent, NotBookableComponent, TranslatePipe],
@@ -44,7 +44,7 @@ export class BookJobTimesComponent {
     const pro = this.choices().pro();
     return !!pro && choiceValue(pro) === 'all';
   });
-  /** Whether other pro options may have more times. Only cleanings have such options. */
+  /** Whether a search among all pros may find more times. Only cleanings have such a search. */
   protected readonly canWiden = computed(() => {
     const pro = this.choices().pro();
     return this.choices().isCleaning() && !!pro && searchFilterOf(pro) !== 'all';
@@ -57,7 +57,7 @@ export class BookJobTimesComponent {
   protected readonly showRequestPro = computed(
     () => this.canRequest() && this.choices().times.hasDays() && !!this.choices().namedPro(),
   );
-  /** If no time is free, a request is the only way to get even a plan. */
+  /** Offered for a plan only if no time is free: then there is no other way to it. */
   protected readonly showRequestJob = computed(() => {
     const { times, service, frequency, namedPro } = this.choices();
     const isOffered = times.isEmpty() || (times.hasDays() && frequency() === 'once');

@@ -35,7 +35,7 @@ export class MovedWork {
     const id = this.bookingId() ?? this.values().movedPlan?.bookingId;
     return id && isReschedule(this.values().bookingType) ? this.schedule.booking(id) : null;
   });
-  /** The planned start of the moved job. Also set if a plan is moved that has only one job. */
+  /** The planned start of the moved job, or of the only job of a moved plan. */
   readonly start = computed(() => this.movedBooking.data()?.booking.current_job.start_datetime_local);
 
   readonly load = together(this.job, this.booking, this.cards);

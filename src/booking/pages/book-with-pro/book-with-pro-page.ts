@@ -26,10 +26,7 @@ export interface BookWithProParams extends Pick<
   proName: string;
 }
 
-/**
- * Books a pro whose proposal was accepted, at a property with a plan for the same kind of work. Parameters:
- * `BookWithProParams`.
- */
+/** Books the pro of an accepted proposal, if a plan for such work exists. Parameters: `BookWithProParams`. */
 @Component({
   selector: 'app-book-with-pro-page',
   imports: [

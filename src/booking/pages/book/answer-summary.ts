@@ -17,9 +17,7 @@ export interface DetailsSummaryItem {
   imageUrls?: string[];
 }
 
-/**
- * The answered questions in the order of the form, translated. "Other" is replaced by the text that the person typed.
- */
+/** The answered questions in the order of the form, translated. "Other" is replaced by what the person typed. */
 export function buildDetailsSummaryItems(
   forms: BookingForms,
   answers: readonly BookingFormAnswer[],

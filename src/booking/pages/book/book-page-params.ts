@@ -13,27 +13,27 @@ export const PAGE_VARIANTS: readonly string[] = [
   'all-categories-select-time',
 ];
 
-/** The values with which the book page was opened, and what the person has chosen on it since. */
+/** What the book page was opened with, and what the person has chosen on it since. */
 export interface BookPageParams extends BookJobParams {
-  /** The variant in the path. If it is one of `PAGE_VARIANTS`, it wins over `pageVariant`. */
+  /** From the path. Wins over `pageVariant` if it is one of `PAGE_VARIANTS`. */
   variant?: string;
   addsVeskPlus?: boolean;
 
   step?: Step;
-  /** The furthest step that was reached since the property was chosen. */
+  /** The furthest step since the property was chosen. */
   highestStep?: Step;
-  /** Null means that a new pro is to be found. */
+  /** Null means a new pro. */
   proId?: number | null;
   /** The key of the kind of work. Null means none, even if the page would begin with one. */
   subcategory?: string | null;
   serviceKey?: string;
   frequency?: Frequency;
-  /** The answers for each kind of work, by its key. */
+  /** The answers, by the key of the kind of work. */
   answers?: Record<string, BookingFormAnswer[]>;
 
   /** The filter of the chosen rating. */
   rating?: string;
-  /** What replaces the list of times. */
+  /** Replaces the list of times. */
   view?: 'window' | 'pro_request';
   privateDay?: string;
   /** The chosen times as "yyyy-MM-dd HH:mm", in order. */
@@ -41,11 +41,8 @@ export interface BookPageParams extends BookJobParams {
   windowDays?: CellRange;
   windowHours?: CellRange;
   requestDays?: RequestTimeBlock[];
-  /**
-   * Whether a first card was sent from this page. Its field stays after a reload, because the card may have been
-   * declined.
-   */
+  /** Whether a first card was sent from here. It may have been declined, so its field stays after a reload. */
   entersCard?: boolean;
-  /** Whether there was a card on file that was declined here. */
+  /** Whether a card on file was declined here. */
   hadCard?: boolean;
 }

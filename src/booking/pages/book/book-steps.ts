@@ -10,9 +10,7 @@ import { BookTimes } from './book-times';
 
 type StepEvent = 'booking_view_entered' | 'booking_date_time_reached' | 'booking_confirm_reached';
 
-/**
- * Knows the open step of the book page, and how to get to another. No step opens while an earlier one is incomplete.
- */
+/** The open step of the book page, and the ways to another. No step opens while an earlier one is incomplete. */
 @Injectable()
 export class BookSteps {
   private readonly choices = inject(BookChoices);
@@ -35,7 +33,7 @@ export class BookSteps {
     return showNonCleaningServices() && !isReschedule() ? Step.service : Step.details;
   });
   private readonly wanted = computed((): Step => this.choices.values().step ?? this.first());
-  /** While the data of a step are loading, the step counts as complete. */
+  /** A step counts as complete while its data are loading. */
   private readonly firstIncomplete = computed(
     () => this.all().find((step) => !this.isValid(step) && !this.isLoading(step)) ?? Step.confirm,
   );
@@ -43,15 +41,14 @@ export class BookSteps {
     this.order.isFixed() ? Step.confirm : (Math.min(this.wanted(), this.firstIncomplete()) as Step),
   );
   private readonly highest = computed(() => Math.max(this.choices.values().highestStep ?? 0, this.current()));
-  /** Goes back one step instead of leaving the page. Null if there is none before. */
+  /** Goes back one step. Null if the page is to be left instead. */
   readonly innerBack = computed(() =>
     this.current() > this.first() && !this.order.isFixed() ? () => this.goBack() : null,
   );
   readonly canContinue = computed(() => this.isValid(this.current()));
 
   constructor() {
-    // If an earlier step becomes incomplete, the page returns to it, and stays there even once the step is complete
-    // again.
+    // If the page had to return to an earlier step, it stays there even when that step is complete again.
     effect(() => {
       const step = this.current();
       if (this.choices.isStarted() && step < (this.choices.values().step ?? 0))
@@ -124,9 +121,7 @@ export class BookSteps {
     return step === Step.time && (this.choices.awaitsDetails() || this.times.isLoading());
   }
 
-  /**
-   * Whether the details can be skipped when they first open: there is only one cleaning, and no frequency to choose.
-   */
+  /** Whether the details are skipped at first: there is one cleaning, and no frequency to choose. */
   private hasNothingToAsk(): boolean {
     const { isStarted, showNonCleaningServices, isHouseCleaning, services, hidesFrequency } = this.choices;
     const isOnly = isHouseCleaning() && services().length === 1;
@@ -140,10 +135,7 @@ export class BookSteps {
     );
   }
 
-  /**
-   * Loads the services of the chosen work. Resolves with false if this fails, or if the person has chosen something
-   * else meanwhile.
-   */
+  /** Loads the services of the chosen work. False if this fails, or the person has since chosen other work. */
   private async hasLoadedServices(): Promise<boolean> {
     const type = this.choices.serviceType();
     const isStillWanted = () =>

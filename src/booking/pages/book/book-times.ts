@@ -21,17 +21,14 @@ import { Step } from './book-page-params';
 
 const NO_RANGE: CellRange = { start: null, end: null };
 
-/**
- * The fourth step of the book page, which chooses the time. The earlier choices decide which of its four forms is
- * shown.
- */
+/** The fourth step of the book page: the time. The earlier choices decide which of its four forms is shown. */
 @Injectable()
 export class BookTimes {
   private readonly choices = inject(BookChoices);
   private readonly proChoices = inject(ProChoicesService);
   private readonly values = this.choices.values;
 
-  /** Read again with every choice, so that a page that stays open doesn't keep the times of the morning. */
+  /** Read again with every choice, so that a page that stays open doesn't keep to the morning's times. */
   readonly clock = computed(() => (this.values(), clockAt(this.choices.property()?.timezone)));
 
   readonly needed = computed(() => getAmountFrequency(this.choices.frequency()));
@@ -43,7 +40,7 @@ export class BookTimes {
   });
   readonly listsTimes = computed(() => this.mode() === 'single' || this.mode() === 'several');
 
-  /** Null before the person has reached this step, so that nothing is searched too early. */
+  /** Null until the person reaches this step, so that nothing is searched before. */
   private readonly subject = computed(() => {
     const { property, service, frequency } = this.choices;
     const [place, serviceKey, often] = [property(), service()?.key, frequency()];
@@ -56,7 +53,7 @@ export class BookTimes {
   /** Part of every search, so that a moved job doesn't make its own pro seem busy. */
   readonly moved = computed(() => movedBy(this.choices.bookingType(), this.values()));
 
-  // The rating that the person has chosen, or else the best one with free times.
+  // The rating that the person chose, or else the best one with free times.
   private readonly seeksRating = computed(() => {
     const { pro, showSelectTime, design } = this.choices;
     return !pro() && showSelectTime() && !!design()?.showsRatings && !this.values().rating;
@@ -75,7 +72,7 @@ export class BookTimes {
       ? this.bestRating.data()
       : (findChoice(RATING_CHOICES, this.values().rating) ?? ANY_RATING),
   );
-  /** The pro or the rating that may take the work. */
+  /** The pro or rating that may take the work. */
   readonly who = computed(() => this.choices.pro() ?? this.rating());
 
   // The list of times.
@@ -119,7 +116,7 @@ export class BookTimes {
       end_time_no_later_than: hours.end ?? hours.start,
     };
   });
-  /** Whether this is a request. One day and one hour are simply booked, unless the person has asked for a request. */
+  /** Whether to send a request. One day and one hour are simply booked, unless a request was asked for. */
   readonly isRangeSelection = computed(
     () =>
       this.mode() === 'window' && (this.choices.showSelectTime() || !!(this.days().end ?? this.hours().end)),
@@ -138,7 +135,7 @@ export class BookTimes {
     return this.requestDays().length > 0 && areValidDays(this.rules(), this.requestDays());
   });
 
-  /** Translated. Uses the picked times themselves, because a time that was just booked is no longer in the list. */
+  /** Translated. Uses the picks themselves, because a time that was just booked is no longer listed. */
   readonly summary = computed(() => {
     const picked = this.values().picked ?? [];
     switch (this.mode()) {
@@ -160,9 +157,7 @@ export class BookTimes {
     }
   });
 
-  /**
-   * Runs when the step opens again: shows the list without any choice, and tries the ratings again, the best first.
-   */
+  /** Starts the step afresh: shows the list with nothing chosen, and tries the ratings again, the best first. */
   begin(): void {
     const rating = this.choices.showSelectTime() ? undefined : this.values().rating;
     this.choices.keep({ view: undefined, picked: undefined, privateDay: undefined, rating });
@@ -179,7 +174,7 @@ export class BookTimes {
   }
 
   pick({ value }: TimeOption): void {
-    // Saves the rating that was found, so that a later search can't change it.
+    // Also saves the rating that was found, so that a later search can't change it.
     this.choices.keep({
       picked: [...this.pickedBefore(this.position()), value],
       rating: this.rating()?.filter,

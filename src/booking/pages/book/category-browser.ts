@@ -2,9 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { BookChoices } from './book-choices';
 import { type BookingCategory, filterCategories } from './service-categories';
 
-/**
- * The search and the open group in the second step of the book page. Both stay while the person visits other steps.
- */
+/** The search and the open group of the book page's second step. Both stay while another step is open. */
 @Injectable()
 export class CategoryBrowser {
   private readonly choices = inject(BookChoices);
@@ -15,7 +13,7 @@ export class CategoryBrowser {
 
   readonly search = this.text.asReadonly();
   readonly matching = computed(() => filterCategories(this.choices.categories(), this.text()));
-  /** The open tab: the one that the person has opened, or else that of the chosen work, or else the first. */
+  /** The open tab: the one that the person opened, or else that of the chosen work, or else the first. */
   readonly active = computed(() => {
     const [all, key] = [this.matching(), this.choices.subcategory()?.apiKey];
     return (

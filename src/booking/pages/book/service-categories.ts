@@ -1,7 +1,7 @@
 import { translate } from '~/core/translation/translation-service';
 import type { ServiceCategory } from '~/models/service-category';
 
-// A group of kinds of work on the book page. The back end only has a flat list.
+// Groups the kinds of work for the book page. The back end only has a flat list.
 
 export interface BookingCategory {
   id: string;
@@ -12,7 +12,7 @@ export interface BookingCategory {
 
 export interface BookingSubcategory {
   name: string;
-  /** The key of the service type in the back end. */
+  /** The key of the service type. */
   apiKey: string;
   icon: string;
 }
@@ -67,7 +67,7 @@ export const SERVICE_CATEGORY_MAP: ReadonlyMap<string, { category: string; icon:
 
 const OTHER = { category: 'Other', icon: 'assets/svg/construct.svg' };
 
-/** Groups come in the order in which the list first mentions them. */
+/** The groups come in the order in which the list first mentions them. */
 export function groupServicesByCategory(types: readonly Omit<ServiceCategory, 'id'>[]): BookingCategory[] {
   const groups = new Map<string, BookingCategory>();
   for (const { key, name, icon_url } of types) {
@@ -85,10 +85,7 @@ export function groupServicesByCategory(types: readonly Omit<ServiceCategory, 'i
   return [...groups.values()];
 }
 
-/**
- * Searches groups and kinds of work, also by their translated names. If the name of a group matches, all of its kinds
- * of work stay.
- */
+/** Also searches the translated names. A group whose own name matches keeps all its kinds of work. */
 export function filterCategories(categories: readonly BookingCategory[], search: string): BookingCategory[] {
   const text = search.trim().toLowerCase();
   const matches = ({ name }: { name: string }) =>

@@ -15,17 +15,14 @@ export interface MarketplacePro {
   pills?: readonly string[] | null;
 }
 
-/**
- * The number of lit stars: the rating is rounded to the nearest half, and a half star isn't lit. Null for a pro
- * without a rating.
- */
+/** The number of lit stars: the rating to the nearest half, without the half. Null for a pro without a rating. */
 export function starCount(rating: MarketplacePro['rating']): number | null {
   return rating === undefined ? null : Math.floor(Math.round((rating ?? 0) * 2) / 2);
 }
 
 const REVIEW_LENGTH = 90;
 
-/** The beginning of a long review, up to the end of a word. Null for a review that is shown in full. */
+/** The beginning of a long review, up to the end of a word. Null for a review that is shown whole. */
 export function shortReview(review: string): string | null {
   if (review.length <= REVIEW_LENGTH) return null;
   const lastSpace = review.slice(0, REVIEW_LENGTH).lastIndexOf(' ');

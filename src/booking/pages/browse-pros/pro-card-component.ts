@@ -13,9 +13,7 @@ const BADGES = new Map<string, { label: string; tone: Tone }>([
   ['low_price', { label: 'Great value', tone: 'accent' }],
 ]);
 
-/**
- * Shows a pro of the partner marketplace to choose: `<vesk-pro-card [pro]="pro" (selectedPro)="choose($event)" />`.
- */
+/** Shows a pro of the partner marketplace: `<vesk-pro-card [pro]="pro" (selectedPro)="choose($event)" />`. */
 @Component({
   selector: 'vesk-pro-card',
   imports: [BadgeComponent, ButtonComponent, CardComponent, ImageComponent, TranslatePipe],

@@ -1,6 +1,6 @@
 export interface ThumbtackCategory {
   categoryName: string;
-  /** A text, because it has more digits than a number can hold. */
+  /** Text, because it has more digits than a number can hold. */
   categoryId: string;
 }
 

@@ -25,7 +25,7 @@ interface FoundPro {
 export class ThumbtackProvider {
   private readonly http = inject(HttpClientService);
 
-  /** In the order that the partner gives. */
+  /** In the partner's order. */
   getProList(zipCode: string, { categoryId }: ThumbtackCategory): QuerySource<MarketplacePro[]> {
     const search = { zip_code: zipCode, category_pk: categoryId, utm_source: 'cma-vesk' };
     return {
@@ -41,10 +41,7 @@ export class ThumbtackProvider {
     };
   }
 
-  /**
-   * Sends the credentials to the partner's address only. Without such an address, the local back end plays the
-   * partner.
-   */
+  /** Sends the credential to the partner's address only. If none is set, the local back end plays the partner. */
   private get<T>(path: string): Promise<T> {
     const { thumbtack_api_url: partner, thumbtack_auth_token: token, api_url } = environment;
     if (!partner) return this.http.getOutside(`${api_url}partner-marketplace${path}`);

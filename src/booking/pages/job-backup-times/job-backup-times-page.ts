@@ -72,7 +72,7 @@ export class JobBackupTimesPage {
   });
 
   protected readonly saveJobBackupTimes = async () => {
-    // Saving writes all times, so those that were not changed here are read anew first.
+    // All times are saved together, so the unchanged ones are read anew first.
     await this.options.refetch();
     const times = this.days()
       .flatMap((day) => day.times)

@@ -30,14 +30,14 @@ const TEXTS = {
 
 export type PlanSummary = ReturnType<typeof summaryOf>;
 
-/** A job or request that belongs to a plan. */
+/** A job or request of a plan. */
 export interface PlannedJob {
   bookingId: number;
   service: string;
   start?: string;
 }
 
-/** A plan, together with what the property's cards say about it. */
+/** A plan, with what the property's cards say about it. */
 export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   const own = cards.filter(
     ({ template, template_data }) =>

@@ -44,10 +44,7 @@ import { type PlanSummary, type PlannedJob, summaryOf } from './plan-summary';
 
 const ADD_PROPERTY = 0;
 
-/**
- * Shows a property's plans, to move, extend or cancel them. Parameters: `BookJobParams`, which are all passed on to a
- * new booking.
- */
+/** Moves and cancels a property's plans, and adds jobs. Parameters: `BookJobParams`, passed on to a new booking. */
 @Component({
   selector: 'app-plans-page',
   imports: [
@@ -130,9 +127,8 @@ export class PlansPage {
   }
 
   protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
-    // Several single jobs that were moved as a plan would all be replaced by one new job, and a host's only job would
-    // lose its pro and its day. Other accounts can turn their only job into a plan, which the form for a single job
-    // doesn't offer.
+    // If moved as a plan, several single jobs would all be replaced by one new job, and a host's only job would lose
+    // its pro and its day. Other accounts can turn their only job into a plan, which the form for a job doesn't offer.
     if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
       return void this.rescheduleOneOf(planned);
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
@@ -148,7 +144,7 @@ export class PlansPage {
     );
   }
 
-  /** Keeps the pro, the kind of work and the time with which the page was opened. */
+  /** Keeps the pro, kind of work and time with which the page was opened. */
   protected addJob({ plan, categoryId }: PlanSummary): void {
     const wanted: BookJobParams = this.params.all();
     // A private pro is only offered for their own kind of work.

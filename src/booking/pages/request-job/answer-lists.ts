@@ -1,7 +1,7 @@
 import type { BookingFormAnswer } from '../../services/booking-payloads';
 import { type BookingForms, kindOf, questionsOf } from '../../services/form/form-answers';
 
-/** Besides `booking_form`, a job request also lists its pictures and chosen options separately. */
+/** A job request lists its pictures and ticked options again, outside `booking_form`. */
 export function answerLists(forms: BookingForms, answers: readonly BookingFormAnswer[]) {
   const ofKind = (kind: 'picture' | 'multi_select') =>
     answers.filter(({ input_id }) =>

@@ -6,16 +6,16 @@ export interface RequestJobParams {
   address?: { id: number };
   /** The category. By default that of the given service, or else cleaning. */
   serviceTypeId?: number;
-  /** The service with which the page starts, by either name. By default the first. */
+  /** The service with which the page starts, as either parameter. By default the first. */
   serviceKey?: string;
   selectedService?: { key?: string };
   /** If set, all services are listed at first. */
   cameFromBookOrRequest?: boolean;
-  /** Whether the booking began with a private pro. Then no card is needed. */
+  /** Whether the booking began with a private pro. Then no card is asked for. */
   isPrivateFlow?: boolean;
   /** The job that the request replaces. Its note and answers are filled in. */
   bookingId?: number;
-  /** If both are set, note and answers come from this data. */
+  /** If set with `originalJobData`, the note and the answers are those of that job. */
   isRescheduling?: boolean;
   originalJobData?: OriginalJobData;
   /** The first day, as "MM-dd-yyyy". By default tomorrow. */

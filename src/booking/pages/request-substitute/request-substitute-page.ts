@@ -28,7 +28,7 @@ import type { BookingDraft, DraftService } from '../../shared/sending/booking-dr
 import { findService } from '../../shared/service-option';
 import { SubRequestService, type SubstituteTime } from './sub-request-service';
 
-/** Finds another time for a job of a plan that has lost its pro. Parameter: `jobId`. */
+/** Finds another time for a plan's job that has lost its pro. Parameter: `jobId`. */
 @Component({
   selector: 'app-request-substitute-page',
   imports: [
@@ -61,7 +61,7 @@ export class RequestSubstitutePage {
   protected readonly days = query(() =>
     this.job.data()?.plan_state === 'active' ? this.subRequest.substituteTimes(this.jobId) : null,
   );
-  /** A confirmed time is with a pro of the platform and at the platform's price, even if a private pro had the job. */
+  /** A confirmed time has a pro and the price of the platform, even if a private pro had the job. */
   protected readonly services = query(() => {
     const job = this.job.data();
     if (job?.plan_state !== 'active') return null;
@@ -90,8 +90,7 @@ export class RequestSubstitutePage {
     const watch = effect(() => {
       const job = this.job.data();
       if (!job || job.plan_state === 'active') return;
-      // If the job still exists, it is moved. A new job would leave the old one on the schedule, and the work would be
-      // booked twice.
+      // A job that still exists is moved. Beside a new job it would stay, and the work would be booked twice.
       const values: BookJobParams = isPastProgress(job.job.job_progress)
         ? { address: job.address, bookingType: 'add_one_time_job' }
         : rescheduleOf(job);
@@ -144,10 +143,7 @@ export class RequestSubstitutePage {
     });
   }
 
-  /**
-   * If this page stayed open below a panel, it would still offer its times after the job has got one. So a full page
-   * is replaced.
-   */
+  /** Opens no panel over a full page, which would still offer its times after the job has got one. */
   private async confirm(draft: BookingDraft): Promise<void> {
     if (this.inPanel()) await this.confirmPages.openPlain({ draft });
     else await this.navCtrl.navigateForward('confirm-booking', { draft });
@@ -165,7 +161,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     categoryId: service_category.id,
     defaultBookingKey: key,
     date: formatDateTime(job.date, 'MM-dd-yyyy'),
-    // If one of two pros has dropped out, the other one, who still comes.
+    // If one of two pros has dropped out, the other one still comes.
     ...(left && !other && { hkId: left.id, filterByPro: true }),
     // The usual pro may be the one who has dropped out.
     shouldNotDefaultToLastPro: !left,
@@ -173,7 +169,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
   };
 }
 
-/** The job's own price applies unchanged. It already has the 10 % for paying afterwards, if the account does so. */
+/** The job's own price applies unchanged. It includes the 10 % for paying afterwards, if they are due. */
 function subjectOf({ address, booking }: JobDetail) {
   const { key, name: title, price } = booking.bookable_service;
   const billingType = price ? 'flat_rate' : 'price_later';

@@ -6,9 +6,9 @@ import { HttpClientService } from '~/core/http/http-client-service';
 /** A time to which a job that has lost its pro could move. */
 export interface SubstituteTime {
   cleaning: { id: number; date: string; start_time: string };
-  /** The pros who have already agreed to this time. */
+  /** The pros who can come then. If there are any, the time is confirmed. */
   homekeepers: { id: number }[];
-  /** With "create_opc" and "reschedule_cleaning", the time is booked at once. */
+  /** "create_opc" and "reschedule_cleaning" mean that the time is booked at once. */
   action: string;
 }
 

@@ -68,7 +68,7 @@ export class RescheduleCancelPage {
     if (details) await this.book.goToBookJob(rescheduleParams(details));
   };
 
-  // Returns no promise: while the action of a button runs, the person could not answer the question.
+  // Returns no promise: while a button's action runs, the person can't answer the question.
   protected readonly skip = () => {
     const details = this.booking.data();
     if (details) this.askToSkip(details).catch((error: unknown) => this.util.showError(errorMessage(error)));

@@ -53,7 +53,7 @@ export class ConfirmStepComponent {
     ].filter(({ text }) => text);
   });
 
-  /** Both texts have markup. */
+  /** Contains markup, like `todayNote`. */
   protected readonly priceText = computed(() => {
     const price =
       this.order.draft()?.service.billingType === 'price_later'
@@ -78,7 +78,7 @@ export class ConfirmStepComponent {
   protected readonly confirm = () => this.order.confirmBooking();
 
   constructor() {
-    // After a declined card, the new card field and later the credit push the reason out of sight.
+    // Keeps the reason for a declined card in sight: the new card field, and later the credit, push it away.
     afterRenderEffect(() => {
       this.checkout.balance.pending();
       if (this.checkout.needsCard()) this.error()?.nativeElement.scrollIntoView({ block: 'nearest' });

@@ -14,10 +14,7 @@ import { BookTimes, pickText } from '../book-times';
 const ORDINALS = ['First Time:', 'Second Time:', 'Third Time:'];
 const PROMPTS = ['Select First Time:', 'Select Second Time:', 'Select Third Time:'];
 
-/**
- * Lists the times that can be booked at once. For a plan with several visits a week, the person chooses one time after
- * the other.
- */
+/** Lists the times that can be booked right away. Several visits a week are chosen one after the other. */
 @Component({
   selector: 'app-time-list',
   imports: [AlertComponent, DayTimesComponent, FreeTimesComponent, NotBookableComponent, TranslatePipe],
@@ -31,7 +28,7 @@ export class TimeListComponent {
   protected readonly times = inject(BookTimes);
   protected readonly free = this.times.free;
 
-  /** Only the day of the chosen time is listed, until the person presses "Show More Days". */
+  /** Until the person presses "Show More Days", only the day of the chosen time is listed. */
   private readonly chosenDay = computed(() =>
     this.free.isPrivate() ? undefined : this.free.chosen().at(0)?.date,
   );
