@@ -21,7 +21,7 @@ export interface AvailableTimesQuery {
   end_time?: string;
   /** Whether this is a single job beside the property's plan. */
   isOpc?: boolean;
-  /** The filter from `searchFilterOf`. */
+  /** From `searchFilterOf`. */
   filter?: string;
   /** Work that is about to be moved, whose time counts as free. If both are set, the job counts. */
   reschedule_job_id?: number;
@@ -38,7 +38,7 @@ export interface PrivateTimesQuery extends Pick<
   date: string;
 }
 
-/** The reason why a pro has no times. `readNotBookable` interprets it. */
+/** Why a pro has no times. `readNotBookable` interprets it. */
 export interface ProNotBookableReason {
   text: string | null;
   not_bookable_reason: string | null;
@@ -50,7 +50,7 @@ interface AvailableTimes<Time> {
   available_times: { date: string; times: Time[] }[];
 }
 
-/** Finds the times at which pros are free for a property. */
+/** Finds out when pros are free for a property. */
 @Injectable({ providedIn: 'root' })
 export class AvailableTimesForRangeService {
   private readonly http = inject(HttpClientService);

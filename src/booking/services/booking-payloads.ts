@@ -1,8 +1,7 @@
 import type { ClientSettingsChange } from '~/models/client-settings';
 import type { Frequency } from './frequencies';
 
-// The bodies of requests that book a job or ask for one. Days are "yyyy-MM-dd" and times "HH:mm", both at the
-// property.
+// The bodies of requests that book a job or ask for one. Days are "yyyy-MM-dd", times "HH:mm", both at the property.
 
 /** Which pros may take the work. Job requests use "same_day". */
 export type HkRating =
@@ -25,7 +24,7 @@ export interface BookingFormAnswers {
   input_answers: BookingFormAnswer[];
 }
 
-/** A start with the ids of the pros for whom it is meant. If the list is empty, any pro may come. */
+/** A start with the ids of the pros for whom it is meant: any pro if there are none. */
 export interface BookingDate {
   date: string;
   time: string;
@@ -50,22 +49,19 @@ export interface RatingOptions {
   rating_chosen: boolean;
 }
 
-/**
- * The work that new work replaces. The new work then costs no additional 25 %, even if the old work is already
- * cancelled.
- */
+/** The work that new work replaces, even if it is already cancelled. The new work then doesn't cost 25 % more. */
 export interface Rescheduled {
   reschedule_plan_id?: number;
   reschedule_booking_id?: number;
   reschedule_request_id?: number;
-  /** Bookings of the same kind and day that stay. Otherwise the new work would replace them. */
+  /** Bookings of the same kind and day that the new work must not replace. */
   keep_booking_ids?: number[];
 }
 
-/** What the payment adds to the body of new work. */
+/** What the payment adds to the body. */
 export interface PaymentExtras {
   referral_code?: string;
-  /** The way in which the account pays from its first booking on. */
+  /** How the account pays from its first booking on. */
   billing?: ClientSettingsChange['billing'];
 }
 
@@ -73,14 +69,14 @@ interface Extras extends Rescheduled, PaymentExtras {
   booking_form?: BookingFormAnswers;
 }
 
-/** A job at a fixed time. A job that is moved has no `address_id`, because it stays at its property. */
+/** A job at a fixed time. `address_id` is missing if a job is moved, because it stays at its property. */
 export interface OneJobPayload extends Extras {
   address_id?: number;
   booking: { service_type_key: string; preferred_start_date: string; preferred_start_time: string };
   rating_options: RatingOptions;
   homekeeper_ids: number[];
   backup_times_blocks: StartTime[];
-  /** "any_rating" if the chosen pro has raised their rate, and the person accepts any other pro. */
+  /** "any_rating" if the chosen pro has raised their rate, and any other pro will do. */
   hk_rating?: HkRating;
 }
 
@@ -100,7 +96,7 @@ export interface QuotePayload extends Extras {
   is_quote: true;
 }
 
-/** Additional lists of the booking form's pictures and chosen options, as the page for job requests sends them. */
+/** The pictures and chosen options of the booking form once more, as the page for job requests sends them. */
 interface RequestExtras extends Extras {
   attachments?: object[];
   selectedCheckboxes?: BookingFormAnswer[];
@@ -151,9 +147,7 @@ export interface SubstituteRequestPayload {
   times: StartTime[];
 }
 
-/**
- * The record that the back end has created. `id` is only the id of a booking if the request went to the bookings path.
- */
+/** The record that the back end has created. Only the bookings path answers with a booking's id as `id`. */
 export interface CreatedRecord {
   id?: number;
   booking_id?: number | null;

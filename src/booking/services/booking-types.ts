@@ -20,7 +20,7 @@ export interface BookingPayloadInput {
 export interface BookingTypeConfig {
   title: string;
   confirm_button_text: string;
-  /** If set, the person can't choose a frequency, and `frequency_value` is used. */
+  /** If set, `frequency_value` is used, and the person can't choose a frequency. */
   hide_frequency: boolean;
   frequency_value: SelectItem<Frequency> | null;
   buildBookingData(input: BookingPayloadInput): BookingPayload;

@@ -13,7 +13,7 @@ export const FREQUENCIES = [
 
 export type Frequency = (typeof FREQUENCIES)[number];
 
-/** Labels in English, translated when they are shown. Code compares the keys, never the labels. */
+/** Translated when they are shown. Code compares the keys, never the labels. */
 export const FREQUENCY_LABELS: Readonly<Record<Frequency, string>> = {
   every_day: 'Every Day',
   thrice_a_week: '3x Per Week',
@@ -24,11 +24,11 @@ export const FREQUENCY_LABELS: Readonly<Record<Frequency, string>> = {
   once: 'One Time',
 };
 
-/** What decides which frequencies are offered, and with which labels. */
+/** What decides on the offered frequencies and their labels. */
 export interface FrequencyTerms {
-  /** Whether the service is one of a private pro. */
+  /** Whether a private pro offers the service. */
   isPrivate: boolean;
-  /** The result of `hasRentalTerms`. */
+  /** From `hasRentalTerms`. */
   isRental: boolean;
   /** Whether the label of a single job names its surcharge. */
   namesSurcharge: boolean;

@@ -13,25 +13,24 @@ export interface BookJobParams {
   bookingId?: number;
   planId?: number;
   /**
-   * The plan that is moved, in its present state. If it has only one job, also that booking. The select-category page
-   * starts with these values.
+   * The moved plan as it is now, with `bookingId` if only one job is to come. The select-category page starts with it.
    */
   movedPlan?: { frequency: string; serviceKey?: string; bookingId?: number };
   /** How the person signed up. With "private", they book the pro `hkId`, whose link they followed. */
   flowType?: 'private' | 'normal' | 'rental';
   hkId?: number;
-  /** Whether the page starts with the pro `hkId`. */
+  /** Starts with the pro `hkId`. */
   filterByPro?: boolean;
-  /** Whether the page starts with the first pro option, not with the account's usual one. */
+  /** Starts with the first pro option, not with the account's usual one. */
   shouldNotDefaultToLastPro?: boolean;
   /** The pro options to offer, if the opener has limited them. */
   pros?: ProFilterOption[];
   /** By default cleaning. */
   categoryId?: number;
   categoryHeader?: string;
-  /** The key of the service with which the page starts. */
+  /** The key of the service to start with. */
   defaultBookingKey?: string;
-  /** Like `defaultBookingKey`, but with the name that a pro's page and a proposal use. */
+  /** Like `defaultBookingKey`, but named as on a pro's page and in a proposal. */
   bookingKey?: string;
   /** Logs a job of a private pro instead of booking one. */
   isLoggingJob?: boolean;
@@ -42,13 +41,13 @@ export interface BookJobParams {
   originalJobData?: OriginalJobData;
   /** The day that was chosen on the schedule, as "MM-dd-yyyy". */
   providedStartDate?: string;
-  /** A time such as "9:00am", which is chosen if it is offered. */
+  /** A time such as "9:00am", chosen if it is offered. */
   providedStartTime?: string;
-  /** The day with which the select-category page starts, as "MM-dd-yyyy". */
+  /** The first day on the select-category page, as "MM-dd-yyyy". */
   date?: string;
   /** Sends a new single job, even though the type is a reschedule. */
   shouldInsteadAddJob?: boolean;
-  /** The variant that was chosen on the test page. That page is then skipped. */
+  /** Set by the test page, which is then skipped. */
   pageVariant?: string;
   /** The pro from whose page the booking was started. */
   selectedPro?: { id?: number; is_private?: boolean; homekeeper?: { id: number } };
@@ -67,7 +66,7 @@ export interface OriginalJobData {
   serviceKey?: string;
   originalDate?: string;
   originalTime?: string;
-  /** The ids of the pro, property, booking and plan. */
+  /** The ids of pro, property, booking and plan. */
   originalPro?: number;
   originalAddress?: number;
   originalBookingId?: number;

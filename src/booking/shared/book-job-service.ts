@@ -59,10 +59,7 @@ export interface AcceptedBid {
 /** Short cleanings with two pros, which are not offered for homes. */
 const RENTAL_ONLY = ['regular_cleaning.turnover_one_hour', 'regular_cleaning.turnover_two_and_a_half_hours'];
 
-/**
- * Reads what can be booked at a property and with whom, and sends bookings. Pages send theirs through
- * `BookingSubmission`.
- */
+/** Reads what can be booked at a property and with whom, and books it. Pages send through `BookingSubmission`. */
 @Injectable({ providedIn: 'root' })
 export class BookJobService {
   private readonly http = inject(HttpClientService);
@@ -116,7 +113,7 @@ export class BookJobService {
     };
   }
 
-  /** The services of private pros, by default in all categories. */
+  /** These pros' own services, by default in all categories. */
   teamServices(
     addressId: number,
     proIds: readonly number[],
@@ -201,7 +198,7 @@ export class BookJobService {
     const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
     const { homekeepers, start_datetime_local: start } = booking.current_job;
     if (homekeepers.some(({ id }) => id === homekeeper_id)) return start.startsWith(`${date}T${time}`);
-    // If the pro still has to confirm, they are not on the job yet, but the quote shows that it was accepted.
+    // A pro who still has to confirm is not on the job yet.
     return quotes.quotes
       .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])
       .flatMap((day) => (day.date === date ? day.times : []))

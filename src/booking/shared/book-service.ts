@@ -18,8 +18,8 @@ export class BookService {
   private readonly panel = inject(RightSidePanelService);
 
   /**
-   * Set `inPlaceOf` on a page that only leads on: the new page then replaces it, so that "back" doesn't return there.
-   * `hasSeenPlans` is for pages that follow the list of plans.
+   * Set `inPlaceOf` on a page that only leads on: "back" then doesn't return there. `hasSeenPlans` is for pages that
+   * follow the list of plans.
    */
   async goToBookJob(
     params: BookJobParams = {},

@@ -43,12 +43,12 @@ export class BookingService {
     try {
       await this.http.post(api`api/v1/customer/bookings/${bookingId}/replace-team`, body);
     } finally {
-      // Also after a refusal, because the job may have been cancelled elsewhere.
+      // A refusal may mean that the job was cancelled elsewhere.
       this.queries.invalidate(['schedule'], ['jobs'], ['bookings']);
     }
   }
 
-  /** The page of the booking's job, and the values to open it with. Also makes the job's property the current one. */
+  /** The page of the booking's job, and its values. The job's property becomes the current one. */
   async getBookingPath(bookingId: number | string): Promise<{ path: string; values: PageValues }> {
     const { id, address_id, current_job: job } = await this.getBookingDetail(bookingId);
     this.currentAddress.addressId = address_id;

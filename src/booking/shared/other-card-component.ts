@@ -17,7 +17,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './sending/booking-failures';
 
 /**
- * Asks for another card if a booking was refused because no card pays. Shows nothing until then:
+ * Asks for another card if a booking was refused because of the card. Shows nothing until then:
  *
  *     if (otherCard.isAsked() && !(await otherCard.save(addressId))) return;
  *     await book().catch(async (error) => { if (!(await otherCard.askAfter(error))) throw error; });
@@ -39,9 +39,9 @@ import { ADD_CARD, DECLINED_AGAIN, NO_CARD, isDeclined, lacksCard } from './send
 export class OtherCardComponent {
   private readonly cards = inject(CardService);
 
-  /** Set it if the person can change the property, because another property may have a card that works. */
+  /** Set it if the person can change the property: another one may have a card that works. */
   readonly property = input<number>();
-  /** What is wrong with the card, while the person types. Empty once nothing is. */
+  /** What is wrong with the card, as the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
   protected readonly text = linkedSignal({ source: this.property, computation: () => '' });
@@ -65,7 +65,7 @@ export class OtherCardComponent {
     return true;
   }
 
-  /** Saves the card. Resolves with whether there is now a card for the booking. */
+  /** Resolves with whether there is now a card for the booking. */
   @Loading({ bar: true })
   async save(addressId: number, { isPrimary = false } = {}): Promise<boolean> {
     const field = this.field();

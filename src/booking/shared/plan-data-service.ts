@@ -21,7 +21,7 @@ export class PlanDataService {
   private readonly http = inject(HttpClientService);
   private readonly viewer = inject(Viewer);
 
-  /** Null if there is no plan, or the plan has no coming job. */
+  /** Null if there is no plan, or no job of it to come. */
   async getNextCleaning(planId = Number(localStorage.getItem('plan_id'))): Promise<NextCleaning | null> {
     if (!planId) return null;
     const next = await this.http.get<NextCleaning | null>(api`api/v1/plans/${planId}/next-cleaning`);

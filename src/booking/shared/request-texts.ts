@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import type { RequestTimeBlock } from '../services/booking-payloads';
 
-/** The parts of a pro request's card that the sentence needs. */
+/** What the sentence needs of a pro request's card. */
 interface ProRequestCard {
   template_data: {
     homekeeper?: { homekeeper_name: string } | null;

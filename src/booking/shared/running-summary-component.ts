@@ -8,7 +8,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 export interface SummaryRow {
   /** The text as it is shown, already translated. */
   text: string;
-  /** Whether the text has markup, like a price. */
+  /** Whether the text is markup, like a price. */
   markup?: boolean;
   /** The name of an icon, such as "calendar-outline". Without one, the row shows its number. */
   icon?: string;

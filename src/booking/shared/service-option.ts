@@ -9,21 +9,21 @@ export interface ServiceOption {
   id: number;
   key: string;
   title: string;
-  /** The platform's name, where the account may have given its own. */
+  /** The platform's name, if the account has given the service its own. */
   originalName?: string;
   description: string;
   image: string;
   /** The minutes of the pro's time that a job blocks. */
   duration: number;
-  /** 0 when it has none. */
+  /** 0 if the service has no price. */
   price: number;
-  /** Only where `price` was read while the account paid after the job: the price without the 10 % for that. */
+  /** The price without the 10 % for paying afterwards. Only set if `price` includes them. */
   payNowPrice?: number;
   billingType: BillingType;
   frequencies: SelectItem<Frequency>[];
-  /** False when the property's price is below the pro's. */
+  /** False if the property's price is lower than the pro's. */
   isBasePriceAllowedToBook: boolean;
-  /** Of a pro's own services only. */
+  /** Only set for a pro's own services. */
   prices?: { basePrice: number | null; lowestPossibleBasePrice: number | null };
   serviceType?: { id: number; key: string; name: string };
 }
@@ -48,10 +48,10 @@ export interface RequiredTeamService extends ServiceRecord {
   plan_id?: number | null;
 }
 
-/** A service that one of the account's own pros offers at a property. */
+/** A pro's own service at a property. */
 export interface TeamAddressService extends ServiceRecord {
   service_category: PicturedCategory;
-  /** An accepted offer of the pro, which holds over price and description. */
+  /** An accepted offer of the pro. Its price and description replace those of the service. */
   proposal?: { description: string | null; proposable: { client_price: number | null } } | null;
   plan?: { id: number } | null;
   is_base_price_allowed_to_book: boolean;
@@ -102,17 +102,17 @@ function basics(record: ServiceRecord, { id, key, name }: PicturedCategory, term
   };
 }
 
-/** A pro's own key for a service is the platform's with their team's id before it. */
+/** The platform's key for a service. In a pro's own key, the id of their team precedes it. */
 export function platformKeyOf(key: string): string {
   return key.replace(/^\d+\./, '');
 }
 
-/** The key of its category: "plumbing", of "plumbing.one_hour". */
+/** The key of the service's category: "plumbing" for "plumbing.one_hour". */
 export function categoryKeyOf(key: string): string {
   return platformKeyOf(key).split('.')[0] ?? '';
 }
 
-/** The service that a key means, whether it is the platform's key or a pro's own. */
+/** The service with this key, which may be the platform's or a pro's own. */
 export function findService(
   services: readonly ServiceOption[] | undefined,
   key: string | null | undefined,
@@ -133,7 +133,7 @@ const KEYS_BY_NAME = new Map([
   ['4 hour cleaning (2 Pros)', 'regular_cleaning.turnover_four_hours'],
 ]);
 
-/** Older records know a cleaning by its name only. */
+/** Older records only have the name of a cleaning. */
 export function convertNameToKey(name: string): string | undefined {
   return KEYS_BY_NAME.get(name);
 }

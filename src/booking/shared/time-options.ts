@@ -1,7 +1,7 @@
 import { minutesOf, timeLabel, timeOf } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 
-/** Times so many minutes apart; both bounds are included. */
+/** The times from `from` to `to`, both included, every `step` minutes. */
 export function timesEvery(step: number, from: string, to: string): SelectItem<string>[] {
   const count = Math.floor((minutesOf(to) - minutesOf(from)) / step) + 1;
   return Array.from({ length: count }, (_, index) => {
@@ -15,12 +15,12 @@ export function selectTimeOpts(from = '00:00', to = '24:00'): SelectItem<string>
   return timesEvery(30, '00:00', '23:30').filter(({ value }) => from <= value && value <= to);
 }
 
-/** When the platform's pros start their jobs. */
+/** The times at which the platform's pros start their jobs. */
 export function veskJobRangesOpts(): SelectItem<string>[] {
   return timesEvery(90, '08:00', '21:30');
 }
 
-/** When a job that is only logged may have started. */
+/** The starts for a job that a pro is assigned to, or that is only logged. */
 export function getJobTimeItems(): SelectItem<string>[] {
   return selectTimeOpts('05:00', '23:00');
 }

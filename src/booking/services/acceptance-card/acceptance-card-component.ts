@@ -30,9 +30,9 @@ export class AcceptanceCardComponent {
 
   readonly addressId = input.required<number>();
   readonly serviceKey = input.required<string>();
-  /** Null until all parts of the window are chosen. */
+  /** Null until the window is complete. */
   readonly window = input.required<RequestWindow | null>();
-  /** If set, the card takes no room without an estimate, and keeps the last one until the next has arrived. */
+  /** If set, the card takes no room without an estimate, and keeps the last one until the next arrives. */
   readonly onlyWithEstimate = input(false, { transform: booleanAttribute });
 
   protected readonly asked = query(() => {

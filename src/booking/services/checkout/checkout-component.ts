@@ -29,9 +29,8 @@ import type { ChargeType } from '../prices/price-rules';
 import type { Checkout } from './checkout';
 
 /**
- * Takes a first card and everything that belongs to it: credit, the way to pay, a code, the terms, and the contact
- * details of a partner's visitor. Above its own button, the page shows what is wrong: the card's `problem` and
- * `checkout.termsError()`.
+ * Takes a first card and what belongs to it: credit, the way to pay, a code, the terms, and the contact details of a
+ * partner's visitor. The page shows the card's `problem` and `checkout.termsError()` above its own button.
  *
  *     <vesk-card><app-checkout [checkout]="checkout" (problem)="error.set($event)" /></vesk-card>
  */
@@ -58,11 +57,11 @@ export class CheckoutComponent {
   private readonly util = inject(UtilService);
 
   readonly checkout = input.required<Checkout>();
-  /** Set it if this is the last of several steps. The texts about credit and codes are then shorter. */
+  /** Set it for the last of several steps: it says less about credit and codes. */
   readonly inStep = input(false, { transform: booleanAttribute });
-  /** Whether to show the price for a time today. */
+  /** Whether to say what a time today costs. */
   readonly notesToday = input(true);
-  /** What is wrong with the card, while the person types. Empty once nothing is. */
+  /** What is wrong with the card, as the person types. Empty once nothing is. */
   readonly problem = output<string>();
 
   private readonly cardField = viewChild(CardFieldComponent);

@@ -36,7 +36,7 @@ import { type Payment, paymentBy } from '../sending/payment-steps';
 import { clockAt } from '../times/booking-days';
 import { CodeField } from './code-field';
 
-/** What the person has entered, kept among the page's values. Never includes the card. */
+/** What the person has entered, kept among the page's values. Never the card. */
 interface Entered {
   chargeType?: ChargeType;
   code?: string;
@@ -51,7 +51,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 
 /**
  * How a booking is paid: the person's choices, and the sums that follow from them. `<app-checkout>` shows it to people
- * without a card on file. With a card, only a gift code counts that the person came with. Make it where `inject()`
+ * without a card on file. With a card, only a gift code that the person came with counts. Make it where `inject()`
  * works.
  *
  *     protected readonly checkout = new Checkout(this.terms, () => this.draft());
@@ -73,14 +73,13 @@ export class Checkout {
   private readonly settings = query(() => this.client.settings);
 
   /**
-   * Whether the account had no card when the page opened. A card that is saved here doesn't change this. Undefined
-   * until it is known.
+   * Whether the account had no card when the page opened. Saving a card here doesn't change it. Undefined until known.
    */
   readonly needsCard = linkedSignal<boolean | undefined, boolean | undefined>({
     source: () => this.terms.hasCard(),
     computation: (hasCard, previous) => previous?.value ?? (hasCard === undefined ? undefined : !hasCard),
   });
-  /** The view sets this while it shows the card field. */
+  /** Set by the view while it shows the card field. */
   cardField?: Pick<CardFieldComponent, 'createToken' | 'isEmpty'>;
 
   private readonly choice = computed(() => {
@@ -92,7 +91,7 @@ export class Checkout {
 
   // Codes.
   readonly codeField = new CodeField();
-  /** Group managers can't use codes, because a gift becomes credit of the whole account. */
+  /** Not for group managers: a gift becomes credit of the whole account. */
   readonly takesCodes = computed(() => {
     const draft = this.draft();
     return (!draft || takesCodes(draft)) && !this.viewer.isMember();
@@ -110,8 +109,7 @@ export class Checkout {
     return { key: ['codes', 'new-client'], fetch };
   });
   /**
-   * Whether the code for new clients applies. It does so by itself, so there is no field for codes, and no box for the
-   * terms.
+   * Whether the code for new clients applies by itself. Then there is no field for codes, and no box for the terms.
    */
   readonly hasCoupon = computed(() => this.couponQuery.pending() || this.couponQuery.data() !== undefined);
   readonly code = computed((): AppliedCode | undefined => {
@@ -123,7 +121,7 @@ export class Checkout {
   readonly codeError = computed(() =>
     this.takesCodes() && this.codeField.isOpen() ? this.codeField.error() : '',
   );
-  /** The code of a partner's offer is redeemed in addition to any other code. */
+  /** The code of a partner's offer is redeemed besides any other code. */
   private readonly partnerGift = query(() => {
     const code = this.terms.partner?.code;
     if (!code || code === this.code()?.code || this.entered().redeemed || !this.takesCodes()) return null;
@@ -133,10 +131,7 @@ export class Checkout {
   readonly gifts = computed(() =>
     [this.code()?.gift, this.partnerGift.data()].filter((gift) => gift !== undefined),
   );
-  /**
-   * The debt that is paid together with the booking, in cents. If VESK+ is bought, the card pays all of it. Otherwise
-   * gifts pay it before they pay for the job.
-   */
+  /** The debt that is paid with the booking, in cents: by the card if it buys VESK+, else by gifts, before the job. */
   private readonly owed = computed(() => {
     const owed = Math.max(0, -(this.balance.data()?.balance ?? 0));
     if (this.terms.added()) return owed;
@@ -148,8 +143,7 @@ export class Checkout {
   // Sums.
   readonly prices = computed((): PriceTerms | undefined => {
     const prices = this.terms.prices();
-    // `hasCard` leaves out the discount for new clients, because their code counts as a gift here, and only after its
-    // check.
+    // `hasCard` leaves out the coupon for new clients: it counts as a gift here, once its code is checked.
     return prices && { ...prices, hasCard: true };
   });
   readonly chargeType = computed(
@@ -159,7 +153,7 @@ export class Checkout {
     const [choice, prices] = [this.choice(), this.prices()];
     if (!choice || !prices) return undefined;
     const chargeType = this.chargeType();
-    // With a card on file, no credit is shown. So the price still subtracts a gift that was turned into credit.
+    // With a card on file, no credit is shown, so the price still subtracts a gift that has become credit.
     const redeemed = this.needsCard() ? undefined : this.entered().redeemed;
     const gift = sumOf(this.gifts()) ? this.giftForJob() : redeemed?.amount;
     const [added, owed] = [this.terms.added(), this.owed()];
@@ -168,7 +162,7 @@ export class Checkout {
       gift,
       subscription: added && added.amount + owed,
     });
-    // The line about VESK+ also names the balance.
+    // The line about VESK+ names the balance, too.
     const note = owed && !added ? ` (${translate('Balance: {amount}', { amount: formatCents(owed) })})` : '';
     return {
       price: jobPrice(choice, prices, chargeType),
@@ -181,22 +175,19 @@ export class Checkout {
   readonly price = computed(() => this.sums()?.price ?? 0);
   /** The price as markup, after the gift, and with VESK+ if it is bought. */
   readonly priceText = computed(() => this.sums()?.text ?? '');
-  /** The way to pay is a setting of the account, so group managers can't change it. */
+  /** The way to pay is the account's setting, which group managers can't change. */
   readonly paymentOptions = computed(() =>
     (this.sums()?.options ?? []).filter(
       ({ value }) => !this.viewer.isMember() || value === this.chargeType(),
     ),
   );
-  /** The price if a pro takes the job today. Null if no time is today, and empty if the work has no fixed price. */
+  /** The price if a pro takes the job today. Empty without a price, and null if today costs no more. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
     if (!draft || !property || this.terms.isSubstitute(draft.service)) return null;
     return hasTimesToday(draft, clockAt(property.timezone).today) ? (this.sums()?.today ?? '') : null;
   });
-  /**
-   * How much credit pays for the whole booking without the card, in cents. `Infinity` if the price isn't known before
-   * the work.
-   */
+  /** How much credit pays the whole booking, in cents. `Infinity` if the price isn't known before the work. */
   readonly fullSum = computed(() => {
     const [choice, prices] = [this.choice(), this.prices()];
     const type = choice?.service.billingType;
@@ -233,10 +224,10 @@ export class Checkout {
     const partnerCode = terms.partner?.code ?? undefined;
     const { code = waiting ?? partnerCode, contact } = this.entered();
     if (code) this.codeField.fill(code);
-    // People who came through a partner's link have never seen its code, so the field stays closed.
+    // People who came through a partner's link have never seen its code.
     if (code === partnerCode) this.codeField.isOpen.set(false);
     this.codeField.control.valueChanges.subscribe((code) => this.keep({ code }));
-    // If the banner above the page removes the code, the field becomes empty.
+    // The banner above the page can remove the code, too.
     effect(() => {
       const { control } = this.codeField;
       if (waiting && !cameWith() && control.value === waiting) untracked(() => control.setValue(''));
@@ -255,8 +246,8 @@ export class Checkout {
   }
 
   /**
-   * The payment for `BookingSubmission`. Null if the person has to correct something first. Rejects if the card or the
-   * check of the code fails.
+   * For `BookingSubmission`. Null if the person has to correct something. Rejects if the card or the check of the code
+   * fails.
    */
   async payment(): Promise<Payment | null> {
     const asksForContact = this.needsCard() && this.terms.partner !== null;
@@ -277,8 +268,8 @@ export class Checkout {
   }
 
   /**
-   * The part of the payment that comes from the code, for pages without `<app-checkout>`. Rejects if the check of the
-   * code fails, or if the account owes more than the page says.
+   * The code's part of the payment, for pages without `<app-checkout>`. Rejects if the check of the code fails, or if
+   * the account owes more than the page says.
    */
   async codePayment(): Promise<Payment> {
     if (this.couponQuery.pending()) await this.couponQuery.refetch();

@@ -39,7 +39,7 @@ export class CodeField {
       clearTimeout(this.timer);
       this.timer = setTimeout(() => void this.check(), PAUSE);
     });
-    // Checks the code again after a sign-in, so that people see at once what it is worth.
+    // After signing in again, people see at once what the code is worth.
     effect(() => {
       if (!this.auth.hasEnded()) untracked(() => void this.check());
     });
@@ -53,9 +53,7 @@ export class CodeField {
     void this.check();
   }
 
-  /**
-   * Waits until the code in the field is checked. Rejects if the check got no answer, because the code may be valid.
-   */
+  /** Waits until the code in the field is checked. Rejects if there was no answer, because the code may be valid. */
   async settle(): Promise<void> {
     await this.check();
     const failure = this.answer()?.failure;

@@ -7,7 +7,7 @@ import type { SubscriptionPlanType } from '~/models/plan-subscription';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { SubscriptionTypePipe } from '../pipes/subscription-type-pipe';
 
-/** Says that VESK+ is bought with the booking. "remove" cancels this by changing the page's value `addsVeskPlus`. */
+/** Says that VESK+ is bought with the booking. "remove" takes back the page's value `addsVeskPlus`. */
 @Component({
   selector: 'app-vesk-plus-line',
   imports: [SubscriptionTypePipe, TranslatePipe, VCurrencyPipe],
@@ -35,7 +35,7 @@ export class VeskPlusLineComponent {
   /** In cents. */
   readonly jobPrice = input.required<number>();
 
-  /** A change of plan also pays the debt, so the line names it. */
+  /** Changing the plan also pays the account's debt. */
   private readonly balance = query(() => ({ ...this.billing.balance, age: 0 }));
   protected readonly owed = computed(() => Math.max(0, -(this.balance.data()?.balance ?? 0)));
 

@@ -25,13 +25,13 @@ export interface TimesSubject {
   serviceKey: string;
   frequency: Frequency;
   moved?: Moved;
-  /** The day that the person has asked for. For a private pro, this day is listed. */
+  /** The day that the person has asked for. For a private pro, only this day's times are listed. */
   day?: string | null;
   /** The values of the chosen times, in order. */
   picked?: readonly string[];
-  /** Times as "HH:mm" that replace a private pro's free times, for a job that is only logged. */
+  /** Replaces a private pro's free times, as "HH:mm", for a job that is only logged. */
   fixedTimes?: readonly string[];
-  /** The first day for a private pro, instead of the first bookable one, because a logged job may be in the past. */
+  /** Replaces the first bookable day of a private pro, because a logged job may be over. */
   firstDay?: string;
 }
 
@@ -54,7 +54,7 @@ export function movedBy(type: BookingType, { jobId, planId }: { jobId?: number; 
 }
 
 /**
- * Finds the free times for the person's choices, which of the chosen times are still free, and why a pro has none. The
+ * The free times for the person's choices, which of the picked times are still free, and why a pro has none. The
  * subject is null while a choice is missing. `app-free-times` shows it. Make it where `inject()` works.
  */
 export class FreeTimes {
@@ -81,11 +81,11 @@ export class FreeTimes {
 
   readonly load = query(() => this.timesFrom(this.privateDay()));
   readonly days = computed(() => timeDaysOf(this.load.data() ?? []));
-  /** `hasDays` and `isEmpty` are both false until the answer has arrived. */
+  /** `hasDays` and `isEmpty` are both false until the answer arrives. */
   readonly hasDays = computed(() => this.days().length > 0);
   readonly isEmpty = computed(() => this.load.data()?.length === 0);
 
-  // The day of a private pro's chosen time, which stays chosen while the person looks at another day.
+  // A private pro's time stays chosen while the person looks at another day.
   private readonly pickedDay = query(() => {
     const day = this.privateDays().find((one) => this.subject()?.picked?.[0]?.startsWith(one));
     return day ? this.timesFrom(day) : null;
@@ -98,7 +98,7 @@ export class FreeTimes {
     return offeredTimes(days, this.subject()?.picked ?? [], this.needed());
   });
   readonly isComplete = computed(() => this.chosen().length === this.needed());
-  /** The chosen times in the form for `buildBooking`. */
+  /** For `buildBooking`. */
   readonly dates = computed(() =>
     this.chosen().map(({ date, time, pros }): BookingDate => ({ date, time, homekeeper_ids: pros })),
   );

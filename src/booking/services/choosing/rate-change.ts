@@ -7,9 +7,7 @@ import {
   type NoTeamAddressService,
 } from '~/properties/shared/address-prices-service';
 
-/**
- * The complete price table with a new price for one service. Services that are priced after the job can't be changed.
- */
+/** The whole price table with a new price for one service. Services that are priced after the job can't be changed. */
 export function buildRateChangePayload(
   table: readonly NoTeamAddressService[],
   serviceKey: string,
@@ -32,13 +30,13 @@ export class RateChange {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Changes the price, which is in cents. Shows a toast once services and times on the screen are up to date. */
+  /** Shows a toast once the services and times on the screen are up to date. The price is in cents. */
   async changeServiceRates(
     addressId: number,
     serviceKey: string,
     price: number | null | undefined,
   ): Promise<void> {
-    // Read anew, because the request sends back all other prices as well.
+    // Read anew, because all other prices are sent back as they are.
     const table = await this.queries.fetch(this.prices.priceTable(addressId), 0);
     await this.prices.changePrices(addressId, buildRateChangePayload(table, serviceKey, price));
     this.util.showSuccess('Rates updated!');

@@ -4,7 +4,7 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 /**
  * Whether work that replaces this booking may repeat. It may not if the booking belongs to a recurring plan: that plan
- * goes on, and a second one would run beside it. False until this is known. Call it where `inject()` works.
+ * goes on, and a second one would run beside it. False until known. Call it where `inject()` works.
  */
 export function mayRepeatInPlaceOf(bookingId: number | undefined): Signal<boolean> {
   const schedule = inject(ScheduleService);

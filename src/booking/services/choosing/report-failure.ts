@@ -6,7 +6,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
 /**
- * If a read fails and there is nothing to show, shows a toast until the next try, and writes to the log. Call it where
+ * Shows a toast, until the next try, and writes to the log if a read fails and there is nothing to show. Call it where
  * `inject()` works.
  */
 export function reportFailure(read: Query<unknown>, tag?: string): void {

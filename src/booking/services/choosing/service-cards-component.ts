@@ -47,23 +47,23 @@ export class ServiceCardsComponent {
   readonly services = input.required<readonly ServiceOption[]>();
   /** The key of the chosen service. */
   readonly selected = input<string | null>();
-  /** Returns the price as markup, from `getDisplayPriceForJob`. Without it, the cards show no price. */
+  /** Returns markup, from `getDisplayPriceForJob`. Without it, the cards show no price. */
   readonly priceOf = input<((service: ServiceOption) => string) | null>();
   /** The frequencies of the chosen service. */
   readonly frequencies = input<readonly SelectItem<Frequency>[]>([]);
   readonly frequency = input<Frequency | null>();
   readonly frequencyColumns = input(2);
-  /** Frequencies that are hidden behind "More". */
+  /** The frequencies behind "More". */
   readonly rareFrequencies = input<readonly Frequency[]>([]);
-  /** After which choice the other cards are hidden behind "Show More Services". */
+  /** The choice after which the other cards are hidden behind "Show More Services". */
   readonly collapseAfter = input<'service' | 'frequency' | 'never'>('service');
   /** Whether all cards are shown until the next choice. */
   readonly expanded = model(false);
   readonly showImages = input(false, { transform: booleanAttribute });
-  /** The keys of the services with the tag "popular". */
+  /** The keys of the services that are tagged as popular. */
   readonly popular = input<readonly string[]>([]);
 
-  /** Only emits if another service is chosen. */
+  /** Emits only if another service is chosen. */
   readonly serviceChange = output<ServiceOption>();
   /** Emits for every press, even on the chosen frequency. */
   readonly frequencyChange = output<Frequency>();

@@ -33,7 +33,7 @@ export function daysAfter(days: readonly TimeDay[], time: Pick<TimeOption, 'date
   return days.filter(({ date }) => date > time.date).slice(0, 6);
 }
 
-/** The picked times that are still offered, at most `count`. Each must be on a later day than the one before. */
+/** At most `count` picked times, up to the first that is no longer offered, or not on a later day than the others. */
 export function offeredTimes(
   days: readonly TimeDay[],
   picked: readonly string[],

@@ -1,6 +1,6 @@
 import { FREQUENCIES, type Frequency } from '../frequencies';
 
-/** The frequencies of once a week and more. */
+/** Weekly, and more often. */
 export function getFrequency(): Frequency[] {
   return FREQUENCIES.slice(1, 4);
 }

@@ -1,6 +1,6 @@
 import { timesEvery } from '../../shared/time-options';
 
-// A package from the time before the back end had services. Older jobs still refer to it by `type`.
+// The packages from before the back end had services. Older jobs still refer to them by `type`.
 
 export interface CleaningType {
   type: string;
@@ -14,7 +14,7 @@ export interface CleaningType {
 
 export interface PricedCleaningType extends Required<CleaningType> {
   start_times: string[];
-  /** The prices of a single job, and of a job on the same day. */
+  /** The prices of a single job, and of one today. */
   otc_price: number;
   sdc_price: number;
 }

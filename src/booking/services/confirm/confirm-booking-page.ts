@@ -86,9 +86,7 @@ export class ConfirmBookingPage {
   protected readonly error = signal(this.submission.halfDone());
   private readonly otherCard = viewChild(OtherCardComponent);
   private readonly wasDeclined = signal(false);
-  /**
-   * Set after a declined card until the person types another one, and while they haven't answered to a higher price.
-   */
+  /** Set after a declined card until another is typed, and while a higher price waits for an answer. */
   protected readonly isBlocked = signal(false);
   /** The price that the pro asks for now. */
   protected readonly tier = signal<AddressTier | null>(null);

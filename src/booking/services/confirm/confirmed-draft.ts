@@ -33,7 +33,7 @@ export class ConfirmedDraft {
     const { bookingId, lacksPro } = (draft?.kind !== 'booking' && draft?.replaces) || {};
     return bookingId && !lacksPro ? this.schedule.booking(bookingId) : null;
   });
-  /** What the person loses with the old work, translated. */
+  /** What happens to the old work, translated. */
   readonly loss = computed(() => {
     const draft = this.draft();
     const isOne = draft?.kind === 'pro_request';
@@ -41,9 +41,9 @@ export class ConfirmedDraft {
     return isOne && draft.replaces?.planId ? planLossOf(asked) : lossOf(this.replacedJob.data(), asked);
   });
   readonly load = together(this.terms.load, this.replacedJob);
-  /** Whether price and loss are on the page. The person must be able to read both before they confirm. */
+  /** Whether the page shows price and loss, which the person has to read before they confirm. */
   readonly isTold = computed(() => !!this.terms.prices() && !!this.load.data() && !this.load.pending());
-  /** Values for the page below, whose prices depend on them. */
+  /** For the page below, whose prices depend on it. */
   readonly backValues = computed(() => ({ addsVeskPlus: this.values().addsVeskPlus ?? false }));
 
   constructor() {
@@ -59,10 +59,7 @@ export class ConfirmedDraft {
     });
   }
 
-  /**
-   * The draft as it is sent. VESK+ is only bought if its line is on the page. Rejects if the price has changed since
-   * it was shown.
-   */
+  /** The draft to send. It only buys VESK+ if the page says so. Rejects if the price on the page is no longer true. */
   async toSend(draft: BookingDraft): Promise<BookingDraft> {
     const { bookingProgress, hasPrivatePros } = this.values();
     if (!bookingProgress?.sent && !hasPrivatePros) {

@@ -36,7 +36,7 @@ interface Day {
 export class DayRangesComponent {
   readonly rules = input.required<RangeRules>();
   readonly days = model.required<RequestTimeBlock[]>();
-  /** How many cards are shown before the person presses "View More Days". */
+  /** How many cards are shown until "View More Days". */
   readonly shownAtFirst = input(Infinity);
   /** What ticking a day offers: the whole day, or just enough time for the job. */
   readonly firstRange = input<'day' | 'job'>('day');
@@ -58,7 +58,7 @@ export class DayRangesComponent {
       return { date, displayFormat, ranges, rows, starts, next: this.nextRange({ date, ranges }) };
     });
   });
-  /** Days with times are never hidden, because these times would be sent without the person seeing them. */
+  /** Days with times are never hidden, or these would be sent unseen. */
   protected readonly cards = computed(() => {
     const cards = this.allCards();
     const hidesTimes = cards.slice(this.shownAtFirst()).some(({ ranges }) => ranges.length);

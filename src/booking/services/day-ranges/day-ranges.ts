@@ -10,10 +10,7 @@ import {
 } from '../times/range-rules';
 import { requestableDates } from '../requestable-dates';
 
-/**
- * The days that are still valid. Days that have passed are left out, and times that a field doesn't offer become
- * empty.
- */
+/** The days without those that have passed. Times that their field doesn't offer become empty. */
 export function offeredDays(rules: RangeRules, days: readonly RequestTimeBlock[]): RequestTimeBlock[] {
   const offered = (times: { value: string }[], time: string) =>
     times.some(({ value }) => value === time) ? time : '';
@@ -28,7 +25,7 @@ export function offeredDays(rules: RangeRules, days: readonly RequestTimeBlock[]
     }));
 }
 
-/** Whether every range is long enough for the job, and none overlaps another. True if there are no ranges. */
+/** Whether every range is long enough for the job, and touches no other. True without ranges. */
 export function areValidDays(rules: RangeRules, days: readonly RequestTimeBlock[]): boolean {
   return offeredDays(rules, days).every(({ times }) =>
     rangeFields(rules, times).every(({ controls }) => controls.start_time.valid && controls.end_time.valid),

@@ -25,7 +25,7 @@ export class DynamicBookingFormComponent {
   private readonly enclosingForm = inject(FormDirective, { optional: true });
 
   readonly forms = input<BookingForms>();
-  /** Also contains emptied answers, and answers to questions of other services that were chosen before. */
+  /** Also contains emptied answers, and those to the questions of services that were chosen before. */
   readonly answers = model<BookingFormAnswer[]>([]);
   /** By default, the questions follow the `veskForm` around them. */
   readonly submitted = input<boolean>();

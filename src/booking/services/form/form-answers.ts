@@ -5,15 +5,15 @@ export type AnswerValue = BookingFormAnswer['value'];
 export type BookingForms = readonly BookingFormTemplate[] | null | undefined;
 export type QuestionKind = 'text' | 'text_area' | 'select' | 'multi_select' | 'picture';
 
-/** The parts of a stored answer that are needed here. */
+/** What is needed of an answer that the back end keeps with a job or a request. */
 export interface EarlierAnswer {
   template_input?: { id?: number | null } | null;
   data?: { value?: unknown } | null;
-  /** The text that the person typed for "Other", if `value` doesn't contain it. */
+  /** The text for "Other", if `value` doesn't contain it. */
   additional_text?: string | null;
 }
 
-/** The key of a chosen option with its value, or with the text that the person typed for "Other". */
+/** The key of a chosen option with its value, or with the text for "Other". */
 export type Choice = [key: string, text: string];
 
 /** Null for a question that this application can't ask. */
@@ -45,7 +45,7 @@ export function textsOf(value: unknown): string[] {
     .filter((text) => text.trim());
 }
 
-/** The options that an answer names, in the order in which they were chosen. A key without a text counts as well. */
+/** The chosen options of an answer, in the order of choosing. A key without a text counts, too. */
 export function choicesOf(question: BookingFormInput, value: unknown): Choice[] {
   return [value].flat().flatMap((item): Choice[] => {
     const [key, text] = typeof item === 'object' && item ? (Object.entries(item)[0] ?? []) : [item];
@@ -89,8 +89,7 @@ export function mergeFormData(
 }
 
 /**
- * Whether every required question is answered, and every chosen "Other" has a text. A service without a form is always
- * valid.
+ * Whether every required question is answered, and every chosen "Other" has a text. True for a service without a form.
  */
 export function isFormValid(forms: BookingForms, answers: readonly BookingFormAnswer[]): boolean {
   return questionsOf(forms).every((question) => {

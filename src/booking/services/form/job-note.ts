@@ -22,7 +22,7 @@ export class JobNote {
   );
   readonly text = computed(() => this.params.get<string>('jobNote') ?? this.former());
   readonly field = controlOf(this.text);
-  /** The notes in the form that a `BookingDraft` needs. */
+  /** For a `BookingDraft`. */
   readonly toSend = computed(() => ({ note: this.text(), formerNote: this.former() }));
 
   constructor(private readonly original: OriginalJobData | undefined) {

@@ -31,10 +31,7 @@ export class ServiceAnswers {
   );
   /** For `vesk-load-error`. */
   readonly load = together(this.forms, this.stored);
-  /**
-   * Whether questions and stored answers have loaded. Nothing may be sent before: unknown questions would count as
-   * answered, and the stored answers would be lost with the old work.
-   */
+  /** Nothing may be sent before: unknown questions would count as answered, and stored answers be lost. */
   readonly isKnown = computed(
     () => this.forms.data() !== undefined && !this.load.pending() && !this.load.error(),
   );

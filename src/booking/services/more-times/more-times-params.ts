@@ -3,7 +3,7 @@ import type { TimeDay, TimeOption } from '../choosing/time-days';
 export interface MoreTimesResult {
   /** Whether all needed times are chosen. */
   completed: boolean;
-  /** The second time, and then the third if there is one. */
+  /** The second time, and then the third, if needed. */
   timesSelected: TimeOption[];
 }
 
@@ -16,6 +16,6 @@ export interface MoreTimesParams {
   frequencyLabel: string;
   /** The price as markup, as the opener shows it. */
   price: string;
-  /** Called at once when the last time is chosen, no matter how the modal is then closed. */
+  /** Called as soon as the last time is chosen, however the modal is then closed. */
   report?: (result: MoreTimesResult) => void;
 }

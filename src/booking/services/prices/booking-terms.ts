@@ -23,7 +23,7 @@ export interface BookingSubject {
   bookingType?: BookingType;
   /** The booking of the job that the new work replaces. */
   movedBookingId?: number | undefined;
-  /** Whether the person wants to buy VESK+ with this booking. The page value has the same name. */
+  /** Whether the person wants to buy VESK+ with this booking: the page value of the same name. */
   addsVeskPlus?: boolean;
 }
 
@@ -50,7 +50,7 @@ export class BookingTerms {
     return id ? this.addresses.detail(id) : null;
   });
 
-  /** Doesn't include the plan types: without them, VESK+ just isn't offered. */
+  /** Doesn't wait for the plan types: without them, VESK+ just isn't offered. */
   readonly load = together(this.address, this.settings, this.methods, this.subscriptions);
   readonly property = this.address.data;
   readonly partner = keptPartnerOffer();
@@ -62,14 +62,14 @@ export class BookingTerms {
     const key = this.subscriptions.data()?.find((one) => !one.is_activated_in_next_cycle)?.plan.key;
     return key && isPaidPlan(key) ? key : null;
   });
-  /** The plan type VESK+, if the person can buy it: they are no subscriber yet, and may change the account's plan. */
+  /** VESK+, if the person can buy it: they are no subscriber yet, and may change the account's plan. */
   readonly veskPlus = computed(() =>
     this.paidPlan() ? undefined : this.planTypes.data()?.find(({ key }) => key === VESK_PLUS_KEY),
   );
-  /** The plan type VESK+ while the person buys it with this booking. The page then shows its line, with "remove". */
+  /** VESK+ while it is bought with this booking. Exactly then, the page shows its line, with "remove". */
   readonly added = computed(() => (this.subject().addsVeskPlus ? this.veskPlus() : undefined));
 
-  /** Undefined until everything is known, so that no price is shown that may still change. */
+  /** Undefined until everything is known, because a shown price must not change. */
   readonly prices = computed((): PriceTerms | undefined => {
     const [property, settings, hasCard] = [this.property(), this.settings.data(), this.hasCard()];
     if (!property || !settings || hasCard === undefined || !this.subscriptions.data()) return undefined;
@@ -89,8 +89,8 @@ export class BookingTerms {
   constructor(private readonly subject: () => BookingSubject) {}
 
   /**
-   * Whether this work stands in for a job whose pro has dropped out. Then it costs no more for being done today. This
-   * is so if it moves that job, or is of the same kind as a lost job of today.
+   * Whether this work stands in for a job whose pro has dropped out, and so costs no more today: it moves that job, or
+   * is of the same kind as a lost job of today.
    */
   isSubstitute(service: { key: string } | undefined): boolean {
     const { lost_jobs: lost = [], timezone } = this.property() ?? {};

@@ -17,10 +17,7 @@ export async function refuseUnread(renew?: () => void): Promise<never> {
   throw new Error('The price has changed. Please check it, then confirm again.');
 }
 
-/**
- * Reads the price again before a booking, because it may have changed since the page was opened, and the present price
- * is charged.
- */
+/** Reads the price again before a booking: it may have changed since the page opened, and is charged as it is now. */
 @Injectable({ providedIn: 'root' })
 export class PriceCheck {
   private readonly proChoices = inject(ProChoicesService);

@@ -21,12 +21,12 @@ export interface PriceTerms {
   experiment: BookingExperiment | null;
   /** The name of the paid plan that the account has, or buys with this booking. */
   subscription: string | null;
-  /** In per cent, for people who came through a partner's link. */
+  /** In percent, for people who came through a partner's link. */
   partnerDiscount: number | null;
   hasCard: boolean;
-  /** When the account pays, by its setting. */
+  /** The account's setting. */
   chargeType: ChargeType;
-  /** Whether the property has a plan. A single job then costs no more than the jobs of the plan. */
+  /** Whether the property has a plan. A single job then costs no more than the plan's jobs. */
   hasPlan: boolean;
 }
 
@@ -50,7 +50,7 @@ export interface PriceChanges {
 
 const NEW_CLIENT_COUPON = 1000;
 
-/** Rounds to whole dollars. Half a dollar is rounded up. */
+/** Rounds to whole dollars, and halves up. */
 function whole(cents: number): number {
   return Math.round(cents / 100) * 100;
 }
@@ -68,16 +68,14 @@ export function getCustomDiscountedPrice(cents: number, percent: number): number
 }
 
 /**
- * The price before the 10 % for paying afterwards. Because of its rounding, the listed price can't simply be reduced.
- * So the property's own price counts, if it leads to the listed one.
+ * The price before the 10 % for paying afterwards. The rounding can't be undone, so the property's own price counts if
+ * it leads to the listed one.
  */
 export function payNowPriceOf(listed: number, basePrice: number | null | undefined): number {
   return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);
 }
 
-/**
- * Whether the job costs 25 % more: it is a single job, at a property without a plan, and the account is no subscriber.
- */
+/** Whether the job costs 25 % more: a single job at a property without a plan, and for no subscriber. */
 export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
   return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;
 }
@@ -104,7 +102,7 @@ export function sameDayPrice(
   return price && service.billingType === 'hourly' ? translate('{price}/hr', { price }) : price;
 }
 
-/** The price as markup for the pages. A crossed-out price that doesn't apply may precede it. */
+/** The price as markup for the pages. A crossed-out one that doesn't apply may precede it. */
 export function getDisplayPriceForJob(
   choice: PricedChoice,
   terms: PriceTerms,
@@ -138,7 +136,7 @@ export function getDisplayPriceForJob(
   if (terms.subscription) return isOnce || crossesOut ? instead(single, price) : text(price);
   if (!gift && getsCoupon(choice, terms)) return instead(price, price - NEW_CLIENT_COUPON);
   if (!crossesOut || isOnce) return text(price);
-  // These experiments show the price of a single job first, and then a plan as a saving.
+  // These experiments first show the price of a single job, and then a plan as a saving.
   return frequency
     ? instead(single, price)
     : text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
@@ -166,10 +164,7 @@ export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string 
   return recommendsPlan && isRaised(choice, terms) ? translate('Select a recurring plan to save 20%') : '';
 }
 
-/**
- * Whether VESK+ is offered for this choice at the given place: in the card of the service, as a popup, or on the
- * confirm page.
- */
+/** Whether VESK+ is offered for this choice: in the card of the service, as a popup, or on the confirm page. */
 export function offersVeskPlus(
   place: 'inline' | 'popup' | 'confirm',
   choice: PricedChoice,
@@ -177,13 +172,13 @@ export function offersVeskPlus(
 ): boolean {
   if (!isRaised(choice, terms)) return false;
   if (place === 'confirm') return terms.experiment === 'rental-v1b' || terms.experiment === 'rental-v2b';
-  // The popup opens when the person chooses a frequency, which this type doesn't ask for.
+  // The popup opens when a frequency is chosen, which this type doesn't ask for.
   if (place === 'popup' && terms.bookingType === 'add_one_time_job') return false;
   const sales = place === 'inline' ? 'showInlineSubscriptionSales' : 'showPopupSubscriptionSales';
   return getSubscriptionExperiment(terms.experiment) === sales;
 }
 
-/** The label in English, translated when it is shown. Names the surcharge only if there is one. */
+/** Translated when it is shown. Names the surcharge only if there is one. */
 export function frequencyLabel(choice: PricedChoice & { frequency: Frequency }, terms: PriceTerms): string {
   if (choice.frequency !== 'once') return FREQUENCY_LABELS[choice.frequency];
   const names = namesSurcharge(terms.experiment) && hasSurcharge(choice, terms);
@@ -222,7 +217,7 @@ export function paymentOptions(choice: PricedChoice, terms: PriceTerms): SelectI
   ];
 }
 
-/** Whether the account gets the prices for subscribers with this plan. */
+/** Whether the plan with this key gives the subscribers' price. */
 export function isPaidPlan(key: string): boolean {
   return key !== 'flex' && !key.startsWith('free_tier') && !/(?<!_not)_trial$/.test(key);
 }

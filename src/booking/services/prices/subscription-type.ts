@@ -14,9 +14,7 @@ const NAMES = new Map([
   ...Object.entries(PAID).flatMap(([plan, name]) => TERMS.map((term) => [`${plan}_${term}`, name] as const)),
 ]);
 
-/**
- * The name of the plan with this key. A plan that was made for one account is called "custom", however its key begins.
- */
+/** The name of the plan with this key. A plan made for one account is "custom", however its key begins. */
 export function getSubscriptionType(key: string): string {
   return NAMES.get(key) ?? 'custom';
 }

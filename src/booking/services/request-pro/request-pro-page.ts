@@ -43,7 +43,7 @@ import { ReviewedBooking } from '../sending/reviewed-booking';
 import { ProRequestChoices } from './pro-request-choices';
 import { type RequestFacts, detailedRows, serviceHeading, stepRows } from './request-summary';
 
-/** Offers one pro several times for a service. The confirm page then sends the request. Values: `RequestProParams`. */
+/** Offers one pro times for a service. The confirm page then sends the request. Values: `RequestProParams`. */
 @Component({
   selector: 'app-request-pro-page',
   imports: [
@@ -125,7 +125,7 @@ export class RequestProPage {
   protected readonly price = computed(() => (this.facts().service?.price ? this.facts().price : ''));
   protected readonly canReview = computed(() => this.choices.days().length > 0 && this.questions.isKnown());
 
-  /** The card of the chosen service shows the same price as the summary. All others show the price of a single job. */
+  /** The chosen card shows the price of the summary, and the others that of a single job. */
   protected readonly priceOf = (service: ServiceOption): string => {
     const prices = this.choices.terms.prices();
     const frequency = (service === this.choices.service() && this.choices.frequency()) || 'once';

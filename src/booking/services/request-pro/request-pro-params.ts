@@ -8,17 +8,14 @@ export interface RequestProParams {
   address?: { id: number };
   /** The id may also be the value of a filter: "homekeeper:" and the id. */
   pro: { id: number | string };
-  /**
-   * Without a category, all services of a private pro are listed. For other pros, only services of the same kind as
-   * the given one.
-   */
+  /** By default all services of a private pro, and for other pros those of the same kind as the given service. */
   categoryId?: number;
-  /** The choices with which the page starts. It keeps the person's own choices under the same names. */
+  /** The first choices. The page keeps the person's own under the same names. */
   serviceKey?: string;
   frequency?: Frequency;
   requestDays?: RequestTimeBlock[];
   bookingFormAnswers?: BookingFormAnswer[];
-  /** Whether the work is a single job, so that there is no frequency to choose. */
+  /** Whether the work is a single job, without a choice of frequency. */
   addingOneTimeJob?: boolean;
   /** The day that is ticked at first, as "MM-dd-yyyy". By default today. */
   providedStartDate?: string;

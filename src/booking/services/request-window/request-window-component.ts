@@ -19,8 +19,8 @@ import {
 } from '../times/window-rules';
 
 /**
- * Fields for the earliest start and the latest finish of a job request, with notes. Errors show when the `veskForm`
- * around them is submitted. Once `isCompleteWindow` is true for `offeredWindow(rules, window)`, send that.
+ * Fields for the earliest start and the latest finish of a job request, with notes. They show errors once the
+ * `veskForm` around them is submitted. Send `offeredWindow(rules, window)` once `isCompleteWindow` is true for it.
  *
  *     <app-request-window [rules]="rules()" [window]="window()" (windowChange)="params.set({ window: $event })" />
  */
@@ -34,7 +34,7 @@ import {
 export class RequestWindowComponent {
   readonly rules = input.required<WindowRules>();
   readonly window = model.required<WindowChoice>();
-  /** Whether each pair of fields has a heading. The fields are then simply called "Date" and "Time". */
+  /** Whether each pair of fields has a heading. The fields are then just called "Date" and "Time". */
   readonly headed = input(false, { transform: booleanAttribute });
   /** A note with markup, shown while the window starts today. */
   readonly sameDayNote = input('');

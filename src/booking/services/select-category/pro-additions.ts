@@ -18,7 +18,7 @@ export function listNames(choices: CategoryChoices) {
   };
 }
 
-/** If a chosen pro is not on the list, asks whether to add them. Call it where `inject()` works. */
+/** Whenever a chosen pro is not on the list, asks whether to add them. Call it where `inject()` works. */
 export function offerToAddUnlistedPros(choices: CategoryChoices): void {
   const [pros, confirmService] = [inject(ProsService), inject(ConfirmService)];
   let isAsking = false;

@@ -119,7 +119,7 @@ export class SelectCategoryPage {
   private closing?: Promise<void>;
 
   protected readonly choices = new CategoryChoices();
-  /** Reads the answers of the job that is replaced, because they would otherwise be lost. */
+  /** The replaced job, whose note and answers would otherwise be lost. */
   private readonly original = this.choices.original ?? { originalBookingId: this.choices.movedBookingId };
   protected readonly questions = new ServiceAnswers(
     () => this.choices.service()?.key,
@@ -199,8 +199,7 @@ export class SelectCategoryPage {
       : price;
   });
   /**
-   * Whether the present work may end for a request that a pro can turn down. It ends at once, or once one asked pro
-   * says yes.
+   * Whether the present work may end for a request that pros can turn down: at once, or when one asked pro says yes.
    */
   protected readonly givesUpWork = computed(() => {
     const { tab, pro, replaced } = this.choices;
@@ -214,7 +213,7 @@ export class SelectCategoryPage {
     const asked = { name: isOne ? pro.name : translate(pro.name), isOne };
     return replaced?.planId && !movedBookingId ? planLossOf(asked) : lossOf(movedBooking.data(), asked);
   });
-  /** Whether the page shows what the person has to read before they send: the price, and the job that ends. */
+  /** Whether the page shows what the person has to read before they send: the price, and which job ends. */
   private readonly isTold = computed(
     () =>
       !!this.terms.prices() &&
@@ -284,7 +283,7 @@ export class SelectCategoryPage {
     reportFailure(this.questions.stored);
     this.leaveWhenItCannotOpen();
     this.trackInitiateCheckoutForRentals();
-    // If this page has already sent its booking, its button would look like one for a new booking. So the page closes.
+    // Closes the page if its booking is sent: people who come back would take its button for a new booking.
     afterNextRender(() => void this.finishSent());
     effect(() => {
       if (this.submission.isFinished()) untracked(() => void this.closePage());
@@ -328,7 +327,7 @@ export class SelectCategoryPage {
   private async goToSchedule(): Promise<void> {
     if (this.life.destroyed) return;
     const property = this.choices.property();
-    // On a phone, the cards of the current property follow.
+    // On a phone, the cards of the current property come next.
     if (property && !this.windowService.isDesktopRes) this.addresses.setCurrentAddress(property);
     await this.wayToSchedule.leaveJob(this.inPanel());
   }

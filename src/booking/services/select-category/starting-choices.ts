@@ -34,7 +34,7 @@ export function isOnList(pro: Pro, { addressId, categoryId }: ProList): boolean 
 
 /**
  * The pro whom the page chooses by itself: the last of the account's pros who is on the list. Null if a job is moved,
- * because that pro may be the one who has just dropped out.
+ * because it may just have lost that pro.
  */
 export function defaultPro(opened: BookJobParams, pros: readonly Pro[], list: ProList): number | null {
   if (replacedBy(opened)?.bookingId) return null;
@@ -99,8 +99,8 @@ const UNDER_WAY: (JobProgress | null | undefined)[] = [
 ];
 
 /**
- * The days and times of a moved plan: its next job on each weekday. A job to which the pro is already on the way
- * doesn't count. If a job was moved alone, its original time counts.
+ * The days and times of a moved plan: its next job on each weekday, but not one to which the pro is already on the
+ * way. A job that was moved alone counts at its planned time.
  */
 export function comingStarts(
   cards: readonly JobCard[],

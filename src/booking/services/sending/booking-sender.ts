@@ -15,7 +15,7 @@ export class BookingSender {
   private readonly jobs = inject(ScheduleService);
   private readonly schedule = inject(ScheduleWrites);
 
-  /** Sends the draft. Resolves with the id of the new booking, if there is one. */
+  /** Resolves with the id of the new booking, if there is one. */
   async create(
     draft: BookingDraft,
     { referral_code, billing }: PaymentExtras = {},
@@ -44,7 +44,7 @@ export class BookingSender {
         : 'booking' in draft.body
           ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...extras })
           : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...extras });
-    // If the answer comes from the plans path, its `id` is that of the plan.
+    // The plans path answers with the plan's id as `id`.
     return reply.booking_id ?? ('booking' in draft.body ? reply.id : undefined);
   }
 
@@ -54,10 +54,7 @@ export class BookingSender {
     else if (bookingId) await this.schedule.cancelJob(bookingId, { isMoved: true });
   }
 
-  /**
-   * The booking may already have a note, from the work that was moved or from an earlier press. That note is then
-   * changed.
-   */
+  /** Changes the note that the booking may already have from the moved work, or from an earlier press. */
   async saveNote(bookingId: number, texts: { before: string; entered: string }): Promise<void> {
     const [note] = textNotes(await this.jobs.bookingNotes(bookingId).fetch());
     await saveTextNote(this.schedule, bookingId, note, texts);

@@ -10,15 +10,12 @@ import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
 import type { SharedSubmission } from '../../shared/sending/booking-submission';
 
-/**
- * The values with which both confirm pages are opened. Times, frequency, price and the note for today follow from the
- * draft.
- */
+/** What both confirm pages are opened with. Times, frequency, price and the note for today follow from the draft. */
 export interface ConfirmBookingParams extends SharedSubmission {
   draft: BookingDraft;
-  /** Whether the person buys VESK+ with the booking. "Go Back" returns this value, which they may have changed. */
+  /** Whether the person buys VESK+ with the booking. "Go Back" returns this value as they have left it. */
   addsVeskPlus?: boolean;
-  /** "private" if the person signed up through this pro's link. The page then also names the pro's team. */
+  /** "private" if the person signed up through this pro's link. The page then names the pro's team, too. */
   flowType?: string;
   /** Logs a job of a private pro instead of booking one. */
   isLoggingJob?: boolean;
@@ -26,7 +23,7 @@ export interface ConfirmBookingParams extends SharedSubmission {
   hasPrivatePros?: boolean;
 }
 
-/** Opens the pages that follow after a booking was put together. */
+/** Opens the pages that follow once a booking is put together. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmPages {
   private readonly client = inject(ClientService);
@@ -37,8 +34,7 @@ export class ConfirmPages {
   private readonly wayToSchedule = inject(WayToSchedule);
 
   /**
-   * Opens the confirm page. If a card is needed but missing, it is the page that takes one. Rejects if this can't be
-   * found out.
+   * Opens the confirm page, or the payment page if a card is needed but missing. Rejects if that can't be found out.
    */
   async open(values: ConfirmBookingParams): Promise<void> {
     await this.panel.navigateTo(await this.pathFor(values), { ...values });
@@ -54,24 +50,18 @@ export class ConfirmPages {
     return this.panel.navigateTo('confirm-booking', { ...values });
   }
 
-  /**
-   * Leads on after the booking for which a first card was entered: the next page asks how the pro gets in. Group
-   * managers see the schedule instead.
-   */
+  /** After a booking with a first card, asks how the pro gets in. Group managers see the schedule. */
   async leadOnAfterCheckout(page: PageParams, { addressId, kind }: BookingDraft): Promise<void> {
     if (this.viewer.isMember()) return this.wayToSchedule.open();
     const values = { addressId, isNormalBookingFlow: true, isJobRequest: kind !== 'booking' };
-    // In the panel, the pages on which the booking was put together close as well.
+    // In the panel, the pages on which the booking was put together close, too.
     if (this.panel.isOpen()) {
       const isAtTask = this.wayToSchedule.returnToTask();
       await this.panel.navigateTo('property-options', values, { only: !isAtTask });
     } else await this.panel.replacePage(page, 'property-options', values);
   }
 
-  /**
-   * Replaces a booking page whose subject is missing. People without a property add one, and then continue their
-   * booking.
-   */
+  /** Replaces a booking page whose subject is missing. People without a property add one, and then go on booking. */
   async showIssueAccessingPage(page: PageParams): Promise<void> {
     const hasProperty = await this.client.getAddresses().then(
       ({ length }) => length > 0,

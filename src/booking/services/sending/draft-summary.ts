@@ -55,7 +55,7 @@ export function startTexts(draft: BookingDraft): string[] {
     });
 }
 
-/** The former time of moved work. Without it, the new date would look like a second job. */
+/** Shown for moved work, because a new date alone would look like a second job. */
 export function movedText(start: string): string {
   return translate('Instead of {when}', { when: momentText(start, start) });
 }

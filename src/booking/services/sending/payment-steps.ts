@@ -38,7 +38,7 @@ export const paymentBy = ({ code, isReferral }: AppliedCode): Payment =>
 const SAVED_CARD = 'savedCard';
 
 /**
- * The requests that must be made before a booking. Each is made only once, unless the person changes what it saves.
+ * The writes that come before a booking. Each is made once, and again only if the person has changed what it saves.
  */
 export class PaymentSteps {
   private readonly params = inject(PageParams);
@@ -54,7 +54,7 @@ export class PaymentSteps {
 
   private readonly steps = new Steps();
 
-  /** Set if the settings don't accept this choice yet. Then it is sent with the first booking. */
+  /** Set if the settings don't accept this choice yet. The first booking then brings it along. */
   billing: PaymentExtras['billing'];
 
   /** The code that the person came with, for pages that show no sum. A code that is no longer valid is left out. */
@@ -86,7 +86,7 @@ export class PaymentSteps {
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
-    // Not earlier, because the page after a first card needs to know that contact details were asked for.
+    // If contact details were asked for, the page after a first card still has to know it.
     if (!contact) endPartnerFlow();
   }
 
@@ -94,9 +94,7 @@ export class PaymentSteps {
     this.params.set({ [SAVED_CARD]: undefined });
   }
 
-  /**
-   * Every press makes a new token, even for the same card. So the saved card is noted, and the note survives a reload.
-   */
+  /** Every press makes a new token, even for the same card, so the card's digits tell whether it is saved. */
   private async saveCard(token: CardToken, { addressId, addsVeskPlus }: BookingDraft): Promise<void> {
     const { brand, last4 } = token;
     if (this.params.get(SAVED_CARD) === brand + last4) return;
@@ -113,10 +111,10 @@ export class PaymentSteps {
       await this.client.saveClientSettings({ profile: { email, ...person } });
     } catch (error) {
       if (!isEmailTaken(error) || !this.auth.isGuest()) throw error;
-      // If a partner's visitor is already a customer, they sign in, and the booking begins again in their own account.
+      // A partner's visitor may already be a customer. The booking then begins again in that account.
       await this.authModal.signInAs(email, () => '/book-job');
       if (this.auth.isGuest()) throw error;
-      // The person has signed up with another e-mail address instead.
+      // The person has signed up there with another e-mail address.
       await this.client.saveClientSettings({ profile: person });
     }
     this.auth.setGuest(false);
@@ -136,7 +134,7 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    // No field shows this code, so the person could not remove a refused one.
+    // No field shows this code, so the person couldn't remove a refused one.
     await this.gifts.redeem(code).catch((error: unknown) => {
       if (!isFinalRefusal(error)) throw error;
     });

@@ -23,8 +23,7 @@ export class ReviewedBooking {
   }
 
   /**
-   * Resolves with whether the work is booked. If so, the result has replaced the page, or the confirm page if a step
-   * is still missing.
+   * Whether the work is booked. The result has then replaced the page, or the confirm page if a step is still missing.
    */
   async showIfBooked(): Promise<boolean> {
     const { draft } = (await this.submission.findSent()) ?? {};

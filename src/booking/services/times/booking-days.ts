@@ -36,8 +36,8 @@ export function getEndDay(date: string): string {
 }
 
 /**
- * Turns a date into "yyyy-MM-dd": the value of a date field, an ISO text, or the "MM-dd-yyyy" of page values. Empty
- * for anything else.
+ * Turns the value of a date field, an ISO text, or the "MM-dd-yyyy" of page values into "yyyy-MM-dd". Empty for
+ * anything else.
  */
 export function formatDateForAPI(date: string | Date | DateTime | null | undefined): string {
   if (!date) return '';

@@ -11,10 +11,7 @@ export interface RangeRules {
   clock: PropertyClock;
   /** The duration of the service in minutes. No range may be shorter. */
   duration: number;
-  /**
-   * Whether the pro is a private one. They can be asked for any half hour, and other pros only for the platform's
-   * start times.
-   */
+  /** Private pros can be asked for any half hour, and others only for the platform's start times. */
   isPrivate: boolean;
 }
 
@@ -59,10 +56,7 @@ export function nextTimeRange(
   return { start_time: start, end_time: last || end > USUAL_RANGE.end_time ? end : USUAL_RANGE.end_time };
 }
 
-/**
- * Adds the fields of a range to those of its day. They show an error if the range is too short, or touches another
- * one.
- */
+/** Adds the fields of a range to those of its day. They show an error if it is too short, or touches another one. */
 export function addTimeRange(range: TimeRange, ranges: FormArray<TimeRangeGroup>, minimum = 30): void {
   const field = (time: string) =>
     new FormControl(time, { nonNullable: true, validators: Validators.required });

@@ -11,7 +11,7 @@ export interface WindowRules {
   clock: PropertyClock;
   /** The duration of the chosen service in minutes. By default 60. */
   duration?: number;
-  /** Whether every half hour can be chosen. So it is for rental accounts, and for those with private pros. */
+  /** Whether any half hour can be chosen, as by rental accounts and those with private pros. */
   isFlexible: boolean;
 }
 
@@ -59,7 +59,7 @@ interface WantedStart {
   time?: string;
 }
 
-/** The first window to suggest: on this day from its first free time on, or else on the next day. */
+/** The first window to suggest: on this day from the first time that is left, or else on the next day. */
 export function firstWindow(
   rules: WindowRules,
   wanted: WantedStart = { date: rules.clock.today },
@@ -117,8 +117,8 @@ function hasRoom(window: WindowChoice, duration = 60): boolean {
 }
 
 /**
- * The window after the person has changed a field. Values that no longer fit are cleared. If the day changes and
- * nobody has changed the hours, they become the first ones of that day.
+ * The window after the person has changed a field. Values that no longer fit are cleared. On another day, hours that
+ * nobody has changed become the first ones of that day.
  */
 export function changeWindow(
   rules: WindowRules,
@@ -143,7 +143,7 @@ export function changeWindow(
   return rules.isFlexible ? changed : { ...changed, start_time_no_earlier_than: '' };
 }
 
-/** The window as it counts: a time that its list doesn't offer is not chosen. */
+/** The window without the times that their lists don't offer. */
 export function offeredWindow(rules: WindowRules, window: WindowChoice): WindowChoice {
   const offered = (times: SelectItem<string>[], time: string) =>
     times.some(({ value }) => value === time) ? time : '';
@@ -163,14 +163,14 @@ export function isCompleteWindow(window: WindowChoice): boolean {
   return Object.values(window).every(Boolean) && !endsBeforeItStarts(window);
 }
 
-/** Whether the search for new pros can't work with these hours. This only shows a note. The days don't matter. */
+/** Whether the search for new pros can't work with these hours. Only leads to a note. The days don't matter. */
 export function isIssueWithSelectedTimes(window: WindowChoice, duration = 60): boolean {
   const { start_time_no_earlier_than: start, end_time_no_later_than: finish } = window;
   if (!start || !finish || start < FIRST_START || finish > LAST_FINISH) return true;
   return minutesOf(finish) - minutesOf(start) < needOf(duration).minutes;
 }
 
-/** The end of the note about unsuitable hours, in English. */
+/** The end of the note about such hours, in English. */
 export function getTimesErrorText(duration = 60): string {
   return needOf(duration).text;
 }

@@ -6,10 +6,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 export type SubscriptionAnswer = 'add' | 'decline' | 'others';
 
-/**
- * Offers VESK+ to people who are about to book a single job. Buys nothing itself, but closes with a
- * `SubscriptionAnswer`.
- */
+/** Offers VESK+ to people who are about to book a single job. Buys nothing: closes with a `SubscriptionAnswer`. */
 @Component({
   selector: 'app-subscription-modal',
   imports: [ButtonComponent, ImageComponent, TranslatePipe],

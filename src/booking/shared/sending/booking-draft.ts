@@ -16,7 +16,7 @@ export type DraftService = Pick<ServiceOption, 'key' | 'title'> &
     Pick<ServiceOption, 'duration' | 'price' | 'payNowPrice' | 'billingType' | 'prices' | 'serviceType'>
   >;
 
-/** The work that is cancelled once the new work is made. At most one of the ids is set. */
+/** The work that ends once the new work is booked. At most one of the ids is set. */
 export interface Replaced {
   bookingId?: number;
   planId?: number;
@@ -39,14 +39,11 @@ interface DraftBase {
   replaces?: Replaced;
   /** The bookings of the same kind that the person keeps on that day. */
   keeps?: number[];
-  /** Whether VESK+ is bought first. Only set it if its line is on the page: see `BookingTerms.added`. */
+  /** Whether VESK+ is bought first. Only if its line is on the page: see `BookingTerms.added`. */
   addsVeskPlus?: boolean;
 }
 
-/**
- * A booking at fixed times. A body with `address_id` is for new work. One without it moves the work that `moves`
- * names.
- */
+/** A booking at fixed times. A body with `address_id` makes new work, and one without it moves what `moves` names. */
 export interface FixedDraft extends DraftBase {
   kind: 'booking';
   body: BookingPayload;
@@ -78,10 +75,7 @@ export function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
   return replaces && Object.values(replaces).some(Boolean) ? replaces : undefined;
 }
 
-/**
- * Codes only count for new work that the platform is paid for. Private pros send bills, and moved work keeps its
- * price.
- */
+/** Codes are for new work that the platform is paid for. Private pros send bills, and moved work keeps its price. */
 export function takesCodes(draft: BookingDraft): boolean {
   return 'address_id' in draft.body && !!draft.body.address_id && !draft.pro?.private && !replacedBy(draft);
 }
@@ -90,10 +84,7 @@ export function frequencyOf({ body }: BookingDraft): Frequency {
   return 'frequency' in body ? body.frequency : 'once';
 }
 
-/**
- * The type as which a body is sent. The shape of the body decides: a single job is sent as such, even if the person
- * began with "add_job".
- */
+/** The type by the shape of the body: a single job is sent as such, even if the person began with "add_job". */
 export function sentTypeOf({ body }: FixedDraft | JobRequestDraft): BookingType {
   if (body.address_id) return 'booking' in body ? 'add_one_time_job' : 'add_job';
   return 'booking' in body ? 'reschedule_job' : 'reschedule_plan';
@@ -124,9 +115,7 @@ export function startsOf(draft: BookingDraft): StartTime[] {
   }
 }
 
-/**
- * Identifies what the person has chosen, without pros whom the page has filled in. An equal text means the same work.
- */
+/** What the person has chosen, without pros whom the page has filled in. The same text means the same work. */
 export function choiceOf(draft: BookingDraft): string {
   const window = draft.kind === 'request' ? windowOf(draft) : undefined;
   const job = draft.kind === 'substitute_request' ? draft.jobId : undefined;
@@ -134,7 +123,7 @@ export function choiceOf(draft: BookingDraft): string {
   return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 
-/** The work that this draft replaces. Also set if the job stays the same and only moves. */
+/** The work that this draft replaces, even if it stays the same job and only moves. */
 export function movedBy(draft: BookingDraft | undefined): Replaced | undefined {
   return draft?.kind === 'booking' && draft.moves ? draft.moves : draft && replacedBy(draft);
 }

@@ -5,12 +5,12 @@ export const ADD_CARD = 'Please add a card.';
 export const DECLINED = 'Your card was declined. Please update your card';
 export const DECLINED_AGAIN = 'Your card was declined again. Please try another card.';
 
-/** Whether the request failed because there is no card, or the card on file was declined. */
+/** Whether a request failed because there is no card, or the one on file was declined. */
 export function isDeclined(error: unknown): boolean {
   return error instanceof ApiError && (error.status === 402 || Number(error.code) === 402);
 }
 
-/** Whether such a failure means that there has never been a card. A bank account can't pay for bookings. */
+/** Whether such a failure means that there has never been a card. Bank accounts can't pay for bookings. */
 export function lacksCard(error: unknown): boolean {
   // Not translated: the back end's own words.
   return errorMessage(error).includes('Please add a credit card');

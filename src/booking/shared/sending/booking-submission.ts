@@ -34,9 +34,9 @@ import { ADD_CARD, DECLINED, DECLINED_AGAIN, isDeclined, lacksCard } from './boo
 import { type OtherJob, cardsOf, othersLike, proOf, startOf } from './card-checks';
 
 export interface SendOptions {
-  /** By default, a code that the person came with is used without being shown. */
+  /** By default, a code that the person came with is used unseen. */
   payment?: Payment;
-  /** Sent if the back end refuses the draft, for example as a request if the first free time is gone. */
+  /** Sent if the back end refuses the draft: for example, a request if the first free time is gone. */
   orElse?: BookingDraft;
   /** If set, the event "booking_completed" is reported with these properties. */
   report?: BookingEventProperties;
@@ -50,21 +50,18 @@ export interface Sent {
   bookingId?: number;
 }
 
-/** A draft that was sent, but got no answer. `known` has the marks of everything that was there before. */
+/** A draft that was sent without an answer so far, and the marks of what was there before. */
 interface UnansweredDraft {
   draft: BookingDraft;
   known: string[];
-  /** What the person had chosen. Comparing drafts would not do, because the first free time may be another by now. */
+  /** What the person had chosen. The draft may contain the first free time, which may be another by now. */
   choice: string;
 }
 
-/** How long the device keeps an unanswered draft, because people may close the page after a failure and come back. */
+/** How long the device keeps an unanswered draft: after a failure, people may close the page and come back. */
 const COMING_BACK_MS = 10 * 60_000;
 
-/**
- * How far the booking has got. Kept among the page's values, so that it continues after a reload or a return to the
- * page.
- */
+/** How far the booking has got. Kept among the page's values, so that it goes on after a reload or a return. */
 interface Progress {
   unanswered?: UnansweredDraft;
   sent?: Sent;
@@ -73,11 +70,11 @@ interface Progress {
   cancelling?: 'tried' | 'done';
   lacksNote?: boolean;
   isFinished?: boolean;
-  /** The person's answers to whether the new job replaces another one, by the question. */
+  /** Whether the new job replaces another one, by the question that the person has answered. */
   answers?: Record<string, boolean>;
 }
 
-/** Pages with the same id among their values work on the same booking: one continues where the other has stopped. */
+/** Pages with the same id among their values work on the same booking: one goes on where the other has stopped. */
 export interface SharedSubmission {
   submissionId?: string;
   bookingProgress?: Progress;
@@ -87,14 +84,13 @@ const ID = 'submissionId' satisfies keyof SharedSubmission;
 const PROGRESS = 'bookingProgress' satisfies keyof SharedSubmission;
 const JUST_READ = 5000;
 
-/** Submissions that are still running, by their shared id, because the person may leave a page while it sends. */
+/** The last run of each shared submission, by its id. The person may leave a page while it sends. */
 @Injectable({ providedIn: 'root' })
 class EarlierRuns extends Map<string, Promise<unknown>> {}
 
 /**
- * Sends a draft and everything that belongs to it. Books it only once, however often the person presses: another press
- * continues with the step that failed. Each page needs its own instance, made where `inject()` works, and decides
- * itself what follows.
+ * Sends a draft and everything that belongs to it. However often the person presses, it is booked once: another press
+ * goes on with the step that failed. Make one for each page, where `inject()` works. The page decides what follows.
  *
  *     private readonly submission = new BookingSubmission();
  *
@@ -123,13 +119,11 @@ export class BookingSubmission {
   private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
   private running?: Promise<Sent>;
 
-  /**
-   * What this page has booked. Once set, a press only completes the remaining steps, and needs neither card nor time.
-   */
+  /** What this page has booked. From then on, a press only does what is left, and needs neither card nor time. */
   readonly sent = computed(() => this.progress().sent);
-  /** Whether nothing is left to do, here or on a page with which the booking was shared. */
+  /** Whether nothing is left to do, here or on a page with which the booking is shared. */
   readonly isFinished = computed(() => !!this.progress().isFinished);
-  /** A translated text if one part is done, but another isn't. Otherwise empty. */
+  /** Translated. Empty unless one part is done and another isn't. */
   readonly halfDone = computed(() => {
     const { sent, hasBoughtVeskPlus, cancelling, lacksNote } = this.progress();
     if (!sent) return hasBoughtVeskPlus ? translate('VESK+ is bought, but the job is not booked yet.') : '';
@@ -159,7 +153,7 @@ export class BookingSubmission {
     return { submissionId, bookingProgress: this.progress() };
   }
 
-  /** What this page, or one that it has shared with, has booked: also where the answer was lost. Sends nothing. */
+  /** What this page, or one that shares the booking, has booked, even if the answer was lost. Sends nothing. */
   async findSent(): Promise<Sent | undefined> {
     await this.catchUp();
     const { sent, unanswered } = this.progress();
@@ -185,7 +179,7 @@ export class BookingSubmission {
     }
   }
 
-  /** Who adds a job on a day that has one of its kind may mean this one in its place, or both. */
+  /** If there is work of the same kind on the day of a new single job, asks whether the job replaces it. */
   private async besideOthers(draft: BookingDraft, choice: string): Promise<BookingDraft> {
     const isNew =
       !replacedBy(draft) && !isReschedule(draft.bookingType) && draft.kind !== 'substitute_request';
@@ -197,15 +191,13 @@ export class BookingSubmission {
       if (!replaced && (await this.isReplaced(otherText(other, draft), choice))) replaced = other;
     const keeps = others.filter((other) => other !== replaced).flatMap(({ ends }) => ends.bookingId ?? []);
     const { ends } = replaced ?? {};
-    // Until the one pro says yes, it stays as it is.
+    // The other job stays until the one asked pro says yes.
     if (draft.kind === 'pro_request' && ends?.bookingId)
       return { ...draft, keeps, body: { ...draft.body, reschedule_booking_id: ends.bookingId } };
     return { ...draft, keeps, ...(ends && { replaces: ends }) };
   }
 
-  /**
-   * Asks whether the new job replaces another one. Another press, for example with another card, doesn't ask again.
-   */
+  /** Asks whether the new job replaces another one. Another press, perhaps with another card, doesn't ask again. */
   private async isReplaced(body: string, choice: string): Promise<boolean> {
     const question = `${choice} ${body}`;
     const { answers } = this.progress();
@@ -223,8 +215,8 @@ export class BookingSubmission {
   }
 
   /**
-   * Finds out whether an unanswered draft has arrived after all, sent from here or from a page that is closed by now.
-   * If the person now wants something else for the same property, they are told first, because they may want both.
+   * Finds out whether an unanswered draft has arrived after all, from here or from a page that is closed by now. If
+   * the person now wants something else for the same property, they are told first, and may want both.
    */
   private async settleUnanswered(draft: BookingDraft, options: SendOptions): Promise<Sent | undefined> {
     const unanswered = this.progress().unanswered ?? (await this.earlierUnanswered(draft));
@@ -239,7 +231,7 @@ export class BookingSubmission {
       startsOf(unanswered.draft).map(({ date, start_time }) => `${date}T${start_time}`)[0],
     );
     const arrived = translate('Your earlier booking for {when} has arrived.', { when });
-    // The old work was moved by the earlier booking, so it can't be moved again from here.
+    // The earlier booking has moved the old work, so it can't be moved again from here.
     if (replacedBy(draft)) throw new Error(arrived);
     throw new Error(`${arrived} ${translate('Press again if you want another one.')}`);
   }
@@ -255,7 +247,7 @@ export class BookingSubmission {
     if (!isLogged) await this.refusePast(wanted);
     const draft = isLogged ? wanted : await this.besideOthers(wanted, choice);
     await this.refuseAccepted(draft);
-    // Uses the work as its page has shown it, because the sum there includes the code.
+    // For the work as its page has shown it, because the sum there includes the code.
     const payment = options.payment ?? (await this.paymentSteps.waitingCode(wanted));
     try {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));
@@ -271,10 +263,7 @@ export class BookingSubmission {
     }
   }
 
-  /**
-   * Refuses a past time for a private pro. The back end accepts any, because it can't tell a booking from a logged
-   * job.
-   */
+  /** The back end accepts any time for a private pro, because it can't tell a booking from a logged job. */
   private async refusePast(draft: BookingDraft): Promise<void> {
     if (draft.kind !== 'booking' || !draft.pro?.private) return;
     const { timezone } = await this.addresses.getAddress(draft.addressId);
@@ -314,8 +303,7 @@ export class BookingSubmission {
   }
 
   /**
-   * Cancels the old work last, so that a refused booking loses nothing. If one pro is asked, the back end ends the old
-   * work when they say yes.
+   * The old work goes last, so that a refusal loses nothing. If one pro is asked, the back end ends it at their yes.
    */
   private async cancelReplaced(draft: BookingDraft): Promise<void> {
     const replaced = replacedBy(draft);
@@ -358,7 +346,7 @@ export class BookingSubmission {
     );
   }
 
-  // Notes a draft whose answer is still missing. If the device can't store the note, the booking goes on.
+  // If the device can't store the unanswered draft, the booking still goes on.
   private async noteUnanswered(unanswered: UnansweredDraft): Promise<void> {
     this.keep({ unanswered });
     const until = Date.now() + COMING_BACK_MS;
@@ -369,7 +357,7 @@ export class BookingSubmission {
     return this.storage.retrieve<UnansweredDraft>(unansweredKey(draft)).catch(() => null);
   }
 
-  /** Deletes the note about an unanswered draft, and keeps what has arrived, if anything. */
+  /** Forgets an unanswered draft. `sent` is what it has booked, if the person wants the same. */
   private async settle(draft: BookingDraft, sent: Sent | undefined): Promise<void> {
     this.keep({ unanswered: undefined, ...(sent && { sent }) });
     await this.storage.delete(unansweredKey(draft)).catch(() => undefined);

@@ -13,7 +13,7 @@ interface Other {
   progress?: JobProgress;
   hasPro?: boolean;
   byHand?: boolean;
-  /** A request may be done until then. */
+  /** The last day of a request's window. */
   until?: string;
 }
 
@@ -38,7 +38,7 @@ const cardOf = ({ day = '01-05', key = CLEANING, progress = 'scheduled', hasPro,
 
 type Kind = 'booking' | 'request' | 'pro_request';
 
-/** For January 5. */
+/** A draft for January 5. */
 const draftOf = (kind: Kind, duration: number, days = ['05']) => {
   const start = { preferred_start_date: '2027-01-05', preferred_start_time: '12:00' };
   const window = { start_date_no_earlier_than: '2027-01-05', end_date_no_later_than: '2027-01-05' };

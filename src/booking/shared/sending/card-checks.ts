@@ -27,7 +27,7 @@ const BOUNDS: (keyof RequestWindow)[] = [
   'end_time_no_later_than',
 ];
 
-/** The cards that could be this draft's. One that was not there before it was sent shows that it has arrived. */
+/** The cards that may belong to this draft. If one of them is new since the draft was sent, the draft has arrived. */
 export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard[] {
   return cards.filter((card) => card.template !== 'feedback' && isLike(draft, card));
 }
@@ -42,25 +42,26 @@ const BEGUN: unknown[] = [
 
 /** Work that is booked or requested already. */
 export interface OtherJob {
-  /** What ends if the new work takes its place. */
+  /** The work that ends if the new work replaces it. */
   ends: Replaced;
-  /** The name of its service. */
+  /** The name of the service. */
   service: string;
-  /** "yyyy-MM-ddTHH:mm" at the property, or only the day where the one pro may choose the time. */
+  /** "yyyy-MM-ddTHH:mm" at the property, or only the day if the one asked pro may choose the time. */
   start: string;
-  /** Who is to come, or the one pro who was asked and has yet to answer. */
+  /** The pro who will come, or the one who was asked and hasn't answered yet. */
   name?: string;
 }
 
 /**
- * The jobs of the same kind on that day of which the person is asked whether this one takes their place. Auto-schedule's
- * give way by themselves while nobody comes to them, if this one is at least as long. A job that has its pro is asked
- * about only where this one has its day: several pros who are asked may all say no, and one may choose among days.
+ * The work of the same kind and day about which the person is asked whether the new work replaces it. Jobs of
+ * auto-schedule without a pro give way by themselves if the new work is at least as long. Jobs with a pro are only
+ * included if the new work is sure to be on that day: several asked pros may all say no, and one may choose among
+ * days.
  */
 export function othersLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
   const jobs = jobsLike(draft, cards);
   const others = jobs.filter(({ isAsked }) => isAsked);
-  // With the job that gives way by itself end the requests to one pro to do it.
+  // If a job gives way by itself, the requests to one pro to do it end as well.
   const endsRequests =
     draft.kind !== 'request' && jobs.some(({ ends, isAsked }) => ends.lacksPro && !isAsked);
   return endsRequests ? others : [...others, ...requestsLike(draft, cards)];
@@ -84,7 +85,7 @@ function jobsLike(draft: BookingDraft, cards: readonly JobCard[]): (OtherJob & {
   });
 }
 
-/** The single jobs that one pro was asked to do. Who has proposed other times waits for the customer. */
+/** The single jobs that one pro was asked to do. If the pro proposes other times, it is the customer's turn. */
 function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[] {
   return cards.flatMap(({ template_data: { availability_request: request, request_type } }) => {
     if (request_type !== 'pending' || request?.frequency !== 'once') return [];
@@ -100,19 +101,19 @@ function requestsLike(draft: BookingDraft, cards: readonly JobCard[]): OtherJob[
 const isOfKind = ({ service }: BookingDraft, { key }: { key: string }): boolean =>
   categoryKeyOf(key) === categoryKeyOf(service.key);
 
-/** Whether the draft is for one of these days. A request is for each day of its window. */
+/** Whether the draft is for one of these days. A request counts for each day of its window. */
 function isWithin(draft: BookingDraft, first: string, last: string): boolean {
   if (draft.kind !== 'request') return startsOf(draft).some(({ date }) => first <= date && date <= last);
   const window = windowOf(draft);
   return window.start_date_no_earlier_than <= last && first <= window.end_date_no_later_than;
 }
 
-/** The card of a job to which nobody came still names who was to come. */
+/** The pro of a job. If nobody came, there is none, although the card still names the pro. */
 export function proOf({ template_data: { job, homekeepers = [] } }: JobCard): JobPro | undefined {
   return job?.job_progress === 'homekeeper_no_show' ? undefined : homekeepers[0];
 }
 
-/** A pro may have taken a request by the time that its card is read. */
+/** If a pro has already accepted a request, its card is that of a job. */
 function isLike(draft: BookingDraft, card: JobCard): boolean {
   const { job, booking, availability_request, homekeepers = [], scenario_type } = card.template_data;
   if (draft.kind === 'substitute_request') {
@@ -139,7 +140,7 @@ function isLike(draft: BookingDraft, card: JobCard): boolean {
   }
 }
 
-/** A job that is moved may name its plan, too. */
+/** If a booking is named, its plan doesn't count: a job that is moved may name both. */
 export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: readonly JobCard[]): JobCard[] {
   return cards.filter(({ template, template_data: { booking, availability_request } }) => {
     if (proRequestId) return availability_request?.id === proRequestId;
@@ -147,7 +148,7 @@ export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: re
   });
 }
 
-/** A property's plan for this kind of work, whoever does it. If there are several plans, the pro's own comes first. */
+/** A property's plan for this kind of work, with any pro. If there are several plans, this pro's own comes first. */
 export function currentPlan(
   plans: readonly Plan[] | undefined,
   cards: readonly JobCard[],
@@ -163,7 +164,7 @@ export function currentPlan(
   return ofKind?.find(({ team }) => team?.owner.id === proId) ?? ofKind?.[0];
 }
 
-/** "yyyy-MM-ddTHH:mm" at the property. Cards may have a blank in place of the T. */
+/** "yyyy-MM-ddTHH:mm" at the property. Cards may have a blank instead of the T. */
 export function startOf({ template_data: { job } }: JobCard): string {
   return job?.start_datetime_local?.slice(0, 16).replace(' ', 'T') ?? '';
 }
