@@ -79,7 +79,7 @@ test('a home becomes a rental with a colour and a logo, without a reload and in 
   await elsewhere.close();
 });
 
-test('backup times are saved whole, and the hub shows them though another summary fails', async ({
+test('backup times need both a start and an end, and the settings page shows them even if another summary fails', async ({
   page,
   signIn,
 }) => {

@@ -55,7 +55,10 @@ test('the language and look that were chosen on another device apply at the next
   await expect(page.locator('body')).toContainClass(`${mode}-mode`);
 });
 
-test('a group manager sends what has changed, and nothing when nothing has', async ({ page, signIn }) => {
+test("a group manager's contact info is sent only if it has changed, and only what has changed", async ({
+  page,
+  signIn,
+}) => {
   await signIn('rental.manager@example.com');
   const sent: unknown[] = [];
   page.on('request', (request) => request.method() === 'PUT' && sent.push(request.postDataJSON()));

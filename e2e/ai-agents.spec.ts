@@ -152,7 +152,10 @@ test.describe('on a phone', () => {
     await expect(page.locator('.message.own')).toHaveText(['I call Rosa or Jamal.']);
   });
 
-  test('the bare address leads on to "More"', async ({ page, signIn }) => {
+  test('the page of an agent leads on to "More" if it is opened without an agent', async ({
+    page,
+    signIn,
+  }) => {
     await signIn();
     await page.goto('/agent');
     await expect(page).toHaveURL(/\/more$/);

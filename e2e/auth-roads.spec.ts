@@ -13,7 +13,7 @@ async function fillForm(page: Page): Promise<void> {
   await page.getByRole('combobox', { name: 'Address' }).last().pressSequentially('123 main st aus');
 }
 
-test('a link opens an account; a failure behind its first property makes no second one', async ({
+test('a link opens an account, whose first property is added only once even if a later step fails', async ({
   page,
   backEnd,
 }) => {
@@ -56,7 +56,10 @@ test("a pro's link asks visitors and guests for a first property for that pro, b
   await expect(page).toHaveURL(/\/overview/);
 });
 
-test('"View App" only adds the property, and waits for the button', async ({ page, signUp }) => {
+test('"View App" leads to a form that adds a property and leaves the account type as it is', async ({
+  page,
+  signUp,
+}) => {
   const realtor = await signUp({ account_type: 'realtor' });
   await page.goto('/rental-get-started');
   await page.getByRole('button', { name: 'View App' }).click();

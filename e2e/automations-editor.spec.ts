@@ -68,7 +68,7 @@ function watchWrites(page: Page): string[] {
   return writes;
 }
 
-test('a host builds a mail for large groups, and only such a stay brings it', async ({
+test('a host builds a workflow for large groups, and only the stay of such a group sends its mail', async ({
   page,
   signUp,
   backEnd,
@@ -271,7 +271,7 @@ test('publishing a workflow that is off says that it will run', async ({ page, s
   await expect.poll(async () => (await read(account, id)).paused_at).toBeNull();
 });
 
-test('the keyboard takes a chip for one letter', async ({ page, signIn }) => {
+test('the Delete key removes a whole chip, like a single letter', async ({ page, signIn }) => {
   const request = step(actions.conciergeAction, { body: '{{1.reservation.guest_name}} comes' });
   const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);
   await page.goto(address);
@@ -336,7 +336,7 @@ test('only what the person changes is written, and the rest goes out as it came'
   ]);
 });
 
-test('a choice fills the fields that depend on it, or leaves the card as it was', async ({
+test('choosing an integration fills the fields that depend on it, or changes nothing if that fails', async ({
   page,
   signIn,
 }) => {
@@ -370,7 +370,7 @@ test('a choice fills the fields that depend on it, or leaves the card as it was'
     ]);
 });
 
-test('pictures, emptied texts and a draft from elsewhere; then the workflow is deleted', async ({
+test('pictures and emptied texts are saved, a draft from another device appears, and the workflow is deleted', async ({
   page,
   signIn,
 }) => {

@@ -58,7 +58,7 @@ test('a workflow is read, paused and deleted from the summary, which keeps its f
   expect(await stored(account, LINENS)).toBeUndefined();
 });
 
-test('the summary reads auto-schedule slice by slice, and asks again for one that failed', async ({
+test('the summary reads auto-schedule for some properties at a time, and asks again for those that failed', async ({
   page,
   signUp,
   backEnd,
@@ -118,7 +118,10 @@ test('the history opens as it was left, and shows why a run failed', async ({ pa
   await expect(page.locator('pre')).toContainText('"guest_name": "Sam Whitfield"');
 });
 
-test('a popular workflow asks for a trigger that is missing, once', async ({ page, signUp }) => {
+test('a host requests a trigger that does not exist yet, and the popular workflow is added only once', async ({
+  page,
+  signUp,
+}) => {
   await signUp();
   await page.goto('/automations/summary');
   await press(page, 'Add Workflow');

@@ -85,7 +85,10 @@ for (const [who, device, other] of [
   });
 }
 
-test('a client with an account logs in to book, as nobody else', async ({ page, backEnd }) => {
+test('a client with an account can book a proposal only after signing in as themselves', async ({
+  page,
+  backEnd,
+}) => {
   const hub = await openHub(page, backEnd, ACTIVE);
   await openRow(page, 'Regular Cleaning');
   await expect(page.getByText('Valid At: 268 Chenery Street, 94131')).toBeVisible();

@@ -197,7 +197,7 @@ test('German names the same sums', async ({ page, signIn }) => {
   await expect(page.locator('app-confirm-booking-page')).toContainText('$156');
 });
 
-test('VESK+ lowers the price from the offer on, and comes back as the confirm page left it', async ({
+test('VESK+ lowers the price once it is added, and no longer once it is removed on the confirm page', async ({
   page,
   signIn,
 }) => {
@@ -218,7 +218,10 @@ test('VESK+ lowers the price from the offer on, and comes back as the confirm pa
   await expect(page.getByRole('button', { name: 'Remove Subscription' })).toBeHidden();
 });
 
-test("the panel's back arrow hands a removed VESK+ back, too", async ({ page, signUp }) => {
+test("VESK+ that is removed on the confirm page also stays removed after the panel's back arrow", async ({
+  page,
+  signUp,
+}) => {
   await addHome(await signUp({ account_type: 'regular' }));
   await page.goto('/schedule-list');
   await press(page, 'Book Job(s)');
@@ -268,7 +271,10 @@ test('the list of times opens at the day that was pressed when its hour is not o
   await expect(page.getByRole('heading', { name: pressed.toFormat('EEEE MMM d') })).toBeInViewport();
 });
 
-test('another job on the same day is not taken for the one that was reviewed', async ({ page, signIn }) => {
+test('a job that was booked elsewhere for the same day is not taken for the reviewed one', async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn('qavo905@example.com');
   await page.goto('/book-job');
   await choose(page, 'Weekly');
@@ -446,7 +452,7 @@ test('a job without its pro gets a substitute request, and backup times', async 
   expect(saved.filter(({ selected }) => selected)).toHaveLength(3);
 });
 
-test("testers' boxes decide how the pros are offered", async ({ page, signIn }) => {
+test('the boxes that testers tick decide how the pros are offered', async ({ page, signIn }) => {
   await signIn('qavo905@example.com');
   await page.goto('/schedule-list');
   await press(page, 'Book Job(s)');

@@ -156,7 +156,7 @@ test('a booking that fails after card and code leaves one card, one redemption a
   expect((await account.get(`${API}/billing/balance-history`)).balance).toBe(0);
 });
 
-test('a code that somebody came with is taken off the sum, also with a card on file', async ({
+test('the gift code of a link is taken off the sum, also with a card on file', async ({
   page,
   signIn,
   backEnd,
@@ -310,7 +310,7 @@ test('VESK+ is bought with a first card exactly when its line is on the page', a
   expect([subscription.plan.key, paid()]).toEqual(['vesk_plus_yearly_subscription_not_trial', 12500]);
 });
 
-test("a card in the place of a group's declined one pays for the group, and for nothing else", async ({
+test("a card that replaces a group's declined one pays for this group only", async ({
   page,
   signIn,
   backEnd,

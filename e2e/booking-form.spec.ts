@@ -1,6 +1,8 @@
 import { expect, test } from './support/test.ts';
 
-test('a booking form complains, takes every kind of answer, and shows stored ones', async ({ page }) => {
+test('a booking form says what is missing, takes every kind of answer, and shows stored answers', async ({
+  page,
+}) => {
   await page.goto('/component-showcase');
   const example = page.locator('app-example', { hasText: 'Questions of a Service' }).locator('.stage');
   const press = (name: string) => example.getByRole('button', { name, exact: true }).click();

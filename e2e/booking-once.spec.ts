@@ -79,11 +79,7 @@ test('single jobs give way to a request once it is made, which costs the sum sho
   expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
 });
 
-test("single jobs don't become dearer on the page of a host, which names the sum", async ({
-  page,
-  signIn,
-  backEnd,
-}) => {
+test('a host who moves a single job pays the sum that the page names', async ({ page, signIn, backEnd }) => {
   const { address, made, bookOne, bookingOf } = await worldOf(backEnd, await signIn('qavo905@example.com'));
   const old = await bookOne();
   await openWith(page, 'select-category', {

@@ -284,7 +284,10 @@ test("a proposal's pro takes over the private plan", async ({ page, signIn }) =>
   await expect(page.getByRole('combobox', { name: 'Pro' })).toContainText('Carla');
 });
 
-test('the ways to book fit the pros, and one choice leaves nothing to the next', async ({ page, signIn }) => {
+test('people book a pro of their own, go back and request a job, or add a pro where there is none', async ({
+  page,
+  signIn,
+}) => {
   await page.setViewportSize(phone.viewport);
   await signIn(WEEKLY);
   await openWith(page, 'book-or-request', { bookingType: 'add_one_time_job' });

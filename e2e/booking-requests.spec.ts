@@ -398,7 +398,7 @@ test('a job to which nobody has come is offered for the rest of its window', asy
   await expect(field(page, 'Latest Finish Time')).toHaveText('4:00pm');
 });
 
-test('a host who asks one pro after the other on a day with an agreed job is asked which take whose place', async ({
+test('a host who requests more pros on a day with an agreed job is asked each time what the request replaces', async ({
   page,
   backEnd,
   signIn,
@@ -614,7 +614,7 @@ test('a person without a property is led to adding one', async ({ page, signUp }
   }
 });
 
-test("a request is sent with another card where a group's is declined, which is not asked for elsewhere", async ({
+test("a request is sent with another card if the group's card is declined, and other properties need no new card", async ({
   page,
   backEnd,
   signIn,

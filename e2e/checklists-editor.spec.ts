@@ -360,7 +360,10 @@ test.describe('on a phone', () => {
     expect((await stored()).map(({ name }) => name)).toEqual(['Jetty', 'Porch', 'Attic']);
   });
 
-  test('items move around a hidden one; a copy that broke off is completed', async ({ page, stored }) => {
+  test('items can be moved past a hidden one, and a copy that broke off is completed', async ({
+    page,
+    stored,
+  }) => {
     const moved = ['Key is under the mat', 'Take Before Video', 'Sweep steps', 'Water ferns'];
     await page.goto('/to-dos');
     await button(page, 'Move Down').first().press('Enter');
@@ -381,7 +384,7 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('combobox', { name: 'Checklist' })).toHaveText(TITLE);
   });
 
-  test('photos of a section are added and captioned; the x of an editor restores', async ({
+  test('photos of a section are added and captioned, and closing an editor discards its changes', async ({
     page,
     stored,
   }) => {

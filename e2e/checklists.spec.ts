@@ -86,7 +86,7 @@ test('a newcomer without goals sees examples until the introduction is dismissed
   await expect(page.getByText('No checklists created')).toBeVisible();
 });
 
-test('a template that broke off is completed by the next press', async ({ page, signIn }) => {
+test('if adding a template breaks off, the next press completes the checklist', async ({ page, signIn }) => {
   const account = await signIn();
   await page.goto('/checklists');
   await press(page, 'Add Checklist');
@@ -133,7 +133,7 @@ test('defaults move from list to list, and a choice that failed is put back', as
   await expect.poll(() => keysOf(account, 'Bike Check')).toEqual([]);
 });
 
-test('a default and a chosen list reach their jobs, and a finished job outlasts its list', async ({
+test('a job gets the default or the chosen checklist, and a finished job keeps its answers when the checklist is deleted', async ({
   page,
   signIn,
   backEnd,
@@ -184,7 +184,10 @@ test('a default and a chosen list reach their jobs, and a finished job outlasts 
   await expect(page.getByText('Input: 37')).toBeVisible();
 });
 
-test('an edited default outlasts a failure, and a property can do without one', async ({ page, signIn }) => {
+test('a default checklist is changed despite a failed save, and a property can do without one', async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn();
   const key = 'default_list.plumbing.drain_cleaning';
   await page.goto('/default-lists');

@@ -80,7 +80,7 @@ test.describe('an action plan', () => {
   test.describe('on a phone', () => {
     test.use(phone);
 
-    test('is not sent again after its answer was lost, and ends on the board', async ({ page, signIn }) => {
+    test('is not created again after a lost answer, and leads to the board', async ({ page, signIn }) => {
       const account = await signIn();
       await openWith(page, 'create-action-plan', { taskId: (await theTask(account)).id });
       await expect(button(page, 'Edit')).toBeVisible();

@@ -55,7 +55,7 @@ test('a search applies to the rows that scrolling brings, and the export holds w
   await expect(page.getByText('Exporting 1 upsells to CSV')).toBeVisible();
 });
 
-test('settings that cannot be read cannot be saved over', async ({ page, signIn }) => {
+test("settings that can't be read can't be overwritten", async ({ page, signIn }) => {
   const account = await signIn();
   await account.post(`${api}/metadata`, { key: 'upsell_late_checkout_instructions', value: 'Until noon.' });
   const reads = /metadata\?.*upsell_late/;

@@ -84,10 +84,10 @@ test.describe(() => {
   });
 });
 
-test.describe('a visit that begins on a breaking line', () => {
+test.describe('a visit that begins on a bad connection', () => {
   test.use(phone);
 
-  test('has a way on and one back, though no page has come', async ({ page, signIn }) => {
+  test('offers to try again and to go back, even if no page has loaded', async ({ page, signIn }) => {
     await signIn();
     const start = await (await page.request.get('/overview')).text();
     const breaks = () =>

@@ -219,7 +219,10 @@ test("correcting a customer's email asks whether it is another person, who then 
   await expect(row(page, 'noah@example.com')).toContainText('$150');
 });
 
-test('the menu follows from the live portal into the sample one', async ({ page, signIn }) => {
+test('links in the live portal lead to live pages, and those in the sample portal to sample pages', async ({
+  page,
+  signIn,
+}) => {
   await signIn(EMPLOYER);
   const menu = page.locator('app-desktop-nav');
   await page.goto('/employer-get-started/employer-get-started');

@@ -117,7 +117,7 @@ test("a rental system is connected on the vendor's page, once, and a stranger's 
   expect(await account.get(`${API}/addresses`)).toHaveLength(3);
 });
 
-test('a return without a sign-in, a code or a known vendor says so, and sends nothing', async ({
+test('people who come back from a vendor without a sign-in, a code or a known vendor read what is wrong, and nothing is sent', async ({
   page,
   signUp,
 }) => {
@@ -139,7 +139,10 @@ test('a return without a sign-in, a code or a known vendor says so, and sends no
   expect(writes).toEqual([]);
 });
 
-test('a second press after a failure behind the new source leaves one source', async ({ page, signUp }) => {
+test('if a step after adding the source fails, the next press adds no second source', async ({
+  page,
+  signUp,
+}) => {
   const account = await signUp();
   // The refusal stands below the button, and so below the edge.
   await page.setViewportSize({ width: 1280, height: 480 });

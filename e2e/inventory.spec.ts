@@ -376,7 +376,7 @@ test.describe('on a phone', () => {
     await expect(text(page, 'Wine Glasses')).toHaveCount(0);
   });
 
-  test('no sample lies over the own stock', async ({ page, signIn }) => {
+  test('an account with stock of its own sees no samples', async ({ page, signIn }) => {
     await signIn();
     await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'restocking:true'));
     await page.goto('/inventory');

@@ -16,7 +16,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const section = (page: Page, name: string) => page.getByRole('region', { name });
 const detailOf = (account: Account, id: number) => account.get(`api/v1/me/jobs/cards/${id}`);
 
-test('the list is as it was left after a look at a job', async ({ page, signIn }) => {
+test('after a look at a job, the list is as it was left', async ({ page, signIn }) => {
   await signIn('office@example.com');
   await page.goto('/past-jobs');
   const rows = page.getByRole('main').getByRole('listitem');
@@ -163,7 +163,10 @@ test("the Overview's last job opens its page", async ({ page, signIn }) => {
   await expect(section(page, 'After Photos / Videos')).toBeVisible();
 });
 
-test('the balance names a paid bill, an open one, or that there is none', async ({ page, signIn }) => {
+test('the page of a private job names its paid or open bill, or else the quoted price', async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn();
   await page.route('**/shared-inbox/**', (route) => route.fulfill({ status: 422 }));
   for (const [name, text] of [

@@ -374,7 +374,7 @@ test.describe('on a phone', () => {
     expect(findJob(backEnd.store, account.accountId, work.job.id).job_progress).toBe('client_cancelled');
   });
 
-  test('the page of its own gives a job to an existing pro', async ({ page, signIn, backEnd }) => {
+  test('the page "Change Pro" gives a job to an existing pro', async ({ page, signIn, backEnd }) => {
     const account = await signIn();
     const { place, pro } = samplesOf(backEnd, account);
     const work = place('Sunset Loft').book(CLEANING, 20, '07:00', [pro('Marcus')]);

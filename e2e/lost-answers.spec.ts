@@ -464,7 +464,10 @@ test('a photo is on its task, though its answer was lost', async ({ page, signIn
   await expect(page.getByText('No connection.')).toHaveCount(0);
 });
 
-test('a ready workflow that failed is not taken for the next one', async ({ page, signIn }) => {
+test('after a workflow template could not be added, another one and then the first can still be added', async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn();
   const [first, second] = await account.get(`${API}/workflow-templates`);
   await failOnce(page, 'create-from-workflow-template', 'POST');

@@ -413,7 +413,7 @@ test.describe('on a phone', () => {
     test.describe(timezoneId, () => {
       test.use({ timezoneId });
 
-      test('card and list of plans show the day that was picked', async ({ page, signIn }) => {
+      test('the card and the list of plans show the day that was picked', async ({ page, signIn }) => {
         const account = await signIn();
         const { id, address_id, title } = await taskNamed(account, 'Gate does not lock');
         const plain = await taskNamed(account, 'Bathroom faucet drips');

@@ -125,7 +125,7 @@ test('a job that is skipped from a new task is not linked to it', async ({ page,
   expect((await taskNamed(account, 'Door sticks')).bookings).toHaveLength(1);
 });
 
-test('a new task goes along with its job when that is moved, and lets go of it when it is skipped', async ({
+test('a new task stays linked to its job when the job is moved, but not when the job is skipped', async ({
   page,
   signIn,
 }) => {
@@ -307,7 +307,7 @@ test("a past job's tasks are linked, made and changed from its page, and a title
   await expect(card.getByText('None linked')).toBeVisible();
 });
 
-test('a change of property takes jobs and items off, but not when it fails, and coming back returns them; notes, sharing and archiving', async ({
+test('moving a task to another property takes its jobs and items off until it is moved back; a task has notes, is shared, archived and deleted', async ({
   page,
   context,
   signIn,

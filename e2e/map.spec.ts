@@ -41,7 +41,7 @@ test('1,000 properties are gathered into groups, which open', async ({ page, sig
   await expect(onMap(page).getByRole('button', { name: /^\d+ Austin/ })).not.toHaveCount(0);
 });
 
-test('the homes of one building are listed, however close one comes', async ({ page, signUp }) => {
+test('the homes of one building are shown as a list, even at the closest zoom', async ({ page, signUp }) => {
   await addProperties(await signUp(), cities.slice(0, 1), 3, 0);
   await page.goto('/');
   await onMap(page).getByRole('button', { name: '3 Elm Court' }).click();

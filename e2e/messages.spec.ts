@@ -260,7 +260,7 @@ test('"Yes" on a suggestion to reschedule moves the job, whose page then counts 
   await expect(badge).toBeHidden();
 });
 
-test('a number whose answer is lost, with a clipboard that refuses, is one number and one charge', async ({
+test("a number is bought and charged once, even if the answer is lost and the number can't be copied", async ({
   page,
   signUp,
   backEnd,

@@ -114,7 +114,11 @@ test('a channel that a colleague has switched off stays off', async ({ page, sig
   expect((await stored()).active_channels).toEqual(['push_notification']);
 });
 
-test('the bell counts what arrives, and a folded run is read as one', async ({ page, signUp, backEnd }) => {
+test('the bell counts new notifications, and those that are folded into one row are read together', async ({
+  page,
+  signUp,
+  backEnd,
+}) => {
   const account = await signUp();
   const arrive = (title: string, data = {}) =>
     notify(backEnd, account.accountId, {

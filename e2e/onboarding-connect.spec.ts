@@ -35,7 +35,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
   test.describe(width, () => {
     test.use(device);
 
-    test('without a card, auto-schedule is on and its step done only once there is one', async ({
+    test('auto-schedule is switched on, and its step marked as done, only once there is a card', async ({
       page,
       signUp,
       backEnd: { store },

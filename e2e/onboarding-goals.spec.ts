@@ -6,7 +6,7 @@ const NEW_HOST = 'new.host@example.com';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
-test('an own step is neither lost nor added twice, and stays open when it could not be marked', async ({
+test("a step that a person adds is neither lost nor added twice, and stays open if it can't be marked as done", async ({
   page,
   signIn,
 }) => {

@@ -96,7 +96,10 @@ test('a flow that needs a property begins with one, and what opens elsewhere end
   await expect(modal).toBeHidden();
 });
 
-test('from the goals one comes into a step with its own header, and back', async ({ page, signIn }) => {
+test('the goals lead to a step with a header of its own, and the step leads back', async ({
+  page,
+  signIn,
+}) => {
   await signIn('new.host@example.com');
   await openFlow(page, 'goals');
   const modal = page.getByRole('dialog', { name: 'Getting Started' });

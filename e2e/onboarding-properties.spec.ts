@@ -57,7 +57,7 @@ test('the access notes of one property and a photo of another are saved, and not
   expect(after).toEqual(expected);
 });
 
-test('properties are added once, whatever fails behind their creation', async ({ page, signUp }) => {
+test('properties are added only once, whichever later step fails', async ({ page, signUp }) => {
   const client = await signUp();
   await client.put('api/v1/customer/settings', { profile: { phone: '+15125550100' } });
   await page.goto('/onboarding/selectAccessNotes');

@@ -201,7 +201,7 @@ test('without a connection the device shows the last state, but no access notes'
   await expect(shown.getByText(CODE['Hillcrest House'])).toBeVisible();
 });
 
-test('the timeline stands while items and summary fail', async ({ page, signIn }) => {
+test("the timeline is shown even if the items and the summary can't be read", async ({ page, signIn }) => {
   await signIn();
   await page.route(/\/room-objects\?|\/addresses\/\d+\?/, (route) => route.abort());
   await page.goto('/');

@@ -87,7 +87,7 @@ test('a card that was saved is not saved again when giving it to the group faile
   ]);
 });
 
-test('the filters hold while bank accounts are finished', async ({ page, signIn }) => {
+test('the filters stay set while bank accounts are completed', async ({ page, signIn }) => {
   await signIn();
   await page.goto('/payment-methods');
   await page.getByRole('combobox', { name: 'Status' }).click();
@@ -110,7 +110,7 @@ test('the filters hold while bank accounts are finished', async ({ page, signIn 
   expect(await keptByBrowser(page)).not.toContain('seti_');
 });
 
-test("with the vendors' keys their scripts make the token and solve the captcha", async ({
+test("if the vendors' keys are set, the vendors' scripts make the card token and solve the captcha", async ({
   page,
   signIn,
 }) => {

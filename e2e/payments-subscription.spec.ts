@@ -77,7 +77,7 @@ const QUOTE = {
   deadline: 'May 1',
 };
 
-test('the card of a quote lands on the quoted account, and a used link saves none', async ({
+test('the card that is entered for a quote is saved to the quoted account, and a used link saves no card', async ({
   page,
   signIn,
   backEnd,

@@ -28,7 +28,7 @@ test('a property is added by typing a street and picking a suggestion', async ({
   ]);
 });
 
-test('a second press after a failure behind the creation makes no second property', async ({
+test('if a step after adding the property fails, the next press adds no second property', async ({
   page,
   signUp,
 }) => {

@@ -255,7 +255,7 @@ test('a job limit is saved when its page closes, and lifted at once', async ({ p
   await expect.poll(() => sent.slice(-2)).toEqual([3, -1]);
 });
 
-test('a gender preference that is ticked again is the one it was', async ({ page, signIn }) => {
+test('a gender preference that is unticked and ticked again has not changed', async ({ page, signIn }) => {
   const account = await signIn();
   await account.put(`${API}/settings`, { homekeeper_preferences: { gender: 'female' } });
   await page.goto('/vesk-find-new-pro');

@@ -58,7 +58,7 @@ function countsOf(store: Store, account: Account): Record<Loss, number> {
   };
 }
 
-test('a question names all that ends with its answer', async ({ page, signIn, backEnd }) => {
+test('a question names everything that its answer would end', async ({ page, signIn, backEnd }) => {
   test.slow();
   const account = await signIn();
   const { store } = backEnd;

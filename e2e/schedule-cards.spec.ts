@@ -231,7 +231,7 @@ test.describe('on a phone', () => {
     await expect(page.locator('app-status-fields')).toContainText(nextDay);
   });
 
-  test('the cards say what is missing only once that is known, and outlive "Add Property"', async ({
+  test('the cards name missing account details only once these are known, and are still there after "Add Property"', async ({
     page,
     signUp,
     backEnd,

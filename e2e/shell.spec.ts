@@ -56,7 +56,7 @@ test('a narrowed window has no panel', async ({ page }) => {
   await expect(steps(page)).toHaveText('{}');
 });
 
-test('text that is selected beyond the edge of the panel leaves it open', async ({ page }) => {
+test('selecting text beyond the edge of the panel does not close the panel', async ({ page }) => {
   await page.goto(PAGE);
   await press(page, 'Next Step');
   const panel = page.getByRole('dialog');
@@ -72,7 +72,7 @@ test('text that is selected beyond the edge of the panel leaves it open', async 
   await expect(panel).toBeHidden();
 });
 
-test('a page has its height in a modal, and the search does not open over it', async ({ page }) => {
+test('a page in a modal is in full sight, and the search does not open over it', async ({ page }) => {
   await page.goto(PAGE);
   await press(page, 'Page in a Modal');
   await expect(page.getByRole('dialog').getByText('Vesk UI Components Showcase').last()).toBeInViewport();
@@ -83,13 +83,16 @@ test('a page has its height in a modal, and the search does not open over it', a
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a link to a page whose guards say nothing of the side menu has it', async ({ page, signIn }) => {
+test('a link opens a page with the side menu, even if the guards of the page say nothing of the menu', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
   await page.goto('/property-colors');
   await expect(page.getByRole('button', { name: 'Maya Torres' })).toBeVisible();
 });
 
-test('a tab starts anew when another one signs in as somebody else', async ({ page, signIn, backEnd }) => {
+test('a tab starts anew when somebody else signs in in another tab', async ({ page, signIn, backEnd }) => {
   await signIn();
   await page.goto('/more');
   const account = page.getByRole('button', { name: 'Maya Torres' }).first();
@@ -115,7 +118,7 @@ for (const [where, device] of [
   test.describe(where, () => {
     test.use(device);
 
-    test('a page hands values down as it leaves', async ({ page }) => {
+    test('a page that closes hands values to the page before it', async ({ page }) => {
       await page.goto(PAGE);
       const front = page.getByRole('main').last();
       await press(page, 'Next Step');
@@ -180,7 +183,7 @@ for (const [where, device] of [
       await expect(page.getByLabel('A draft')).toHaveValue('half a sentence');
     });
 
-    test('nothing typed goes without a question', async ({ page, signIn }) => {
+    test('nothing that was typed is lost without a question', async ({ page, signIn }) => {
       await signIn();
       await page.goto('/more');
       const entry = page.getByRole('button', { name: /^Contact Info/ });
@@ -263,7 +266,7 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL('about:blank');
   });
 
-  test('a panel outlives a turn, and Back takes off one of its pages', async ({ page }) => {
+  test('a panel stays open when the phone is turned, and Back closes one of its pages', async ({ page }) => {
     await page.setViewportSize({ width: 844, height: 390 });
     await page.goto(PAGE);
     await press(page, 'Next Page');
@@ -282,7 +285,7 @@ test.describe('on a phone', () => {
     await expect(steps(page)).toContainText('"step": 1');
   });
 
-  test('turning it keeps the page and what was typed', async ({ page, signIn }) => {
+  test('turning the phone keeps the page and what was typed', async ({ page, signIn }) => {
     await signIn();
     await page.goto(PAGE);
     await press(page, 'Next Step');

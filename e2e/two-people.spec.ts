@@ -29,7 +29,7 @@ async function movedLater(account: Account) {
   return { booking_id, move: () => book('15:00', { reschedule_booking_id: booking_id }) };
 }
 
-test('a note for a job that was moved meanwhile stands with the new one', async ({ page, signIn }) => {
+test('a note for a job that was moved meanwhile is saved to the new job', async ({ page, signIn }) => {
   const account = await signIn();
   const { booking_id, move } = await movedLater(account);
   await openWith(page, 'booking-note', { bookingId: booking_id });
@@ -54,10 +54,7 @@ test('a job that was moved meanwhile is not skipped, and shown at its new time',
   await expect(page.getByText('3:00pm').first()).toBeVisible();
 });
 
-test('a suggestion that was rejected meanwhile is not accepted as if it were there', async ({
-  page,
-  signIn,
-}) => {
+test("a suggestion that was rejected meanwhile can't be accepted", async ({ page, signIn }) => {
   const account = await signIn();
   const [{ id }] = await account.get(`${API}/maintenance-suggestions`);
   await openWith(page, 'suggestion', { suggestionId: id });
@@ -68,7 +65,11 @@ test('a suggestion that was rejected meanwhile is not accepted as if it were the
   await expect(page.getByText('This suggestion is gone.').first()).toBeVisible();
 });
 
-test('a quote of which a colleague has taken another time is refused', async ({ page, signIn, backEnd }) => {
+test("a quote can't be accepted once a colleague has accepted another of its times", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn('weekly@example.com');
   const { job_id, homekeeper_id, offers } = backEnd.store.list(bids, account.accountId)[0]!;
   const { booking_id } = findJob(backEnd.store, account.accountId, job_id);

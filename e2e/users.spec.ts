@@ -161,10 +161,7 @@ test('an admin is offered no change of the owner, and keeps their own user type'
   await expect(button(page, /^(Delete User|Add to Group)$/)).toBeHidden();
 });
 
-test('an employer adds and deletes admins only, and makes one of who manages a group', async ({
-  page,
-  signIn,
-}) => {
+test('an employer adds and deletes admins, and makes a group manager an admin', async ({ page, signIn }) => {
   const owner = await signIn('employer@example.com');
   const { id: customer_account_team_id } = await owner.post(`${api}/account-teams`, { name: 'Benefits' });
   for (const name of ['Marcus', 'Ines']) {

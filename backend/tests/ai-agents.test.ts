@@ -44,7 +44,7 @@ test('settings are stored whole, and a refused save changes nothing', async (t) 
   await withoutCard.post(`${base}/bills_agent/set-user-settings`, off);
 });
 
-test("activity is the agent's own, newest first, and a group manager sees none of other properties", async (t) => {
+test("an agent's activity list shows only what this agent did, and a group manager sees none of other properties", async (t) => {
   const server = await start(t, { template });
   const owner = await signInAs(server, 'rental@example.com');
   const { id: account } = await owner.get('api/v1/customer/me');

@@ -93,7 +93,7 @@ test('a save keeps step ids, never uses one twice, and accepts unknown inputs', 
   assert.ok(third.id > first.id);
 });
 
-test('only a complete version is published, and only a published one started, with a card', async (t) => {
+test('a workflow is published only when it is complete, and started only when it is published and there is a card', async (t) => {
   const { server, client, account, create, save } = await host(t);
   const id = await create();
   const trigger = step(triggers.reservationCreated);
@@ -225,7 +225,7 @@ test('the account is told of the first failure after a success or a change; a ru
   assert.equal((await client.get(`${api}/notifications`)).length, 3);
 });
 
-test('a post to the webhook starts its workflow, and cannot bend the request to the integration', async (t) => {
+test('a post to the webhook starts its workflow, and can neither redirect nor extend the request that the workflow sends', async (t) => {
   const { server, client, account, me, running, statuses } = await host(t);
   const connection_id = connectToPartner(server.store, account, 'Beds24', { api_key: 'key' });
   const source = createSource(server.store, account, { name: 'Beds24', format: 'api', connection_id });
@@ -303,7 +303,7 @@ test('a finished job starts the workflows of its service, whose mail has its pic
   );
 });
 
-test('finished work starts no workflow for coming jobs, a call none for messages, and a photo is sent as a link', async (t) => {
+test('the workflow for coming jobs ignores finished work, the workflow for messages ignores calls, and a photo is mailed as a link', async (t) => {
   const { server, account, property, running, mails } = await host(t);
   const rosa = { name: 'Rosa Diaz', email: 'rosa@example.com', phone: null };
   const { id } = createPro(server.store, account, {

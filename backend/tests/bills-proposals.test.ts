@@ -166,7 +166,7 @@ test('a proposal ends with the last of its properties', async (t) => {
   assert.deepEqual((await readHub()).pending_proposals, [await visitor.get(left)]);
 });
 
-test('a hub holds nothing of another pro, and no key to a bill', async (t) => {
+test("a client's hub shows nothing of another pro, and no link that opens a bill", async (t) => {
   const { server, propose, readHub, account_id, homekeeper_id, address_ids } = await withClient(t);
   const other = addClient(server, { pro: proNamed('Olaf'), client, properties: [] }).homekeeper_id;
   const [address_id = 0] = address_ids;

@@ -43,7 +43,7 @@ async function setUp(t: TestContext, email = 'rental@example.com') {
   return { server, store, owner, account, serviceOf, bill, books, useOnlyCard };
 }
 
-test('the list comes in pages that neither overlap nor skip, and filters by the day of the job', async (t) => {
+test('each bill is on exactly one page of the list, which can be filtered by the day of the job', async (t) => {
   const { owner, store, account } = await setUp(t);
   const paged = [];
   for (let page = 1; page < 9; page++)
@@ -135,7 +135,7 @@ test('the link of a bill shows it without credit, and marks it as paid in a way 
   assert.deepEqual(store.ids(debits, account), entries);
 });
 
-test('notes stay with their bill, and bills with those who see the property', async (t) => {
+test('a note belongs to one bill, and only people who see the property reach the bill', async (t) => {
   const { server, owner, account, bill } = await setUp(t);
   const [{ id: invoice_id }, other] = [bill(4000), bill(5000)];
   writeBillNote(server, account, { invoice_id, text: 'Thank you!' });

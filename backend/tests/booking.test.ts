@@ -261,7 +261,7 @@ test("a pro's work in another time zone counts at the right hours of this proper
   );
 });
 
-test('a raised rate stops the booking until the tier is raised or any pro will do', async (t) => {
+test('if a pro has raised their rate, they are booked only once the customer accepts the higher price', async (t) => {
   const server = await serve(t);
   const { client, address_id, job, jobOf, crew, paid } = await customer(server, 'weekly@example.com');
   const wen = proId('Wen');
@@ -323,7 +323,7 @@ test('what is refused changes nothing', async (t) => {
   assert.equal(realtor.everything(), untouched);
 });
 
-test('a request keeps its answers and is charged when it is accepted, half more for today', async (t) => {
+test("a job request keeps the customer's answers, is charged when a pro accepts it, and costs more for today", async (t) => {
   const server = await serve(t);
   const { client, account, address_id, window, jobOf, paid, day } = await customer(server);
   const request = async () =>

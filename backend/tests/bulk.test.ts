@@ -85,7 +85,7 @@ test('one bad row changes nothing', async (t) => {
   assert.deepEqual(records(), before);
 });
 
-test('the inventory is replaced at the properties of the sheet, or at all', async (t) => {
+test('an imported sheet replaces the inventory of its own properties, or of all', async (t) => {
   const { rows, take } = await host(t);
   const before = await rows('room_objects');
   const first = before.find(({ type }) => type === 'consumable')!;
@@ -102,7 +102,7 @@ test('the inventory is replaced at the properties of the sheet, or at all', asyn
   assert.deepEqual(await rows('room_objects'), [sheet[0], { ...sheet[1], id: after.at(-1)!['id'] }]);
 });
 
-test('reservations are replaced for one format, or for all sources', async (t) => {
+test('an imported sheet replaces the reservations of one format, or of all sources', async (t) => {
   const { rows, take, send } = await host(t);
   const scope = 'guest_reservations';
   const format = { guest_reservation_source_type_id: sourceType('Airbnb', 'csv').id };

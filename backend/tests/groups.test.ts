@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import { notify } from '../records/notification.ts';
 import { signInAs, start, type Client } from './client.ts';
 
-test("a group manager reads, marks and hears of the own groups' notifications, for nobody else", async (t) => {
+test('a group manager gets only the notifications of their own groups, and marks them as read for nobody else', async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');

@@ -75,7 +75,7 @@ test('items are added to many properties as a form sends them, all or none', asy
   assert.equal((await client.get(`${path}?filters[consumable]=false&filters[name_search]=FRIG`)).length, 2);
 });
 
-test('an update clears, keeps and merges, and its history and the notes tell who it was', async (t) => {
+test('an update changes only the fields that it sends, and the history and the notes name their author', async (t) => {
   const { client, add } = await host(t);
   const { id } = await add({
     current_quantity: 5,
@@ -237,7 +237,7 @@ test('a card counts an item for as long as an item with this name needs it', asy
   await client.put(`${path}/${first}`, { inventory_settings });
 });
 
-test('a maintenance moves on by its frequency, and only a completed one counts as done', async (t) => {
+test('a maintenance is due again after its interval, and only a completed one counts as done', async (t) => {
   const { client, home, add } = await host(t);
   const { id: room_object_id } = await add({ category_id: categoryNamed('Water Heater').id });
   const due = async () =>
@@ -276,7 +276,7 @@ test('a deleted item loses its maintenances and links', async (t) => {
   assert.equal(server.store.list(issueReports, account).length, 1);
 });
 
-test('models are found by all chosen characteristics, and name the item', async (t) => {
+test('models are found by all chosen characteristics, and a new item takes the name of its model', async (t) => {
   const { client, add } = await host(t);
   const types = await client.get(`${api}/genome/characteristic-types?category_id=${refrigerator}`);
   const characteristic_ids = idsOf([types[0].characteristics[0], types[1].characteristics[1]]);
@@ -298,7 +298,7 @@ test('models are found by all chosen characteristics, and name the item', async 
   });
 });
 
-test("custom values have their field's type and fallback, and go with it", async (t) => {
+test('a custom value has the type and the default of its field, and is deleted with the field', async (t) => {
   const { client, home, add } = await host(t);
   const records = { RoomObject: `${path}/${(await add()).id}`, Address: `${api}/addresses/${home}` };
   for (const [model_type, record] of Object.entries(records)) {

@@ -51,7 +51,7 @@ async function setUp(t: TestContext) {
   };
 }
 
-test('feedback belongs to one share of a finished job, and a start changes nothing', async (t) => {
+test('feedback is about one pro of a finished job, and starting it saves and changes nothing', async (t) => {
   const { server, owner, account, nina, job, share, otherShare } = await setUp(t);
   const path = `${api}/cleanings/${job.id}/feedbacks`;
   const said = async (id = share) => (await owner.get(`${path}/${id}`)).homekeeper_job_feedback;

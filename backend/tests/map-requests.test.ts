@@ -25,7 +25,7 @@ async function setUp(t: TestContext) {
   return { server, owner, request, listed: () => owner.get(`${requests}/?address_id=${address_id}`) };
 }
 
-test('a request is changed, and ends in a render and a notification', async (t) => {
+test('a map request can be changed, and ends with a map and a notification', async (t) => {
   const { server, owner, request, listed } = await setUp(t);
   const { id } = await owner.post(requests, request);
   await owner.put(`${requests}/${id}`, { house_tour_video_s3_url: 'https://files.example/tour' });

@@ -79,7 +79,7 @@ test("a payment takes gifts, paid-in credit and the group's card in this order, 
   );
 });
 
-test('a declined payment writes nothing; unattended it is a debt until credit comes', async (t) => {
+test('a declined payment writes nothing, but if the customer is not there to pay, it becomes a debt until credit comes', async (t) => {
   const { server, owner, account, balance } = await newAccount(t);
   await saveCard(owner, cardToken('0341', 'fails'));
   at(hoursAgo(99), () => giveCredit(server, account, { amount: 1000, reason: 'other' }));
@@ -140,7 +140,7 @@ test('a bill takes only what the payer chose', async (t) => {
   assert.deepEqual([charge.amount, charge.payment_method_id, balance()], [5000, id, 4000]);
 });
 
-test('a token works once, the oldest card follows the primary one, and bad charges are refused', async (t) => {
+test('a card token works once, the oldest card replaces a deleted primary one, and impossible charges are refused', async (t) => {
   const { server, owner } = await newAccount(t);
   const stripe_card_token = cardToken();
   const first = await saveCard(owner, stripe_card_token);

@@ -57,7 +57,7 @@ async function pools(t: TestContext) {
   return { server, client, account, home, cabin, ann, bo, cy, read, names, asked, rows };
 }
 
-test('each added pro comes before the slot, and only once; outside the US the slot is off', async (t) => {
+test('an added pro is listed once, before the Find New Pro slot, which is off outside the US', async (t) => {
   const { client, home, ann, names } = await pools(t);
   const again = { service_type_id: POOL, homekeeper_ids: [ann.id] };
   await client.post(`${listPath(home)}/add-homekeepers`, again);

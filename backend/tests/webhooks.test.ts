@@ -124,7 +124,7 @@ test("a group's webhook hears once of a booking, and of each change of a stay or
   ]);
 });
 
-test('only active webhooks of the event, the group and the account hear', async (t) => {
+test('only active webhooks of the same event, group and account are called', async (t) => {
   const { server, owner, account, austin, add, heard } = await rental(t);
   await add('all');
   await add('group', { account_team_id: austin.id });

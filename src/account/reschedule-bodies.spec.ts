@@ -18,19 +18,24 @@ it.each([
   [true, false, 'active', SUBSTITUTES],
   [false, true, 'active', TIMES],
   [false, false, 'inactive', undefined],
-])('substitutes %s and backup times %s are %s, %s', (homekeeperSubstitutes, backupTimes, state, cleaning) => {
-  const body = scheduleAssuranceDataFormat(days, { homekeeperSubstitutes, backupTimes });
-  expect([body.state, body.cleaning]).toEqual([state, cleaning]);
-  expect(body.times.map(({ end_time }) => end_time).join()).toBe('00:00,00:00,00:00,00:00,14:00,00:00,00:00');
-  expect(scheduleAssuranceTypes(body)).toEqual({ homekeeperSubstitutes, backupTimes });
-});
+])(
+  'with substitutes: %s and backup times: %s, the state is "%s" and the settings are %s',
+  (homekeeperSubstitutes, backupTimes, state, cleaning) => {
+    const body = scheduleAssuranceDataFormat(days, { homekeeperSubstitutes, backupTimes });
+    expect([body.state, body.cleaning]).toEqual([state, cleaning]);
+    expect(body.times.map(({ end_time }) => end_time).join()).toBe(
+      '00:00,00:00,00:00,00:00,14:00,00:00,00:00',
+    );
+    expect(scheduleAssuranceTypes(body)).toEqual({ homekeeperSubstitutes, backupTimes });
+  },
+);
 
 it.each([
   ['active', TIMES, BOTH],
   ['active', BOTH, BOTH],
   ['active', null, SUBSTITUTES],
   ['inactive', BOTH, undefined],
-] as const)('the state %s turns %s into %s', (state, before, cleaning) => {
+] as const)('the state "%s" turns the settings %s into %s', (state, before, cleaning) => {
   const body = scheduleAssuranceOfState(state, { cleaning: before, times: [friday] });
   expect(body).toEqual({ state, plan: 'change_plan', cleaning, times: [friday] });
 });
@@ -41,10 +46,13 @@ it.each([
   ['active', 'notAllow', false, TIMES],
   ['active', 'allow', false, BOTH],
   ['inactive', 'notAllow', true, undefined],
-] as const)('%s and %s, with several days %s, give %s', (state, allow, oneMoreDays, cleaning) => {
-  const body = scheduleAssuranceFormat(days, state, allow, { oneMoreDays });
-  expect(body).toEqual({ state: 'active', plan: 'change_plan', cleaning, times: [friday] });
-});
+] as const)(
+  'the state "%s" and the choice "%s", with several days: %s, give the settings %s',
+  (state, allow, oneMoreDays, cleaning) => {
+    const body = scheduleAssuranceFormat(days, state, allow, { oneMoreDays });
+    expect(body).toEqual({ state: 'active', plan: 'change_plan', cleaning, times: [friday] });
+  },
+);
 
 it('saves the rows that are switched on and have both times', () => {
   const row = {

@@ -14,11 +14,14 @@ it.each([
   { earlier: tenTries, at: 802, errorCode: 1, today: '10' },
   { earlier: tenTries, at: 86_400, errorCode: 2, today: '10' },
   { earlier: tenTries, at: 86_401, errorCode: null, today: '1' },
-])('answers $errorCode at second $at after $earlier', ({ earlier, at, errorCode, today }) => {
-  earlier.forEach(tryAt);
-  expect(tryAt(at)).toBe(errorCode);
-  expect(localStorage.getItem('cardTriesPerDay')).toBe(today);
-});
+])(
+  'after tries at the seconds $earlier, a try at second $at gets the error $errorCode',
+  ({ earlier, at, errorCode, today }) => {
+    earlier.forEach(tryAt);
+    expect(tryAt(at)).toBe(errorCode);
+    expect(localStorage.getItem('cardTriesPerDay')).toBe(today);
+  },
+);
 
 it('reads a count that is no number as 0', () => {
   localStorage.setItem('cardTriesPerMinute', 'many');

@@ -8,7 +8,7 @@ import { DesktopNavComponent } from './desktop-nav-component';
 @Component({ template: '' })
 class Page {}
 
-it('marks a pressed area before its page is shown', async () => {
+it('marks a pressed menu entry before its page is shown', async () => {
   const backEnd = await startBackEnd();
   let bringPage = (_page: typeof Page) => {};
   const loadComponent = () => new Promise<typeof Page>((resolve) => (bringPage = resolve));

@@ -11,7 +11,7 @@ it.each([
   expect([credits_to_use?.[0]?.amount_to_use, payment_method]).toEqual([used, card]);
 });
 
-it('counts only what another account gave', () => {
+it('counts only credit that another account gave', () => {
   const given = { transferred_from: { account_name: 'Tidewater Labs' } };
   const balance_details = [
     { amount_left: 900, transferred_from: null },

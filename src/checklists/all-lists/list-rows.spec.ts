@@ -17,7 +17,7 @@ describe('the row of a checklist', () => {
       ['account (regular cleaning)', 'address.7 (regular cleaning)'],
       'Account (Regular Cleaning), 12 Oak St (Regular Cleaning)',
     ],
-  ])('tells the defaults %j', (keys, text) => {
+  ])('names the defaults %j', (keys, text) => {
     const default_list_settings = keys.map((text) => {
       const [key, service_name] = text.split(/ \(|\)/);
       return { key: `default_list.${key}`, service_name };
@@ -31,7 +31,7 @@ describe('the row of a checklist', () => {
     ['inactive', 'None', 'No Inspection', undefined],
     ['active', 'OFF', 'OFF', undefined],
     [null, 'OFF', 'OFF', undefined],
-  ])('tells the inspection %s', (before_after_photos_state, value, truncate, icon) =>
+  ])('names the inspection %s', (before_after_photos_state, value, truncate, icon) =>
     expect(rowOf({ before_after_photos_state })['Remote Inspection']).toEqual({ value, truncate, icon }),
   );
 });

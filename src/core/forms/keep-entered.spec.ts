@@ -56,7 +56,7 @@ it('keeps nothing that is saved, even if the page was left before the answer cam
   expect(params.get('entered')).toBeUndefined();
 });
 
-it('does not make an effect run again that locks the form', async () => {
+it('does not run an effect again that locks the form', async () => {
   TestBed.inject(PageParams).set({ entered: { note: 'Half' } });
   const { form } = open().componentInstance;
   form.markAsPristine();

@@ -93,7 +93,7 @@ describe('HttpClientService', () => {
     expect(heard).not.toHaveBeenCalled();
   });
 
-  it.each([NaN, 1.5, -1, 1e21])('knows without asking that no record has the id %s', async (id) => {
+  it.each([NaN, 1.5, -1, 1e21])('knows without a request that no record has the id %s', async (id) => {
     const failure = { status: 404, message: 'This record does not exist any more.' };
     await expect(http.get(api`api/v1/jobs/${id}?includes=notes`)).rejects.toMatchObject(failure);
     await expect(http.delete(api`api/v1/jobs/${id}/note`)).rejects.toMatchObject(failure);

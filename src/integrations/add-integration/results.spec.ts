@@ -12,7 +12,7 @@ describe('after a rental system is connected', () => {
     ['whoever uses it at some properties', [true, null], true],
     ['whoever has switched it off at one', [false, true], true],
     ['nobody who uses it everywhere', [true, true], false],
-  ])('%s is led on to it', (_who, settings, isLed) =>
+  ])('%s is led on to auto-schedule', (_who, settings, isLed) =>
     expect(!!stepAfterSync(settings.map(home))).toBe(isLed),
   );
 });

@@ -22,6 +22,6 @@ it.each([
   [10, 10, 10 + 50 / 1024],
   [10, 0, 60],
   [80, 0, 90],
-])('looks from latitude %d at zoom %d to %d', (latitude, zoom, north) => {
+])('centres the map for a popup at latitude %d and zoom %d on latitude %d', (latitude, zoom, north) => {
   expect(northOf([5, latitude], zoom)).toEqual([5, north]);
 });

@@ -24,7 +24,7 @@ describe('the facts of a job', () => {
   it.each([
     ['2030-03-05T18:19:59Z', false],
     ['2030-03-05T18:20:00Z', true],
-  ])('take a no-show at %s: %s', (now, expected) =>
+  ])('let a no-show be reported at %s: %s', (now, expected) =>
     expect(mayReportNoShow('2030-03-05T10:00', 'America/Los_Angeles', Date.parse(now))).toBe(expected),
   );
 

@@ -165,10 +165,13 @@ describe('a thread', () => {
     { frame: 'pane', pause: 61, hasLabel: true, endsGroup: true },
     { frame: 'page', pause: 59, hasLabel: false, endsGroup: false },
     { frame: 'page', pause: 60, hasLabel: true, endsGroup: false },
-  ] as const)('$frame, $pause minutes apart: label $hasLabel', ({ frame, pause, hasLabel, endsGroup }) => {
-    expect(bubblesOf([message(1, 0), message(2, pause)], frame)).toMatchObject([
-      { hasTimeLabel: true, endsGroup },
-      { hasTimeLabel: hasLabel, endsGroup: true },
-    ]);
-  });
+  ] as const)(
+    'in a $frame, messages $pause minutes apart have a time label: $hasLabel',
+    ({ frame, pause, hasLabel, endsGroup }) => {
+      expect(bubblesOf([message(1, 0), message(2, pause)], frame)).toMatchObject([
+        { hasTimeLabel: true, endsGroup },
+        { hasTimeLabel: hasLabel, endsGroup: true },
+      ]);
+    },
+  );
 });

@@ -30,7 +30,7 @@ it.each([
   ['a b c', 1, 'a bc'],
   ['a bc d', 0, 'abc d'],
   ['ab c*', 0, 'abc*'],
-])('merges in %s at %i', (before, index, after) => {
+])('in the list "%s", merges card %i with the next', (before, index, after) => {
   expect(written(merged(cards(before), index))).toBe(after);
 });
 
@@ -38,7 +38,7 @@ it.each([
   ['ab c', 'a', 'b a c'],
   ['a bcd', 'c', 'a bd c'],
   ['a b', 'b', 'a b'],
-])('splits in %s %s off', (before, name, after) => {
+])('in the list "%s", gives the pro "%s" a card of their own', (before, name, after) => {
   expect(written(split(cards(before), entry(name).id))).toBe(after);
 });
 
@@ -58,13 +58,16 @@ it.each([
   ['a B c *', 'c *', 'c *', 'c *'],
   ['aBc d', 'd', 'c d', 'd'],
   ['A bC', '', 'b', 'b'],
-])('dims in %s', (text, dimmedCards, dimmedEntries, fallbacks) => {
-  const shown = shownCards(cards(text));
-  const entries = shown.flatMap((card) => card.entries);
-  expect(written(cards(text).filter((_, index) => shown[index]?.isDimmed))).toBe(dimmedCards);
-  expect(written(entries.filter((row) => row.isDimmed).map((row) => row.entry))).toBe(dimmedEntries);
-  expect(written(entries.filter((row) => row.isFallback).map((row) => row.entry))).toBe(fallbacks);
-});
+])(
+  'dims the pros behind an auto-assign pro in the list "%s"',
+  (text, dimmedCards, dimmedEntries, fallbacks) => {
+    const shown = shownCards(cards(text));
+    const entries = shown.flatMap((card) => card.entries);
+    expect(written(cards(text).filter((_, index) => shown[index]?.isDimmed))).toBe(dimmedCards);
+    expect(written(entries.filter((row) => row.isDimmed).map((row) => row.entry))).toBe(dimmedEntries);
+    expect(written(entries.filter((row) => row.isFallback).map((row) => row.entry))).toBe(fallbacks);
+  },
+);
 
 it.each([
   [list('*'), 1, false],
@@ -97,6 +100,6 @@ it.each([
   ['a b n m *', 'a b*', 'a bnm*'],
   ['an b *', 'b a *', 'b an *'],
   ['n a b *', 'b a *', 'n b a *'],
-])('of %s, ordered as %s, leaves the new ones their places: %s', (now, ordered, saved) => {
+])('leaves new pros in their places when the list "%s" is ordered as "%s": "%s"', (now, ordered, saved) => {
   expect(inOrderOf(list(ordered), list(now))).toMatchObject(list(saved));
 });

@@ -56,7 +56,7 @@ it('does nothing when the person goes back', async () => {
   expect(confirmAction).not.toHaveBeenCalled();
 });
 
-it('takes neither answer unread where both lead on', async () => {
+it('if both answers lead on, ignores a press right after the question appears', async () => {
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   const chosen = TestBed.inject(ConfirmService).choose({ title: 'Replace the Job?', backText: 'Keep Both' });
   (await find('button', 'Keep Both')).click();

@@ -29,7 +29,7 @@ describe('a bid', () => {
     expect(quote(bid)).toMatchObject({ singlePrice, singleNotes });
   });
 
-  it('lends its terms to the times that have none', () => {
+  it('gives its own terms to times without terms', () => {
     const rates = [on('2030-01-07', { amount: 0, instant_booking: false }, { instant_booking: null })];
     expect(slots({ amount: 5000, instant_booking: true, rates })).toMatchObject([
       { amount: 0, instant_booking: false },
@@ -46,7 +46,7 @@ describe('a bid', () => {
     ]);
   });
 
-  it("is told from another pro's for the same time", () => {
+  it("differs from another pro's bid for the same time", () => {
     const rates = [on('2030-01-07', {})];
     expect(slots({ id: 7, rates })[0]?.value).not.toBe(slots({ id: 8, rates })[0]?.value);
   });

@@ -44,7 +44,7 @@ describe('the answers of a booking form', () => {
     expect(mergeFormData(forms, earlier, null)).toEqual([{ input_id: 3, value: { other: 'A smell' } }]);
   });
 
-  it('send the own over the stored, without what was emptied or belongs to another service', () => {
+  it('replace the stored ones, without emptied answers and those of another service', () => {
     const own = [
       { input_id: 2, value: 'Bathroom' },
       { input_id: 5, value: [] },

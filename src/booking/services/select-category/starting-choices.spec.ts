@@ -52,7 +52,7 @@ describe('how the page that adds a job starts', () => {
     ['every_week', 'its next job skipped', ['12 09', '19 09'], ['12 09']],
     ['twice_a_week', 'its next job moved', ['07 11', '08 15', '13 09', '15 15', '20 09'], ['06 09', '08 15']],
     ['twice_a_week', 'its second job skipped', ['06 09', '13 09', '15 15', '20 09'], ['06 09', '15 15']],
-  ])('moves a plan "%s", %s, from its own days on', (frequency, _, jobs, starts) => {
+  ])('begins a moved plan ("%s", %s) on the days of its own jobs', (frequency, _, jobs, starts) => {
     const cards = jobs.map((start) => ({
       template_data: {
         booking: { plan_id: 6 },

@@ -51,7 +51,7 @@ it.each([
   expect(formerWindow(rules, windowOf('10:30', '16:00', TODAY), { date: TOMORROW })).toEqual(offered);
 });
 
-it('clears the end of a window that the other one has passed', () => {
+it('clears one end of a window when the other end moves past it', () => {
   const [fixed, flexible] = [
     { clock: at('09:00'), isFlexible: false },
     { clock: at('09:00'), isFlexible: true },
@@ -67,7 +67,7 @@ it('clears the end of a window that the other one has passed', () => {
   expect(offeredWindow(fixed, windowOf('08:00', '14:00', TODAY))).toEqual(windowOf('', '14:00', TODAY));
 });
 
-it('begins another day anew unless somebody has touched the hours', () => {
+it('resets the hours for another day, unless somebody has changed them', () => {
   const rules = { clock: at('19:00'), isFlexible: false };
   const change = { start_date_no_earlier_than: TOMORROW };
   expect(changeWindow(rules, windowOf('20:00', '23:00', TODAY), change)).toEqual(windowOf('08:00', '18:30'));

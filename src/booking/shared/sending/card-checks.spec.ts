@@ -62,9 +62,12 @@ it.each<[asked: boolean, Other, Kind, minutes?: number, days?: string[]]>([
   [true, { byHand: true }, 'request'],
   [true, { byHand: true, hasPro: true, progress: 'homekeeper_no_show' }, 'request'],
   [true, { byHand: true, day: '01-03', until: '01-05' }, 'booking'],
-])('asks %j about %j, where a %s is added', (asked, other, kind, minutes = 150, days?: string[]) => {
-  expect(othersLike(draftOf(kind, minutes, days), [cardOf(other)])).toHaveLength(asked ? 1 : 0);
-});
+])(
+  'asks (%j) about the job %j before a new %s is sent',
+  (asked, other, kind, minutes = 150, days?: string[]) => {
+    expect(othersLike(draftOf(kind, minutes, days), [cardOf(other)])).toHaveLength(asked ? 1 : 0);
+  },
+);
 
 it.each<[asked: boolean, what: string, request: object, Kind, besides?: Other[]]>([
   [true, 'has yet to answer', {}, 'booking'],
@@ -72,19 +75,22 @@ it.each<[asked: boolean, what: string, request: object, Kind, besides?: Other[]]
   [false, 'would come every week', { frequency: 'every_week' }, 'booking'],
   [false, 'is asked for a job that gives way', {}, 'booking', [{}]],
   [true, 'is asked for a job that gives way', {}, 'request', [{}]],
-])('asks %j about one pro who %s (%j), where a %s is added', (asked, _, request, kind, besides = []) => {
-  const { request_type = 'pending', frequency = 'once' } = request as Record<string, string>;
-  const availability_request = {
-    id: 3,
-    frequency,
-    service_type_details: { key: CLEANING, name: '2.5 hour cleaning' },
-    request_times: ['04', '05'].map((day) => ({ date: `2027-01-${day}`, times: ['10:00', '10:30'] })),
-    homekeeper: { id: 9, name: 'Rosa Diaz' },
-  };
-  const card = { template_data: { request_type, availability_request } } as JobCard;
-  const others = othersLike(draftOf(kind, 150), [card, ...besides.map(cardOf)]);
-  expect(others.map(({ start }) => start)).toEqual(asked ? ['2027-01-05'] : []);
-});
+])(
+  'asks (%j) about the request to a pro who %s (%j) before a new %s is sent',
+  (asked, _, request, kind, besides = []) => {
+    const { request_type = 'pending', frequency = 'once' } = request as Record<string, string>;
+    const availability_request = {
+      id: 3,
+      frequency,
+      service_type_details: { key: CLEANING, name: '2.5 hour cleaning' },
+      request_times: ['04', '05'].map((day) => ({ date: `2027-01-${day}`, times: ['10:00', '10:30'] })),
+      homekeeper: { id: 9, name: 'Rosa Diaz' },
+    };
+    const card = { template_data: { request_type, availability_request } } as JobCard;
+    const others = othersLike(draftOf(kind, 150), [card, ...besides.map(cardOf)]);
+    expect(others.map(({ start }) => start)).toEqual(asked ? ['2027-01-05'] : []);
+  },
+);
 
 it('tells a moved job from the others of its plan', () => {
   const cards = [7, 8].map(
