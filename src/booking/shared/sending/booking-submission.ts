@@ -289,7 +289,7 @@ export class BookingSubmission {
     if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
     try {
       const known = await this.traces.known(draft);
-      await this.noteUnanswered({ draft, known, choice });
+      await this.rememberUnanswered({ draft, known, choice });
       const along = { referral_code: payment.referralCode, billing: this.paymentSteps.billing };
       const bookingId = await this.sender.create(draft, along).catch(async (error: unknown) => {
         if (isRefusal(error)) await this.settle(draft, undefined);
@@ -347,7 +347,7 @@ export class BookingSubmission {
   }
 
   // If the device can't store the unanswered draft, the booking still goes on.
-  private async noteUnanswered(unanswered: UnansweredDraft): Promise<void> {
+  private async rememberUnanswered(unanswered: UnansweredDraft): Promise<void> {
     this.keep({ unanswered });
     const until = Date.now() + COMING_BACK_MS;
     await this.storage.save(unansweredKey(unanswered.draft), unanswered, until).catch(() => undefined);
