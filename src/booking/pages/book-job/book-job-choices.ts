@@ -1,11 +1,10 @@
 import { computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/shared/client-service';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { pageProperty } from '~/pros/shared/page-property';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { type BookingFormAnswer, withAnswers } from '../../services/booking-payloads';
 import { BOOKING_TYPES, type BookingType, buildBooking, isReschedule } from '../../services/booking-types';
@@ -61,8 +60,6 @@ const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
  */
 export class BookJobChoices {
   private readonly params = inject(PageParams);
-  private readonly client = inject(ClientService);
-  private readonly viewer = inject(Viewer);
   private readonly bookJob = inject(BookJobService);
   private readonly proChoices = inject(ProChoicesService);
   private readonly schedule = inject(ScheduleService);
@@ -77,12 +74,8 @@ export class BookJobChoices {
   readonly isReschedule = computed(() => isReschedule(this.values().bookingType));
   readonly hidesFrequency = computed(() => BOOKING_TYPES[this.bookingType()].hide_frequency);
 
-  private readonly properties = query(() => (this.values().address ? null : this.client.properties));
-  private readonly addressId = computed(() => {
-    const properties = this.properties.data() ?? [];
-    const current = properties.find(({ id }) => id === this.viewer.propertyId()) ?? properties.at(0);
-    return this.values().address?.id ?? current?.id ?? null;
-  });
+  private readonly place = pageProperty();
+  private readonly addressId = computed(() => this.values().address?.id ?? this.place.property()?.id ?? null);
   readonly terms: BookingTerms = new BookingTerms(() => ({
     addressId: this.addressId(),
     bookingType: this.bookingType(),
@@ -91,14 +84,14 @@ export class BookJobChoices {
   readonly moved = new MovedWork(this.values, this.addressId);
   readonly isCleaning = computed(() => this.moved.categoryId() === CLEANING_CATEGORY_ID);
 
-  readonly start = together(this.properties, this.terms.load, this.moved.load);
+  readonly start = together(this.place.properties, this.terms.load, this.moved.load);
   /** Whether there is no property, or nothing to move. */
   readonly lacksSubject = computed(() => {
     const type = this.bookingType();
     const { planId, bookingId, jobId } = this.values();
     if (type === 'reschedule_plan' && !planId) return true;
     if (type === 'reschedule_job' && !bookingId && !jobId) return true;
-    return this.properties.data()?.length === 0;
+    return !this.addressId() && this.place.property() === null;
   });
 
   /** Undefined until the experiment has answered. */

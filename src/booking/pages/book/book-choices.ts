@@ -1,5 +1,4 @@
 import { Injectable, computed, effect, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/shared/client-service';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { type Query, query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -7,8 +6,8 @@ import { together } from '~/core/data/together';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { CustomNavParamsService } from '~/core/navigation/custom-nav-params-service';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
+import { pageProperty } from '~/pros/shared/page-property';
 import { prosAtProperty } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
 import type { BookingFormAnswer } from '../../services/booking-payloads';
@@ -37,12 +36,10 @@ const NO_PICK = { picked: undefined, privateDay: undefined };
 @Injectable()
 export class BookChoices {
   private readonly params = inject(PageParams);
-  private readonly client = inject(ClientService);
   private readonly prosService = inject(ProsService);
   private readonly proChoices = inject(ProChoicesService);
   private readonly bookJob = inject(BookJobService);
   private readonly queries = inject(QueryClient);
-  private readonly currentPropertyId = inject(Viewer).propertyId();
 
   readonly values = computed(() => this.params.all() as BookPageParams);
   readonly bookingType = computed(() => this.values().bookingType ?? 'add_job');
@@ -64,12 +61,11 @@ export class BookChoices {
   );
 
   // The property.
-  readonly properties = query(() => this.client.properties);
-  readonly property = computed(() => {
-    const all = this.properties.data() ?? [];
-    const wanted = [this.values().address?.id, this.currentPropertyId];
-    return wanted.map((id) => all.find((one) => one.id === id)).find(Boolean) ?? all.at(0);
-  });
+  private readonly place = pageProperty();
+  readonly properties = this.place.properties;
+  readonly property = computed(
+    () => this.properties.data()?.find(({ id }) => id === this.values().address?.id) ?? this.place.property(),
+  );
   private readonly addressId = computed(() => this.property()?.id ?? null);
   readonly propertyName = computed(() => this.property()?.address_name || this.property()?.address1 || '');
   readonly terms: BookingTerms = new BookingTerms(() => ({
