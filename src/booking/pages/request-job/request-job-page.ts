@@ -47,10 +47,9 @@ import { clockAt, formatDateForAPI } from '../../services/times/booking-days';
 import {
   type WindowChoice,
   type WindowRules,
-  formerWindow,
   isCompleteWindow,
-  offeredWindow,
   requestedWindow,
+  shownWindow,
 } from '../../services/times/window-rules';
 import { BookJobService } from '../../shared/book-job-service';
 import { hasSideColumn } from '../../shared/running-summary-component';
@@ -189,11 +188,8 @@ export class RequestJobPage {
     // Today isn't suggested, because a job on the same day costs 50 % more.
     const date = formatDateForAPI(this.opened.providedStartDate) || addDays(this.rules().clock.today, 1);
     const time = this.opened.originalJobData?.originalTime;
-    return offeredWindow(
-      this.rules(),
-      this.params.get<WindowChoice>('window') ??
-        formerWindow(this.rules(), this.formerWindow(), { date, time }),
-    );
+    const chosen = this.params.get<WindowChoice>('window');
+    return shownWindow(this.rules(), chosen, this.formerWindow(), { date, time });
   });
   protected readonly completeWindow = computed(() =>
     isCompleteWindow(this.window()) ? this.window() : null,

@@ -1,10 +1,10 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { addDays } from '~/core/format/days';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
+import { pageProperty } from '~/pros/shared/page-property';
 import { hasPrivatePro } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -23,8 +23,8 @@ import {
   type WindowChoice,
   type WindowRules,
   formerWindow,
-  offeredWindow,
   requestedWindow,
+  shownWindow,
 } from '../times/window-rules';
 import {
   type JobStart,
@@ -60,7 +60,6 @@ const USUAL_TIME = '11:00';
 /** The choices on the select-category page, kept among its values, and the options for them. */
 export class CategoryChoices {
   private readonly params = inject(PageParams);
-  private readonly client = inject(ClientService);
   private readonly prosService = inject(ProsService);
   private readonly proChoices = inject(ProChoicesService);
   private readonly schedule = inject(ScheduleService);
@@ -84,15 +83,17 @@ export class CategoryChoices {
   );
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
 
-  readonly properties = query(() => this.client.properties);
+  private readonly place = pageProperty();
+  readonly properties = this.place.properties;
   readonly categories = query(() => this.prosService.serviceCategories);
   readonly pros = query(() => this.prosService.all);
   readonly load = together(this.properties, this.categories, this.pros, this.planCards);
 
   readonly property = computed(() => {
-    const id =
-      this.chosen().addressId ?? this.original?.originalAddress ?? this.opened.address?.id ?? this.currentId;
-    return this.properties.data()?.find((property) => !id || property.id === id);
+    const id = this.chosen().addressId ?? this.original?.originalAddress ?? this.opened.address?.id;
+    return id
+      ? this.properties.data()?.find((property) => property.id === id)
+      : (this.place.property() ?? undefined);
   });
   readonly category = computed(() => {
     const id = this.chosen().categoryId ?? this.original?.serviceType ?? this.opened.categoryId;
@@ -221,14 +222,10 @@ export class CategoryChoices {
     return this.original?.originalWindow ?? (isLost ? requestedWindow(this.movedBooking.data()) : undefined);
   });
   readonly window = computed(() =>
-    offeredWindow(
-      this.windowRules(),
-      this.chosen().window ??
-        formerWindow(this.windowRules(), this.formerWindow(), {
-          date: this.original || this.planStarts().length ? this.firstStart().date : this.firstDay(),
-          time: this.originalTime,
-        }),
-    ),
+    shownWindow(this.windowRules(), this.chosen().window, this.formerWindow(), {
+      date: this.original || this.planStarts().length ? this.firstStart().date : this.firstDay(),
+      time: this.originalTime,
+    }),
   );
 
   readonly rangeRules = computed((): RangeRules => ({

@@ -158,6 +158,14 @@ export function offeredWindow(rules: WindowRules, window: WindowChoice): WindowC
   };
 }
 
+/** The window on a page: the person's choice, or else the window of the work that is replaced. */
+export const shownWindow = (
+  rules: WindowRules,
+  chosen: WindowChoice | undefined,
+  former: RequestWindow | undefined,
+  wanted: WantedStart,
+): WindowChoice => offeredWindow(rules, chosen ?? formerWindow(rules, former, wanted));
+
 /** Whether the window can be sent. */
 export function isCompleteWindow(window: WindowChoice): boolean {
   return Object.values(window).every(Boolean) && !endsBeforeItStarts(window);
