@@ -557,6 +557,24 @@ test.describe('in the place of a job', () => {
   }
 });
 
+test('a job starts at the first property if the current one is gone, and stays there after a choice', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const { home, inAustin } = await worldOf(backEnd, await signIn());
+  const makeCurrent = (id: number) =>
+    page.addInitScript((current) => localStorage.setItem('addressId', current), String(id));
+  await makeCurrent(987654);
+  await page.goto('/select-category');
+  await expect(field(page, 'Property')).toHaveText(home.address_name);
+  await choose(page, 'Frequency', 'Weekly');
+  await makeCurrent(inAustin.id);
+  await page.reload();
+  await expect(field(page, 'Frequency')).toHaveText('Weekly');
+  await expect(field(page, 'Property')).toHaveText(home.address_name);
+});
+
 test('a job that is added from the schedule goes to the chosen pro, and closes the panel over it', async ({
   page,
   backEnd,

@@ -280,9 +280,13 @@ export class CategoryChoices {
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
-  /** Also saves tab and pro with the first choice. Otherwise a pro who is added later would change them. */
+  /**
+   * Also saves property, tab and pro with the first choice. Otherwise a property that is deleted or a pro who is added
+   * later would change them.
+   */
   choose(change: Chosen): void {
-    this.params.set({ chosen: { ...this.chosen(), tab: this.tab(), pro: this.proValue(), ...change } });
+    const shown = { addressId: this.property()?.id, tab: this.tab(), pro: this.proValue() };
+    this.params.set({ chosen: { ...this.chosen(), ...shown, ...change } });
   }
 }
 
