@@ -2,10 +2,7 @@ import { Settings } from 'luxon';
 
 let moment: number | undefined;
 
-/**
- * The present time in milliseconds. It stands still while a piece of code runs, so that nothing becomes due in
- * between.
- */
+/** The present time in milliseconds. It stands still while a piece of code runs, so nothing becomes due in between. */
 export function nowInMs(): number {
   if (moment === undefined) {
     moment = Date.now();

@@ -53,9 +53,7 @@ export function errorBody({ code, message, more }: Failure): object {
   return { error: { code, message }, ...more };
 }
 
-/**
- * Refuses larger bodies. A browser only shows the answer once the whole body is sent, so the rest is read and dropped.
- */
+/** Refuses larger bodies. A browser only shows the answer once the body is sent, so the rest is read and dropped. */
 export const limitBody = (megabytes: number, message: string) =>
   bodyLimit({
     maxSize: megabytes * 1024 * 1024,
@@ -109,10 +107,7 @@ export const refusal = ({ path }: { path?: PropertyKey[] | undefined }): string 
 export const accepted = <T>(result: z.ZodSafeParseResult<T>): T =>
   result.success ? result.data : fail(422, result.error.issues[0]?.message ?? refusal({}));
 
-/**
- * If two routes had the same method and path, only the first would ever answer. Guards, which take `next`, may share a
- * path.
- */
+/** If two routes had the same method and path, only the first would answer. Guards (with `next`) may share a path. */
 export function refuseTwinRoutes(app: App): void {
   const known = new Set<string>();
   for (const { method, path, handler } of app.routes) {
@@ -123,9 +118,7 @@ export function refuseTwinRoutes(app: App): void {
   }
 }
 
-/**
- * The application writes a missing value as null. For a field that can't be empty, null therefore means "unchanged".
- */
+/** The application writes a missing value as null. So for a field that can't be empty, null means "unchanged". */
 export const given = <Schema extends z.ZodType>(schema: Schema) =>
   schema.nullish().transform((value) => value ?? undefined);
 

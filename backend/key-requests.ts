@@ -14,10 +14,7 @@ const hidden = '[hidden]';
 const closedPaths =
   /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 
-/**
- * Names of fields whose value gives access. Feeds and webhooks are included, because their address is their only
- * protection.
- */
+/** Fields whose value gives access. Feeds and webhooks are included, because their address is their only protection. */
 const secretName = /password|secret|token|credential|api_?key|account_number|^(code|login|url|webhook_url)$/i;
 
 const keyOf = (c: Call) => c.var.store.find(apiKeys, bearer(c) ?? '');

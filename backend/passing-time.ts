@@ -61,8 +61,7 @@ export function passTime(backEnd: BackEnd, account: number): void {
         });
       }
     } catch (error) {
-      // One failed change must neither lock people out of their account nor hold up the others. It is tried again in a
-      // day.
+      // One failed change must neither lock people out of their account nor hold up the others. It is retried in a day.
       console.error(error);
       store.setDue(id, nowInMs() + day);
     }

@@ -41,9 +41,7 @@ export function openFilters(c: Call): string[] {
 
 export const refuseFilter = (name: string): never => fail(422, `There is no filter "${name}" here.`);
 
-/**
- * Refuses reads with a filter that nothing has applied, because the client would take the answer for a filtered one.
- */
+/** Refuses reads with a filter that nothing has applied, since the client would take the answer for a filtered one. */
 export async function watchFilters(c: Call, next: () => Promise<void>): Promise<void> {
   await next();
   const [ignored] = openFilters(c);

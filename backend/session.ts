@@ -92,10 +92,7 @@ export class Session implements Reader {
     return this.#former.has(Number(record.address_id));
   }
 
-  /**
-   * Whether the user sees a group. Group managers see the groups that they are in, but neither those above nor those
-   * below.
-   */
+  /** Whether the user sees a group. Group managers see the groups that they are in, but none above or below. */
   seesGroup(id: number): boolean {
     if (this.user.role !== 'member') return true;
     this.#groups ??= new Set(
@@ -107,10 +104,7 @@ export class Session implements Reader {
     return this.#groups.has(id);
   }
 
-  /**
-   * Whether the user sees a pro. Group managers see the pros who are on the lists of their properties or have worked
-   * there.
-   */
+  /** Whether the user sees a pro. Group managers see pros who are on their properties' lists or have worked there. */
   seesPro(id: number): boolean {
     if (this.user.role !== 'member') return true;
     this.#pros ??= new Set(

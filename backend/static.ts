@@ -17,10 +17,7 @@ interface Page {
   compressed?: Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/**
- * The files with a hash in their names. Such a name identifies the content, so all servers of this process can share
- * them.
- */
+/** The files with a hash in their names. Such a name identifies the content, so this process's servers share them. */
 const hashedFiles = new Map<string, Page>();
 
 /**

@@ -17,9 +17,7 @@ const NAMES = [
   'chrome.exe',
 ];
 
-/**
- * The browser for the tests: the one in CHROMIUM_PATH, or one on the PATH, or the one that Playwright has downloaded.
- */
+/** The tests' browser: the one in CHROMIUM_PATH, or one on the PATH, or the one that Playwright has downloaded. */
 export function findBrowser(): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter);
   return [

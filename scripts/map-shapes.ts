@@ -22,8 +22,7 @@ export function mapShapes(): Record<string, Feature | FeatureCollection> {
         .flatMap(piecesOf)
         .map((piece) => piece.map(unrollRing)),
     }),
-    // The outlines of the pieces of land would also run along the edges of the tiles. So coasts are lines of their
-    // own.
+    // The outlines of the pieces of land would also run along the edges of the tiles. So coasts are lines of their own.
     coasts: asFeature({
       type: 'MultiLineString',
       coordinates: mesh(land, objectOf(land, 'land')).coordinates.map(unroll),

@@ -81,9 +81,7 @@ export const showPreview = (payments: PaymentPart[]) => ({
   total_fee_amount: total(payments.map(({ fee }) => fee)),
 });
 
-/**
- * Writes the parts into the ledger. The card is charged first: only a card can refuse, and then nothing is written.
- */
+/** Writes the parts into the ledger. The card is charged first: only a card can refuse, and then nothing is written. */
 export function bookParts(
   backEnd: BackEnd,
   account: number,

@@ -32,9 +32,7 @@ export function addAgreedJob(
 
 export type BilledJob = Pick<InvoiceItem, 'job_id' | 'amount' | 'sent_before'>;
 
-/**
- * Subtracts the payments that the customer has already sent the pro for the job, unless an earlier bill has done so.
- */
+/** Subtracts the payments that the customer already sent the pro for the job, unless an earlier bill has done so. */
 export function lessSent(store: Store, account: number, homekeeper_id: number, job: BilledJob): BilledJob {
   const { job_id, amount } = job;
   const sent = paidFor(store, account, { purpose: 'pro_payment', job_id, homekeeper_id });

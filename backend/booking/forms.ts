@@ -85,10 +85,7 @@ function shapeOf({ type, data }: Question): z.ZodType {
 const isEmpty = (answer: z.output<typeof value>): boolean =>
   typeof answer === 'string' ? !answer.trim() : !Object.keys(answer).length;
 
-/**
- * The answers in the form in which they are stored, each with its question. Answers to other forms' questions are
- * dropped.
- */
+/** The answers as they are stored, each with its question. Answers to other forms' questions are dropped. */
 export function readAnswers(service: Service, form: FilledForm | null | undefined): FormAnswer[] {
   return questionsFor(service).flatMap((question) => {
     const { id, type, label, is_required, data } = question;

@@ -84,9 +84,7 @@ export const workOn = (
     ),
   );
 
-/**
- * Whether a pro has other work at the time of this job, in any account. Jobs that are about to be moved don't count.
- */
+/** Whether a pro has other work at this job's time, in any account. Jobs that are about to be moved don't count. */
 export function isBusyAt(
   store: Store,
   account: number,

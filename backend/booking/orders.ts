@@ -67,10 +67,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   });
 }
 
-/**
- * Decides which pros come at each of the times, and at what price. `moved` are the bookings that the new work
- * replaces.
- */
+/** Decides which pros come at each time, and at what price. `moved` are the bookings that the new work replaces. */
 export function staff(
   session: Session,
   cart: Cart,
@@ -118,9 +115,7 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
   );
 }
 
-/**
- * Offers a job, or each job of a plan, to the property's pros. The customer pays nothing until a pro takes the job.
- */
+/** Offers a job, or each job of a plan, to the property's pros. The customer pays nothing until a pro takes the job. */
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
   const { property, frequency } = cart;
   if (spanOf(window)[1] <= minuteNowAt(property)) refusePassed();
@@ -225,10 +220,7 @@ export function askPro(
   });
 }
 
-/**
- * The plan, if it is moved as a whole. Single jobs also share a plan, and jobs that are added to it meanwhile must
- * stay.
- */
+/** The plan, if it is moved as a whole. Single jobs also share a plan, and jobs added to it meanwhile must stay. */
 function recurringPlan({ store, account }: Session, { replaced }: Cart): number | undefined {
   const plan = replaced?.plan_id ? store.get(plans, account.id, replaced.plan_id) : undefined;
   return plan?.plan_frequency === 'once' ? undefined : plan?.id;
@@ -237,10 +229,7 @@ function recurringPlan({ store, account }: Session, { replaced }: Cart): number 
 const platformPrices = (session: Session, cart: Cart): Prices =>
   pricesOf(session, { ...cart, isSubstitute: isSubstitute(session, cart) });
 
-/**
- * Whether the work replaces a job that has lost a pro: the job that is moved, or one of the same kind that is due
- * today.
- */
+/** Whether the work replaces a job that has lost a pro: the moved job, or one of the same kind that is due today. */
 function isSubstitute(session: Session, { property, service, moving = [], replaced }: Cart): boolean {
   const today = todayAt(property);
   return lostJobsAt(session.store, session.account.id, property.id).some(

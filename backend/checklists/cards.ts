@@ -6,9 +6,7 @@ import { textNotes, type TextNote } from '../records/text-note.ts';
 import type { Session } from '../session.ts';
 import type { Store, Stored } from '../store.ts';
 
-/**
- * A part of a checklist. The card of a room has the room's id: renaming or deleting one does the same to the other.
- */
+/** A part of a checklist. The card of a room has the room's id: renaming or deleting one does the same to the other. */
 export interface Card {
   id: number;
   name: string;
@@ -163,9 +161,7 @@ export function copyList(
   });
 }
 
-/**
- * Puts the `named` ids into their new order, in the places that they have in `all`. The other ids keep their places.
- */
+/** Puts the `named` ids into their new order, in the places they have in `all`. The other ids keep their places. */
 export function reordered(all: readonly number[], named: readonly number[], refusal: string): number[] {
   const moved = new Set(named);
   if (named.some((id) => !all.includes(id))) fail(422, refusal);

@@ -58,9 +58,7 @@ export function sendCredit(backEnd: Inviting, employer: number, sending: Sending
   });
 }
 
-/**
- * Sends the invitation with each credit until the employee has signed in, because the earlier link may have expired.
- */
+/** Sends the invitation with each credit until the employee has signed in, since the earlier link may have expired. */
 function invite({ store, address = '' }: Inviting, employer: number, customer_id: number): void {
   const user = ownerOf(store, customer_id);
   if (hasComeIn(user)) return;

@@ -114,10 +114,7 @@ const settle = (
     return advance(backEnd.store, account, dispute, { state: 'accepted', amount }, { headline, message });
   });
 
-/**
- * Pays out a dispute, and returns the amount in cents. Together, the disputes of a job never pay out more than was paid
- * for it.
- */
+/** Pays out a dispute. Returns the amount in cents. Together, a job's disputes never pay more than was paid for it. */
 function payOut(backEnd: BackEnd, account: number, { job_id, percentage, cashback_type }: Dispute): number {
   const { store } = backEnd;
   const price = quotedPrice(store, account, findJob(store, account, job_id)) ?? 0;

@@ -19,10 +19,7 @@ export function findFinishedShare(store: Store, account: number, id: number): St
   return job_progress === 'completed' ? share : fail(422, 'This job is not finished.');
 }
 
-/**
- * Rates a pro's share. A complaint arrives in several calls, so new answers join the earlier ones. Null takes an
- * answer back.
- */
+/** Rates a pro's share. A complaint takes several calls, so new answers join earlier ones. Null removes an answer. */
 export function rateShare(backEnd: BackEnd, account: number, rating: Rating): void {
   const { store } = backEnd;
   const { id, address_id, job_id, homekeeper_id } = findFinishedShare(

@@ -12,10 +12,7 @@ export type Texter = Pick<PhoneRoom, 'number_type' | 'phone_number'>;
 /** The other side of a conversation: a pro, perhaps about one job, or a phone. */
 export type Party = { homekeeper_id: number; job_id?: number | undefined } | Texter;
 
-/**
- * The room with this party. It is created when it is first needed, so call this in the transaction that adds a
- * message.
- */
+/** The room with this party. It is created when first needed, so call this in the transaction that adds a message. */
 export function roomWith(store: Store, account: number, party: Party): Stored<ChatRoom> {
   const room = describeRoom(store, account, party);
   return store.find(chatRooms, room.key) ?? store.create(chatRooms, account, room);

@@ -37,10 +37,7 @@ export const isReachable = (room: ChatRoom): boolean => room.type !== 'proxy' ||
 /** Turns "Guest +12065550177" into the heading of the conversation, "Guest (206) 555-0177". */
 const readable = (name: string) => name.replace(/\+1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 
-/**
- * Adds an entry from the other side. The account's users hear of it, and so do its webhooks and workflows, except for
- * calls.
- */
+/** Adds an entry from the other side. Users hear of it, and so do webhooks and workflows, except for calls. */
 export function receive(backEnd: BackEnd, account: number, party: Party, said: Said): Stored<Message> {
   const { store } = backEnd;
   return store.transaction(() => {

@@ -106,9 +106,7 @@ export function changeItem(
   });
 }
 
-/**
- * The consumable that a count is for: the item with this name, or the item that had this name before it was renamed.
- */
+/** The consumable of a count: the item with this name, or the item that had this name before it was renamed. */
 export function countedItem(
   store: Store,
   account: number,
@@ -123,10 +121,7 @@ export function countedItem(
   return renamed && store.get(items, account, renamed.room_object_id);
 }
 
-/**
- * Sets a new count. If the item is still low once its task is done, a new task follows, even if the count stays the
- * same.
- */
+/** Sets a new count. If the item is still low once its task is done, a new task follows, even at the same count. */
 function recount(
   backEnd: BackEnd,
   account: number,
@@ -162,10 +157,7 @@ export function countItem(
 export const readCount = (answer: string | null): number | null =>
   answer !== null && /^\d{1,9}$/.test(answer) ? Number(answer) : null;
 
-/**
- * Takes over a count that the customer has corrected or added on a job, unless the stock has changed since the pro
- * counted.
- */
+/** Takes over a count that the customer corrected or added on a job, unless the stock changed since the pro counted. */
 export function correctCount(
   backEnd: BackEnd,
   account: number,

@@ -37,10 +37,7 @@ export function dueAgain(
   return dueAfter(next_due_date > today ? next_due_date : today, maintenance_id);
 }
 
-/**
- * Records a maintenance and moves the next due date. If it was done on an earlier day, the next date counts from that
- * day.
- */
+/** Records a maintenance and moves the next due date. If it was done earlier, the next date counts from that day. */
 export function recordUpkeep(
   store: Store,
   account: number,

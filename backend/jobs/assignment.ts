@@ -140,9 +140,7 @@ export function endRequestsToReplace(backEnd: BackEnd, account: number, job: Sto
   endAll(backEnd, account, job, isAsked, 'because the other job was moved or cancelled');
 }
 
-/**
- * Ends pro requests. If a job between guests was cancelled for such a request, auto-schedule may book one there again.
- */
+/** Ends pro requests. If a job between guests was cancelled for a request, auto-schedule may book one there again. */
 function endAll(
   backEnd: BackEnd,
   account: number,
@@ -243,10 +241,7 @@ export function payWhoCame(backEnd: BackEnd, account: number, job: Stored<Job>):
   return findJob(store, account, job.id);
 }
 
-/**
- * When a job is done, charges the open part of its price. If a friend has invited the customer, the friend gets their
- * gift.
- */
+/** When a job is done, charges the open part of its price. A friend who invited the customer gets their gift. */
 export function payDoneJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
   const done = payWhoCame(backEnd, account, job);
   chargeJob(backEnd, account, done, { unattended: true });

@@ -31,9 +31,7 @@ export function checklistOf(
   return list ? { id: list.id, title: list.title } : undefined;
 }
 
-/**
- * Gives a job a checklist. With null, the job gets none, not even a default. Marks on its earlier list are deleted.
- */
+/** Gives a job a checklist. With null, the job gets none, not even a default. Marks on its earlier list are deleted. */
 export function applyChecklist(
   { store }: BackEnd,
   account: number,
@@ -125,10 +123,7 @@ function fieldsOf({ options, counts }: ToDo): ToDoField[] {
   return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];
 }
 
-/**
- * A job that begins by the clock gets its copy of the list only when that is first needed: few jobs of a season are
- * ever read.
- */
+/** A job that begins by the clock gets its copy of the list when first needed: few jobs of a season are ever read. */
 function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
   if (job.checklist !== undefined || job.is_private) return;
   const { job_progress } = timeJob(store, account, job);

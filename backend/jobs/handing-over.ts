@@ -52,8 +52,7 @@ function copySettings(
   for (const booking of old) {
     const next = nearest(to, booking);
     store.update(bookings, account, booking.id, { successor_id: next.id });
-    // An old job may be the nearest to none of the new jobs, for example because it was moved alone. Its notes are
-    // copied, too.
+    // An old job may be the nearest to no new job, for example because it was moved alone. Its notes are copied, too.
     if (!to.some((other) => nearest(old, other) === booking)) copyNotes(store, account, booking.id, next);
     if (booking.address_id === next.address_id) moveUniqueParts(store, account, booking, next);
   }

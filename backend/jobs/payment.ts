@@ -86,10 +86,7 @@ function isLaterJob(store: Store, account: number, { id, plan_id }: Stored<Booki
   return store.where(bookings, account, 'plan_id', plan_id)[0]?.id !== id;
 }
 
-/**
- * Returns what was paid beyond the job's present cost: after a cancellation, at a lower price, or if a private pro
- * comes.
- */
+/** Returns what was paid beyond the job's cost: after a cancellation, at a lower price, or if a private pro comes. */
 export function returnExcess(backEnd: Pick<BackEnd, 'store'>, account: number, job: Stored<Job>): void {
   const amount = -openAmount(backEnd, account, job);
   if (amount > 0) giveBack(backEnd, account, { purpose: 'job', job_id: job.id, amount });

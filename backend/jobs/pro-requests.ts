@@ -166,8 +166,7 @@ export function bookProRequest(
     replaceOldWork(backEnd, account, { from, to: work, plan_id: replaced_plan_id, asked });
     // Guests may have changed their dates since the pro was asked.
     updateAutoSchedule(store, account, address_id, { needs_new_look: true });
-    // The pro has only agreed to the first day. If they have other work on a later day, the search for another pro
-    // begins.
+    // The pro only agreed to the first day. If they have other work on a later day, the search for another pro begins.
     for (const { job } of work.slice(1)) {
       if (!isBusyAt(store, account, homekeeper_id, job, [job.id])) continue;
       releasePros(store, account, job);

@@ -74,10 +74,7 @@ export function addTask(
   });
 }
 
-/**
- * Changes a task. If it enters a column without a given place, it goes last. The feed doesn't mention a mere change of
- * place.
- */
+/** Changes a task. If it enters a column without a given place, it goes last. The feed omits mere changes of place. */
 export function changeTask(
   backEnd: BackEnd,
   account: number,
@@ -99,8 +96,7 @@ export function changeTask(
     store.update(issueReports, account, task.id, task);
     if (task.resolved_at && !before.resolved_at) completeUpkeep(store, account, task);
     const isUnticked = before.assigned_to_concierge && !task.assigned_to_concierge;
-    // Closing a task also closes its steps, even if the connection broke before the task itself was given to the
-    // concierge.
+    // Closing a task also closes its steps, even if the connection broke before the task was given to the concierge.
     if (isUnticked || (isOpen(before) && !isOpen(task))) closePlan(store, account, task);
     else if (isConcierges(task) && !isConcierges(before)) reopenPlan(store, account, task);
 

@@ -78,9 +78,7 @@ export interface Source {
 export const sourcesOf = (list: readonly Stored<Credit>[]): Source[] =>
   list.map(({ id, amount_left }) => ({ credit_id: id, amount: amount_left }));
 
-/**
- * Books a debit against the sources, one after the other, and reduces them. The account owes what they don't cover.
- */
+/** Books a debit against the sources, one after the other, and reduces them. The account owes what they don't cover. */
 export function book(
   store: Store,
   account: number,
@@ -120,10 +118,7 @@ export interface Gift {
   reason: CreditReason;
   /** The job that the credit makes up for. */
   job_id?: number;
-  /**
-   * The name of the credit in the balance, as in "$5 left from $25 gift from Aunt Clara". By default it depends on the
-   * reason.
-   */
+  /** The credit's name in the balance, as in "$5 left from $25 gift from Aunt Clara". By default the reason decides. */
   label?: string;
   /** The name of the account that gives the credit. */
   from?: string;

@@ -17,9 +17,7 @@ type Method = Stored<PaymentMethod>;
 
 const usedTokens = kind<{ token: string }>('used-card-token', ({ token }) => token);
 
-/**
- * The token that the application's own card field makes of a card: brand, last four digits, outcome and a random part.
- */
+/** The token that the application's card field makes of a card: brand, last four digits, outcome and a random part. */
 const cardToken = /^tok_([a-z-]+)_(\d{4})_(works|declined|fails)_[\w-]+$/;
 
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>

@@ -109,10 +109,7 @@ function beginPeriod(
   });
 }
 
-/**
- * The end of a period that begins now. If the plan began on the 31st, its periods end on the 31st again after a
- * shorter month.
- */
+/** The end of a period that begins now. A plan that began on the 31st returns to the 31st after a shorter month. */
 function endOfPeriod(store: Store, account: number, plan: PlanType): string {
   const begin = DateTime.utc();
   const end = begin.plus(plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 });

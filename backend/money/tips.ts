@@ -38,8 +38,7 @@ export function setTip(backEnd: BackEnd, account: number, wish: Extra): void {
 
   const use = { purpose: 'tip', job_id: job.id, homekeeper_id: share.homekeeper_id } as const;
   store.transaction(() => {
-    // A higher tip is booked again in full, so that the billing history shows one sum. The earlier payment comes back
-    // as credit.
+    // A higher tip is booked again in full, so the billing history shows one sum. The earlier payment becomes credit.
     giveBack(backEnd, account, difference > 0 ? use : { ...use, amount: -difference });
     if (difference > 0) pay(backEnd, account, { ...use, amount: wish.amount });
     if (given) store.update(tips, account, given.id, { amount: wish.amount });

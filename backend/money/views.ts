@@ -92,10 +92,7 @@ export interface HistoryFilter {
   homekeeper_id?: number;
 }
 
-/**
- * Debts, and every credit with its uses, the newest first. With a filter, it has only the uses that match, and their
- * credits.
- */
+/** Debts, and every credit with its uses, the newest first. With a filter, only matching uses and their credits. */
 export function billingHistory(session: Session, { address_ids, homekeeper_id }: HistoryFilter) {
   const { store, user } = session;
   const account = session.account.id;
@@ -164,8 +161,7 @@ export function jobBilling(store: Store, account: number, job: Stored<Job>) {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
   const cleaning_state = stateOf(store, account, job);
-  // Once a job is completed, its whole price is booked, and refunds reduce it. A job to which no pro came costs
-  // nothing.
+  // Once a job is done, its whole price is booked, and refunds reduce it. A job to which no pro came costs nothing.
   const isBooked =
     isCancelled(job) ||
     (cleaning_state === 'completed' && !job.is_private) ||

@@ -16,8 +16,7 @@ import type { Store } from '../store.ts';
 import { answerTo, cardConfirmation, type Answer } from './assistant-answers.ts';
 import { standInNote } from './language-model.ts';
 
-// Plays the platform's assistant. Like the real one, it goes on working after the request that woke it has been
-// answered.
+// Plays the platform's assistant. Like the real one, it goes on working after the request that woke it is answered.
 
 /** In ms. Long enough for a page to get the answer to its own request first. */
 const thinkingTime = 250;

@@ -12,9 +12,7 @@ const person = (first_name: string | null, last_name: string | null, mailbox: st
   email: `${mailbox}@example.com`,
 });
 
-/**
- * The HR systems, by the keys that the application's own widget uses. Some people are in both, and some lack a name.
- */
+/** The HR systems, by the keys that the application's widget uses. Some people are in both, and some lack a name. */
 export const hrSystems = new Map<string, HrSystem>([
   [
     'staffnook',
@@ -42,9 +40,7 @@ export const hrSystems = new Map<string, HrSystem>([
   ],
 ]);
 
-/**
- * Adds the people whose e-mail address the employer doesn't know yet. Employees who were removed by hand stay removed.
- */
+/** Adds the people whose e-mail address the employer doesn't know yet. Employees removed by hand stay removed. */
 export function syncStaff(backEnd: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
   const { store } = backEnd;
   store.transaction(() => {

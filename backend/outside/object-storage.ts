@@ -14,10 +14,7 @@ const viewable =
 /** The address of the file that was uploaded with this key. */
 export const fileAddress = (key: string): string => folder + key.split('/').map(encodeURIComponent).join('/');
 
-/**
- * Like `fileAddress`, but for a key without the folder of the local deployment, into which the application puts each
- * upload.
- */
+/** Like `fileAddress`, but for a key without the folder of the local deployment, where the application puts uploads. */
 export const uploadAddress = (key: string): string => fileAddress(`local/${key}`);
 
 /** Removes the server's address, which may change, from the address of a stored file. */
@@ -40,8 +37,7 @@ export function objectStorage(app: App): void {
     // Decoded, because the same name may be encoded differently for signing and for showing.
     const path = plainPath(c);
     const type = c.req.header('Content-Type') ?? 'application/octet-stream';
-    // Every application can sign, so no file may replace another. The same file again is fine: the first answer was
-    // lost.
+    // Any application can sign, so no file may replace another. The same file again is fine: the first answer was lost.
     const earlier = c.var.store.file(path);
     if (earlier && !(earlier.type === type && Buffer.from(earlier.body).equals(body)))
       fail(409, 'There is another file at this address.');

@@ -99,10 +99,7 @@ function staysOf(store: Store, account: number): Stored<PartnerStay>[] {
   );
 }
 
-/**
- * The credentials that each vendor asks for, the secret last. Vendors that are not listed have a sign-in page, or need
- * nothing.
- */
+/** Each vendor's credentials, the secret last. Vendors that are not listed have a sign-in page, or need nothing. */
 const credentials: Record<string, string[]> = {
   Buildium: ['base_url', 'credentials.clientId', 'credentials.secret'],
   Stays: ['url', 'login', 'password'],

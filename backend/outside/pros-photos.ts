@@ -19,9 +19,7 @@ interface Shot {
   motif?: number;
 }
 
-/**
- * Uploads a pro's file with its date and place. Returns its address, which is all that a to-do's photo consists of.
- */
+/** Uploads a pro's file with its date and place. Returns its address, which is all that a to-do's photo consists of. */
 export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): string {
   const { job_id, media_format = 'photo', motif = 0 } = shot;
   const property = store.get(addresses, account, findJob(store, account, job_id).address_id);

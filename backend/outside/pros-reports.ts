@@ -15,9 +15,7 @@ interface Report {
   type?: string;
 }
 
-/**
- * Reports, as the first pro of a job, what they have found there. This adds a task with a photo, but without a title.
- */
+/** Reports, as the first pro of a job, what they found there. This adds a task with a photo, but without a title. */
 export function reportIssue(
   backEnd: BackEnd,
   account: number,

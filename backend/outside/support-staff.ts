@@ -7,10 +7,7 @@ import { sendMail } from './mails.ts';
 
 const staff = { user_type: 'Admin', user_first_name: 'Robin', user_last_name: null } as const;
 
-/**
- * Answers an item as the platform's staff, in the application and by mail. From now on the assistant leaves the item
- * to them.
- */
+/** Answers an item as the staff, in the application and by mail. From now on the assistant leaves the item to them. */
 export function staffReplies(
   backEnd: BackEnd,
   account: number,

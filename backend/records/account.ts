@@ -59,9 +59,7 @@ export interface User {
   password: string | null;
   /** The hash with which a guest's account was created. */
   guest_password?: string | null;
-  /**
-   * Whether a pro has entered this person as a client. They can't sign in until they sign up with this e-mail address.
-   */
+  /** Whether a pro entered this person as a client. They can't sign in until they sign up with this e-mail address. */
   is_unclaimed?: boolean;
   /** Whether an employer has made the account for this person, who has not yet used a link that was mailed to them. */
   is_invited?: boolean;

@@ -1,9 +1,6 @@
 import { kind } from '../store.ts';
 
-/**
- * Lets a program act for the account. Unlike other tokens, it is stored as plain text, because its page shows it
- * again.
- */
+/** Lets a program act for the account. Unlike other tokens, it is plain text, because its page shows it again. */
 export interface ApiKey {
   account_id: number;
   token: string;

@@ -45,10 +45,7 @@ export interface Booking extends Window {
   address_id: number;
   service_type_key: string;
   plan_id: number | null;
-  /**
-   * The free time between guests for which auto-schedule has booked this, in its last known state. Null for all other
-   * work.
-   */
+  /** The free time between guests for which auto-schedule booked this, in its last known state. Null for other work. */
   free_time: FreeTime | null;
   /** The price with pros of the platform, in cents. The rate of a private pro is in their share of the job. */
   price: number | null;

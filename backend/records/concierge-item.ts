@@ -58,10 +58,7 @@ export const conciergeItems = kind<ConciergeItem>('concierge-item');
 
 export const typeKeyOf = ({ type }: Pick<ConciergeItem, 'type'>): string => type.slice(type.indexOf('.') + 1);
 
-/**
- * Whether the item is a conversation with the assistant. Only its own user sees it, even after the staff has taken
- * over.
- */
+/** Whether the item is a conversation with the assistant. Only its own user sees it, even after the staff took over. */
 export const isChat = ({ type }: Pick<ConciergeItem, 'type'>): boolean =>
   type === 'support.other' || type === 'support.billing';
 

@@ -67,9 +67,7 @@ export function quotedPrice(
   return known.length ? Math.round(known.reduce((sum, rate) => sum + rate)) : null;
 }
 
-/**
- * The shares of pros who dropped out of the job, the last one at the end. Pros whom the customer replaced don't count.
- */
+/** The shares of pros who dropped out of the job, the last at the end. Pros whom the customer replaced don't count. */
 export const lostSharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
   store
     .where(jobPros, account, 'job_id', job.id)

@@ -101,9 +101,7 @@ export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
 
 const knownTimes = new Map<string, DateTime>();
 
-/**
- * Keeps the results, because working out a time zone's offset is slow, and most jobs share their times with others.
- */
+/** Keeps the results, because working out a time zone's offset is slow, and most jobs share their times with others. */
 function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   const key = `${zone} ${local} ${minutesLater}`;
   let time = knownTimes.get(key);
@@ -142,10 +140,7 @@ export const hasBegun = (job: Job): boolean => isUnderWay(job) && job.job_progre
 /** Whether the job's pro has reported that they are coming or at work. They will then also report the end. */
 export const awaitsReport = (job: Job): boolean => job.job_progress === 'checked_in' || hasBegun(job);
 
-/**
- * Pros may take longer than planned. But if they have reported nothing so many hours after the end, they have
- * forgotten it.
- */
+/** Pros may take longer than planned. But if they have reported nothing so many hours after the end, they forgot it. */
 export const hoursToReport = 12;
 
 /** The progress of a job for which no pro was found. */
@@ -234,9 +229,7 @@ export function lastCall(store: Store, account: number, job: Stored<Job>): numbe
   return Math.min(end, last.toMillis());
 }
 
-/**
- * The start for a private pro who is late. On the day of the job, the customer decides whether the pro may still come.
- */
+/** The start for a private pro who is late. On the job's day, the customer decides whether the pro may still come. */
 export function lateStart(
   store: Store,
   account: number,
@@ -253,10 +246,7 @@ const startAt = (time: DateTime): Pick<Job, 'date' | 'start_time'> => ({
   start_time: time.toFormat('HH:mm'),
 });
 
-/**
- * The half hours at which a job without a pro can begin later than planned: during the day, and with time for the
- * whole job.
- */
+/** The half hours at which a job without a pro can begin later than planned: by day, with time for the whole job. */
 function laterStarts(store: Store, account: number, job: TimedJob): DateTime[] {
   const { duration_in_minutes: length } = findService(job.service_type_key);
   const last = minuteOf(job.requested_until ?? latestEnd(store, account, job)) - length;

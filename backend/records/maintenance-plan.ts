@@ -10,9 +10,7 @@ export interface MaintenancePlan {
   description: string | null;
   /** A day, or the moment at which it begins on the device where it was chosen. */
   next_do_date: string;
-  /**
-   * The day that was chosen first. Later days are counted from it, so that the 31st comes back after a shorter month.
-   */
+  /** The day that was chosen first. Later days are counted from it, so the 31st comes back after a shorter month. */
   counted_from?: string | null;
   frequency_number: number;
   frequency: (typeof planUnits)[number];
@@ -25,9 +23,7 @@ export const maintenancePlans = kind<MaintenancePlan>('maintenance-plan');
 /** A suggested maintenance of an asset that was accepted or rejected. */
 export interface AnsweredSuggestion {
   upkeep_id: number;
-  /**
-   * When the maintenance is next due. It is then suggested again, unless its task is open or its plan still exists.
-   */
+  /** When the maintenance is next due. It is then suggested again, unless its task is open or its plan still exists. */
   until: string;
   /** The task for the maintenance. If a plan makes the tasks, the last one that was done. */
   issue_report_id?: number;

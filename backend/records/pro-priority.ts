@@ -6,9 +6,7 @@ export interface ListName {
   service_type_id: number;
 }
 
-/**
- * "favorited" pros are asked in the order of their priorities, "approved" pros after them, and "blocked" pros never.
- */
+/** "favorited" pros are asked in order of their priorities, "approved" pros after them, and "blocked" pros never. */
 export type Collection = 'favorited' | 'approved' | 'blocked';
 
 /** A pro's place on a priority list, which decides who is asked first for a kind of work at a property. */

@@ -24,9 +24,7 @@ export interface Reservation {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The keys in `custom_fields` that the source's mappings have filled. */
   mapped_keys: string[];
-  /**
-   * Whether a service is booked after this stay, by service key. For other services, the property's setting applies.
-   */
+  /** Whether a service is booked after this stay, by its key. For other services, the property's setting applies. */
   automatic_booking: Record<string, boolean>;
   /** When the dates last changed. */
   dates_changed_at: string;

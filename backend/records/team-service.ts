@@ -22,10 +22,7 @@ export const teamServices = kind<TeamService>('team-service');
 
 const usualCleaning = findService('regular_cleaning.two_and_a_half_hours');
 
-/**
- * Adds a pro's offer to a list. If the pro was on this list before, their earlier offer returns with its name and
- * rate.
- */
+/** Adds a pro's offer to a list. If the pro was on it before, their earlier offer returns with its name and rate. */
 export function offerService(store: Store, account: number, list: ListName, pro: Stored<Pro>): void {
   const { address_id, service_type_id } = list;
   const service = [usualCleaning, ...services].find(({ category }) => category.id === service_type_id);

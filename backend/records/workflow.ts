@@ -29,9 +29,7 @@ export interface Step {
   input_values: InputValues;
 }
 
-/**
- * The state of a workflow after one save. It never changes, except for the e-mail addresses of the account's people.
- */
+/** The state of a workflow after one save. It never changes, except for the e-mail addresses of people. */
 export interface WorkflowVersion {
   workflow_id: number;
   trigger: Step;

@@ -235,8 +235,7 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
   const before = session.account;
   const changed = store.update(accounts, platform, before.id, (account) => {
     const wanted = merge<Account>(account, change(account));
-    // Some pages send all settings that they show. Group managers may save them if the account's own settings are
-    // unchanged.
+    // Some pages send all settings they show. Group managers may save them if the account's own settings are unchanged.
     if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
       fail(403, 'Your role does not allow this.');
     const { type } = wanted.billing.charge;

@@ -21,9 +21,7 @@ const runsQuery = z.object({
   'filters[search_text]': text.optional(),
 });
 
-/**
- * The query names days without a time zone. They are read in the zone of this machine, where the browser runs, too.
- */
+/** The query names days without a time zone. They are read in the zone of this machine, where the browser runs, too. */
 const dayOf = (run: WorkflowRun) => isoDate(DateTime.fromISO(run.status_updated_at));
 
 /** All texts that the run shows, without the names of their fields. */

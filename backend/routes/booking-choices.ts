@@ -264,10 +264,7 @@ function prosOfFilter({ store, account }: Session, market: Marketplace, filter: 
   return market.pros.filter(({ rating }) => rating >= least);
 }
 
-/**
- * The possible starts on one day for the pro who offers the service. For a private pro, only the account's own jobs
- * are known.
- */
+/** The starts on one day for the pro who offers the service. For a private pro, only the account's jobs are known. */
 function timesOfOwnPro(session: Session, wish: Subject & Wish, date: string): string[] {
   const { store, account } = session;
   const { homekeeper_id, service, property, moving } = wish;

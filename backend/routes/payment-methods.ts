@@ -80,8 +80,7 @@ export default function (app: App): void {
       return c.json(showMethod(card, session));
     }
     return store.transaction(() => {
-      // The primary card pays for everybody. If there is one already, a group manager's card is only for their own
-      // payments.
+      // The primary card pays for everybody. If there is one, a group manager's card is only for their own payments.
       const isMember = session.user.role === 'member';
       const hasPrimary = cardsOf(store, account.id).some(({ is_primary }) => is_primary);
       const isOwn = isMember && hasPrimary;

@@ -44,10 +44,7 @@ function weeklyPlan(
   return createPlan(backEnd, account, order, { frequency: 'every_week', starts });
 }
 
-/**
- * An account with a card, and a plan with the marketplace whose next job has lost its pro. A plumbing request has
- * quotes.
- */
+/** An account with a card, and a marketplace plan whose next job has lost its pro. A plumbing request has quotes. */
 export const sampleWeeklyPlan = new Sample((context) => {
   const { store } = context;
   const { mateo, ingrid, sofia, felix, gus, noor } = context.need(sampleMarketplace);

@@ -54,9 +54,7 @@ const reports = {
 
 const inDays = (days: number): string => DateTime.now().plus({ days }).toISODate();
 
-/**
- * Tasks of the rental account. `full` has three people, a past and a coming job, an item, and every kind of activity.
- */
+/** The rental account's tasks. `full` has three people, a past and a coming job, an item and every kind of activity. */
 export const sampleIssueReports = new Sample((backEnd) => {
   const { store, need } = backEnd;
   const { rental, rentalAdmin } = need(sampleAccounts);

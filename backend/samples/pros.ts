@@ -46,8 +46,7 @@ export const samplePros = new Sample(({ store, need }) => {
     const properties = Object.values(need(sampleProperties)[accountType]);
     const everybody = Object.values<Person>(crew);
 
-    // Private pros are made last: a booking begins with the newest pro of a list, and only private pros can be given a
-    // job.
+    // Private pros are made last: a booking begins with the newest pro of a list, and only private pros can get a job.
     const made = new Map(
       everybody
         .toSorted((a, b) => Number(isPrivate(a)) - Number(isPrivate(b)))

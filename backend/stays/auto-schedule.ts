@@ -95,9 +95,7 @@ class Scheduler {
       .filter(isMovable);
   }
 
-  /**
-   * A job stays where it is, even if the customer has moved it, unless its free time has lost the part with the job.
-   */
+  /** A job stays where it is, even if the customer moved it, unless its free time has lost the part with the job. */
   #keepsTime(job: AutoJob): boolean {
     const time = this.#turnovers.current(job.free_time);
     if (!time || (isCutOff(job, time) && !this.#beginsLater(job, time))) return false;
@@ -209,10 +207,7 @@ class Scheduler {
     return nearest ?? this.#openTimes(job, givesWay).find(isOwn);
   }
 
-  /**
-   * The window for the job in a free time. If the customer has moved the job to a later day, the window reaches until
-   * then.
-   */
+  /** The job's window in a free time. If the customer moved the job to a later day, the window reaches until then. */
   #roomFor(
     { date, free_time, service_type_key: service }: AutoJob,
     time: FreeTimeWithStays,

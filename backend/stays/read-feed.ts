@@ -50,9 +50,7 @@ function readEvent(component: ICAL.Component, timezone: string): FeedStay {
   };
 }
 
-/**
- * The time at the property. A time without a zone is already local. Feeds often name a time zone without defining it.
- */
+/** The time at the property. A time without a zone is local. Feeds often name a time zone without defining it. */
 function atProperty(time: ICAL.Time, named: string | undefined, timezone: string): FeedStay['check_in'] {
   if (time.isDate) return { date: time.toString(), time: null };
   const moment =

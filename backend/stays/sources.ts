@@ -82,10 +82,7 @@ export function createSource(store: Store, account: number, wanted: Wanted): Sto
   });
 }
 
-/**
- * The property of each listing from a connection that has ended. Deleted properties are left out, so that they are
- * added again.
- */
+/** The property of each listing of an ended connection. Deleted properties are left out, so they are added again. */
 const homesOf = (store: Store, account: number, ended: Source | undefined): Source['listings'] =>
   ended?.listings &&
   Object.fromEntries(Object.entries(ended.listings).filter(([, id]) => store.get(addresses, account, id)));

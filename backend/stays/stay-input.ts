@@ -22,9 +22,7 @@ export const stayFields = z.object({
   custom_fields: customFields,
 });
 
-/**
- * What is wrong with a stay that somebody enters by hand: its times are impossible, or the property already has it.
- */
+/** What is wrong with a stay that somebody enters by hand: its times are impossible, or the property already has it. */
 export function faultOf(
   stay: NewStay & { id?: number },
   ofProperty: readonly Stored<Reservation>[],

@@ -82,9 +82,7 @@ export function addStay(backEnd: BackEnd, account: number, given: NewStay): Stor
   return added;
 }
 
-/**
- * If the host has skipped the cleaning after one guest, this doesn't apply to the next guest who leaves on that day.
- */
+/** If the host skipped the cleaning after one guest, this doesn't apply to the next guest who leaves on that day. */
 export function forgetSkipped(
   store: Store,
   account: number,
@@ -174,9 +172,7 @@ export function tellOfCancellation(backEnd: BackEnd, account: number, stay: Stor
   tellOfKeptJobs(backEnd, account, stay);
 }
 
-/**
- * Tells the host that cleanings which they booked for this guest are still booked, unless another guest leaves then.
- */
+/** Tells the host that cleanings they booked for this guest are still booked, unless another guest leaves then. */
 export function tellOfKeptJobs(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   const others = activeStaysBeside(store, account, stay);

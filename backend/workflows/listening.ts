@@ -167,10 +167,7 @@ const listened: Partial<
   'message.received': [triggers.messageReceived, ofMessage],
 };
 
-/**
- * Runs the workflows that wait for an event. The actions of a workflow start no other workflow, so there are no
- * endless loops.
- */
+/** Runs the workflows that wait for an event. Their actions start no workflows, so there are no endless loops. */
 export function startWorkflows(
   backEnd: BackEnd & { address: string },
   account: number,

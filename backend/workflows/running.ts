@@ -135,10 +135,7 @@ const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Out
       .map((input) => [input.key, filled(input, input_values[input.key], outputs)]),
   );
 
-/**
- * Fills in the placeholders of an input. Values in an address or in JSON are escaped, so that they can't change its
- * structure.
- */
+/** Fills in an input's placeholders. Values in an address or JSON are escaped, so they can't change its structure. */
 function filled({ key, form, type }: Input, value: unknown, outputs: Outputs): unknown {
   if (form === 'filter') return fillCondition(value, outputs);
   if (typeof value !== 'string') return value;

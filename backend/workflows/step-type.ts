@@ -68,10 +68,7 @@ export const taskTypeOptions = (): Option[] =>
 /** Hides a value with which anybody could start the workflow. */
 export const secret = (): null => null;
 
-/**
- * Replaces properties of other groups by null. They are not left out, because an empty filter would mean all
- * properties.
- */
+/** Replaces properties of other groups by null. An empty filter would mean all properties, so they are not left out. */
 export function ownProperties(value: unknown, session: Session): unknown {
   if (Array.isArray(value)) return value.map((id) => ownProperties(id, session));
   return session.properties.has(Number(value)) ? value : null;

@@ -90,9 +90,7 @@ function checkInputs({ name, input_values }: Step, { inputs }: StepType): void {
   }
 }
 
-/**
- * Refuses placeholders whose step was changed, moved or deleted, because they would leave holes in texts for people.
- */
+/** Refuses placeholders whose step was changed, moved or deleted, since they would leave holes in texts for people. */
 function checkPlaceholders({ trigger, actions }: WorkflowVersion): void {
   const earlier: [Step, StepType][] = [[trigger, triggerType(trigger.type_id)]];
   for (const action of actions) {

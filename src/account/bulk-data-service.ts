@@ -29,8 +29,7 @@ export class BulkDataService {
     try {
       await this.http.post('api/v1/customer/import-data', file, 60_000);
     } finally {
-      // Jobs, tasks and counts depend on the replaced list. An import may also have arrived although its answer was
-      // lost.
+      // Jobs, tasks and counts depend on the replaced list. An import may also have arrived though its answer was lost.
       this.queries.markAllOld();
       this.queries.refreshShown();
     }

@@ -74,9 +74,7 @@ export function scheduleAssuranceOfState(
   return bodyOf(state, times, cleaningOf({ homekeeperSubstitutes: true, backupTimes }));
 }
 
-/**
- * `state` switches the backup times, `allow` other pros. A plan with several days a week can't move to backup times.
- */
+/** `state` switches the backup times, `allow` other pros. A plan on several days a week can't move to backup times. */
 export function scheduleAssuranceFormat(
   days: readonly DayEntry[],
   state: State,

@@ -22,9 +22,7 @@ export function deepLinkTarget(link: string): string | null {
   return vendorReturn(search) ?? (path ? path + search : ofHash);
 }
 
-/**
- * Opens the page of a link that has brought the phone app to the front, and handles a vendor's return in the browser.
- */
+/** Opens the page of a link that brought the phone app to the front, and handles a vendor's return in the browser. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   private readonly navCtrl = inject(CustomNavController);

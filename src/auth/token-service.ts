@@ -16,18 +16,14 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /**
-   * The token of a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does.
-   */
+  /** The token of a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does. */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
 
 export interface TokenResponse {
   access_token: string;
   token_type: string;
-  /**
-   * Only for a sign-in by Google or Apple: the account that it opens, and whether that account was created just now.
-   */
+  /** Only for a sign-in by Google or Apple: the account that it opens, and whether that account is new. */
   customer_id?: number;
   is_new_user?: boolean;
 }

@@ -52,10 +52,7 @@ export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoi
   return bill;
 }
 
-/**
- * The recipient of the account's own bill: its company, or else the client that the bill names. Call it where
- * `inject()` works.
- */
+/** The recipient of the account's own bill: its company or the named client. Call it where `inject()` works. */
 export function recipientOf(ownBill: () => Invoice | undefined) {
   const client = inject(ClientService);
   const settings = query(() => (ownBill() ? client.settings : null));

@@ -24,10 +24,7 @@ interface Vendor {
 
 const KEY_ONLY: Vendor = { fields: { apiKey: 'API Key' }, data: ({ apiKey }) => ({ api_key: apiKey }) };
 
-/**
- * How to connect each vendor directly, by its name in the catalogue. A vendor that is missing here needs no
- * credentials.
- */
+/** How to connect each vendor directly, by its name in the catalogue. Vendors missing here need no credentials. */
 export const VENDORS: Partial<Record<string, Vendor>> = {
   Hostify: KEY_ONLY,
   Beds24: KEY_ONLY,

@@ -1,9 +1,6 @@
 import type { RestockingDefaults } from '~/models/genome-category';
 
-/**
- * Counts that several categories share. `prices` has the lowest and highest price in dollars for each of these
- * categories.
- */
+/** Counts that several categories share. `prices` has the lowest and highest price in dollars for each category. */
 interface Level {
   min: number;
   opportunistic: number;

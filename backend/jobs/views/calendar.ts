@@ -23,10 +23,7 @@ interface CalendarWish {
   homekeeper_ids: number[] | undefined;
 }
 
-/**
- * The days with their jobs, stays and pro requests. A job is on one day. Stays and requests are on each day that they
- * touch.
- */
+/** The days with their jobs, stays and pro requests. A job is on one day, a stay or request on each day it touches. */
 export function showCalendar(session: Session, { dates, scope, address_ids, homekeeper_ids }: CalendarWish) {
   const period: [string, string] = [dates[0] ?? '', dates.at(-1) ?? ''];
   const properties = address_ids && new Set(address_ids);

@@ -67,10 +67,7 @@ export function requestStatus(job: TimedJob): 'pending' | 'failed' | 'cancelled'
   return isClosed(job) ? 'cancelled' : job.search === 'failed' ? 'failed' : 'pending';
 }
 
-/**
- * The quotes for a job, with their pros. None once the job has started or is cancelled, nor for times that have
- * passed.
- */
+/** The quotes for a job, with their pros. None once the job has started or is cancelled, nor for past times. */
 export function quotesOf({ store, account }: Session, job: TimedJob) {
   if (isClosed(job) || isUnderWay(job)) return [];
   const all = bidsOf(store, account.id, job);

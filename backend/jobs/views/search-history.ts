@@ -13,8 +13,7 @@ export function showSearchHistory(session: Session, job: TimedJob): object[] {
   const steps = stepsOf(session.store, session.account.id, job)
     // While a search runs, the steps of earlier searches are left out, because these pros are not asked now.
     .filter((step) => !job.search || !isEnded(step))
-    // In a failed search, the steps of pros whose turn never came, or who never answered, end with the time for
-    // answers.
+    // In a failed search, the steps of pros whose turn never came or who never answered end with the time for answers.
     .map((step) =>
       hasFailed && !step.resolved_at
         ? {

@@ -12,10 +12,7 @@ import { showRooms } from '../checklist.ts';
 import { sharesByState, showDurations } from './job-detail.ts';
 import { showTimelines } from './parts.ts';
 
-/**
- * What the public link of a job shows. Anybody may read it, so fields are named one by one, and no whole record is
- * sent.
- */
+/** What a job's public link shows. Anybody may read it, so fields are named one by one, and no whole record is sent. */
 export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
   const { address_name, address1, address2, city, zip, latitude, longitude, timezone } =
     placeOf(store, account, job.address_id) ?? fail(404, 'This link does not exist any more.');

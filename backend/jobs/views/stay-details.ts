@@ -61,9 +61,7 @@ function jobStatus(session: Session, turnover: Turnover): object {
   }
 }
 
-/**
- * The other stays at the same time. A guest may arrive on the day on which another leaves, unless their times overlap.
- */
+/** The other stays at the same time. A guest may arrive on the day another leaves, unless their times overlap. */
 function overlaps({ store, account }: Session, stay: Stored<Reservation>): object[] {
   const others = store
     .where(reservations, account.id, 'address_id', stay.address_id)

@@ -30,10 +30,7 @@ import { type AutopilotCardState, SavedCardNote } from './saved-card-note';
 
 const ACTION_FAILED = 'An error occurred while completing the action';
 
-/**
- * Explains the plan, takes a card, and then carries out the action that waited for the card. Values:
- * `EnableAutopilotParams`.
- */
+/** Explains the plan, takes a card, and then carries out the action that waited. Values: `EnableAutopilotParams`. */
 @Component({
   selector: 'app-enable-autopilot-page',
   imports: [

@@ -128,8 +128,7 @@ export class BulkUploadPage {
   private async confirmedImportItem({ dataUrl }: PickedFile): Promise<void> {
     const [scope, options, type] = [this.type(), this.options(), translate(this.scope().name)];
     try {
-      // Anybody can read an uploaded file by its address, and the file may hold data of guests. So the name can't be
-      // guessed.
+      // Anybody can read an upload by its address, and it may hold data of guests. So the name can't be guessed.
       const { Location: url } = await this.aws.uploadFileToS3(
         dataUrl,
         `${crypto.randomUUID()}.csv`,

@@ -6,10 +6,7 @@ import type { BackupTimeOption } from '~/models/backup-time-option';
 import type { BackupTime, RescheduleSettings } from '~/models/reschedule-settings';
 import { ClientService } from './client-service';
 
-/**
- * Reads and saves the times to which jobs may move if their pro can't come: for the whole account, and for single
- * jobs.
- */
+/** Reads and saves the times to which jobs may move if their pro can't come: for the account, and for single jobs. */
 @Injectable({ providedIn: 'root' })
 export class BackupTimesService {
   private readonly http = inject(HttpClientService);

@@ -42,9 +42,7 @@ export class MeService {
     return record;
   }
 
-  /**
-   * The account type for guards and menus, without a request if this device knows it. Empty if it can't be found out.
-   */
+  /** The account type for guards and menus, without a request if this device knows it. Empty if it stays unknown. */
   async getAccType(): Promise<AccountType | ''> {
     const kept = this.viewer.accountType();
     if (kept) return kept;

@@ -146,8 +146,7 @@ export class ExpandableChatComponent {
     if (!this.isOpen() || !isWriting || pressed.closest('input, textarea, select')) return;
     const isOnText = pressed.closest('app-message-text') && matchMedia('(pointer: fine)').matches;
     if (!isOnText) return event.preventDefault();
-    // With a mouse, a person can select the text of a message to copy it. If they have only pressed, the box gets the
-    // focus back.
+    // With a mouse, people can select a message's text to copy it. If they only pressed, the box gets the focus back.
     const endPress = () => getSelection()?.isCollapsed && this.chatInput()?.focus();
     addEventListener('mouseup', endPress, { once: true });
   }

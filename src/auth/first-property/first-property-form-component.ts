@@ -27,9 +27,7 @@ export type AfterFirstProperty = (property: Address, phone: string) => Promise<v
 })
 export class FirstPropertyFormComponent {
   readonly asksForPhone = input(false, { transform: booleanAttribute });
-  /**
-   * If set, choosing the right address among suggestions also adds the property, without a second press on the button.
-   */
+  /** If set, choosing the right address among suggestions also adds the property, without a press on the button. */
   readonly addsOnConfirmation = input(false, { transform: booleanAttribute });
   /** The pro for whom the property is created. */
   readonly proId = input<number>();

@@ -84,10 +84,7 @@ export class AuthModalService {
     return this.letIn('reset-password', { email, firstPage });
   }
 
-  /**
-   * Asks a guest to sign in to the account that has their e-mail address. The application then starts anew at
-   * `firstPage`.
-   */
+  /** Asks a guest to sign in to the account with their e-mail address. The application then restarts at `firstPage`. */
   signInAs(email: string, firstPage: FirstPage): Promise<boolean> {
     return this.letIn('sign-in', {
       email,

@@ -30,10 +30,7 @@ export class GuestAccountService {
   private readonly events = inject(EventsService);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  /**
-   * Each try uses the same e-mail address, so that a guest's account is found again if the answer to its creation was
-   * lost.
-   */
+  /** Each try uses the same e-mail address, so that a guest's account is found again if the first answer was lost. */
   private nextEmail?: string;
 
   /**

@@ -124,9 +124,7 @@ export class ChipBox {
     this.owner.changed(value);
   }
 
-  /**
-   * Draws known placeholders as chips. A chip whose step is gone becomes text, for the person to see and to replace.
-   */
+  /** Draws known placeholders as chips. A chip whose step is gone becomes text, for the person to see and replace. */
   private drawPlaceholders(): void {
     const change = this.view.state.tr.setMeta('addToHistory', false);
     change.doc.descendants((node, start) => {

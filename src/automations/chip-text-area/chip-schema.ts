@@ -7,9 +7,7 @@ export function placeholderOf(chip: Node): string {
   return /\{[^}]+\}/.test(value) ? value : `{${value}}`;
 }
 
-/**
- * The link's address as it was written, since it may contain a placeholder. Null for an address that could run code.
- */
+/** The link's address as it was written, as it may contain a placeholder. Null for an address that could run code. */
 export function addressOfLink(link: Element): string | null {
   const href = link.getAttribute('href');
   return href && safeAddress(href) ? href : null;

@@ -93,9 +93,7 @@ export class EditWorkflowPage {
     () => this.draft()?.title(),
     [Validators.required, CustomValidators.notBlank],
   );
-  /**
-   * The trigger that the person wants to replace by "Change Trigger". It stays in the draft until another is chosen.
-   */
+  /** The trigger that the person replaces by "Change Trigger". It stays in the draft until another is chosen. */
   protected readonly triggerPutAside = signal<DraftStep | null>(null);
   protected readonly trigger = computed(() => {
     const trigger = this.draft()?.trigger();

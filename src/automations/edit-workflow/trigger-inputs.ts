@@ -25,9 +25,7 @@ const ALL_LABELS: Record<string, string | undefined> = {
 const TOKEN_ALPHABET = 'abcdefghijklmnopqrstuvwxyz0123456789';
 const TOKEN_LENGTH = 24;
 
-/**
- * The first values of a new trigger. If the former trigger had the same input, its value stays, except for the token.
- */
+/** The first values of a new trigger. If the former one had the same input, its value stays, except for the token. */
 export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {}): InputValues {
   return Object.fromEntries(
     type.inputs.map(({ key }) => [

@@ -125,10 +125,7 @@ export class WorkflowDraft {
     return !this.unsaved();
   }
 
-  /**
-   * A placeholder whose step is gone, such as a former trigger. It would have no value. Call this once everything is
-   * saved.
-   */
+  /** A placeholder whose step is gone, such as a former trigger. It has no value. Call this once all is saved. */
   lostPlaceholder(): string | undefined {
     const ids = [this.trigger(), ...this.actions()].map((step) => String(step?.stepId));
     const texts = JSON.stringify(this.actions().map((step) => step.values()));

@@ -13,10 +13,7 @@ import type { WorkflowDraft } from './workflow-draft';
 /** Publishing a workflow also switches it on, so the review says if it is off. */
 type Review = WorkflowReviewResult & { isSwitchedOff: boolean };
 
-/**
- * Leads from the review of a complete draft to the running workflow. Create one for each editor, where `inject()`
- * works.
- */
+/** Leads from a complete draft's review to the running workflow. Create one for each editor, where `inject()` works. */
 export class WorkflowPublishing {
   private readonly params = inject(PageParams);
   private readonly page = inject(DestroyRef);

@@ -65,10 +65,7 @@ export interface AutomaticBookingParams {
   cameFromGoals?: boolean;
 }
 
-/**
- * Switches auto-schedule on or off, and sets what it books: for `property`, or with `cameFromOnboarding` for all
- * properties.
- */
+/** Sets whether and what auto-schedule books: for `property`, or with `cameFromOnboarding` for all properties. */
 @Component({
   selector: 'vesk-automatic-booking-form',
   imports: [

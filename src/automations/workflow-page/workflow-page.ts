@@ -24,10 +24,7 @@ import { publishedVersionIsLatestVersion } from '../workflow-versions';
 import { PublishedActionComponent } from './published-action-component';
 import { PublishedTriggerComponent } from './published-trigger-component';
 
-/**
- * Shows the published version of a workflow. Parameters: `workflowId`; `cameFromActiveIntegrations`, which it passes
- * on.
- */
+/** Shows a workflow's published version. Parameters: `workflowId`; `cameFromActiveIntegrations`, which it passes on. */
 @Component({
   selector: 'app-workflow-page',
   imports: [

@@ -40,9 +40,7 @@ export class BillCardComponent {
   protected readonly invoices = inject(InvoicesService);
 
   readonly bill = input.required<Invoice>();
-  /**
-   * "paid" lists the payments. "thumbnail" is like "pending", but without durations and with the platform's credit.
-   */
+  /** "paid" lists the payments. "thumbnail" is like "pending", but without durations and with the platform's credit. */
   readonly form = input.required<'pending' | 'paid' | 'thumbnail'>();
   readonly heading = input('Bill From');
   readonly datePattern = input('MMM d');

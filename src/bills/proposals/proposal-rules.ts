@@ -31,10 +31,7 @@ export function narrowedTo(proposal: Proposal, propertyId: number): Proposal {
   return { ...proposal, customer: { ...customer, address_ids: [propertyId], addresses } };
 }
 
-/**
- * Whether the proposal was sent to this address. Letter case counts. A proposal without an e-mail address is for
- * anybody.
- */
+/** Whether the proposal was sent to this address. Letter case counts. Without an e-mail address, it is for anybody. */
 export function isSentTo({ customer }: Proposal, email: string): boolean {
   return !customer.email || customer.email === email;
 }

@@ -12,9 +12,7 @@ export interface BookJobParams {
   jobId?: number;
   bookingId?: number;
   planId?: number;
-  /**
-   * The moved plan as it is now, with `bookingId` if only one job is to come. The select-category page starts with it.
-   */
+  /** The moved plan as it is now, with `bookingId` if only one job is to come. Select-category starts with it. */
   movedPlan?: { frequency: string; serviceKey?: string; bookingId?: number };
   /** How the person signed up. With "private", they book the pro `hkId`, whose link they followed. */
   flowType?: 'private' | 'normal' | 'rental';

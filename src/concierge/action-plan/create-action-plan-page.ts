@@ -29,10 +29,7 @@ import { StepFormComponent } from './step-form-component';
 
 type Step = ConciergeActionSuggestion;
 
-/**
- * Gives a maintenance task to the concierge, with the steps that the AI suggests. Parameters: `taskId`,
- * `isAddingIssue`.
- */
+/** Gives a maintenance task to the concierge, with the AI's suggested steps. Parameters: `taskId`, `isAddingIssue`. */
 @Component({
   selector: 'app-create-action-plan-page',
   imports: [
@@ -78,9 +75,7 @@ export class CreateActionPlanPage {
   protected readonly editing = signal<Step | 'new' | null>(null);
   /** Whether the concierge has the steps, which can no longer be changed. Only the assignment is left to do. */
   private readonly isSent = computed(() => this.params.get('isSent') === true);
-  /**
-   * Whether the answer was lost. The concierge may have the steps as they were sent, and a change now would be lost.
-   */
+  /** Whether the answer was lost. The concierge may have the steps as sent, and a change now would be lost. */
   private readonly mayBeSent = signal(false);
   /** Whether leaving would lose steps. Once sent, they are safe. */
   protected readonly isChanged = computed(() => !!this.params.get('plan') && !this.isSent());

@@ -133,9 +133,7 @@ export class UpsellsPage {
     void this.panel.navigateTo(path, values, { only: true });
   }
 
-  /**
-   * Opens the form with the property that the search names, unless the search also finds upsells of another property.
-   */
+  /** Opens the form with the property that the search names, unless it also finds upsells of another property. */
   protected addUpsell(): void {
     const found = searchProperties(this.properties.data() ?? [], this.search());
     const named = onlyProperty(found.map(({ id }) => id));

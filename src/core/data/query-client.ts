@@ -136,9 +136,7 @@ export class QueryClient {
     this.cache.removeQueries({ queryKey: normalize(key) });
   }
 
-  /**
-   * Called after a sign-in or a change of the account's type: drops all data, and reads what is on the screen again.
-   */
+  /** Called after a sign-in or a change of account type: drops all data, and reads what is on the screen again. */
   reset(): void {
     void this.cache.resetQueries();
   }

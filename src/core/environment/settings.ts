@@ -133,9 +133,7 @@ export const DEFAULT_SETTINGS = {
   new_client_code: 'MARLOWVIP3',
   /** For customers who need an agreement other than the usual terms. */
   sales_email: 'sales@vesk.example',
-  /**
-   * The concierge's e-mail address. Customers write there about jobs at the marketplace partner, and pros for help.
-   */
+  /** The concierge's e-mail address. Customers write there about jobs at the marketplace partner, and pros for help. */
   concierge_email: 'concierge@vesk.example',
 
   // The back end's ids of the types of maintenance tasks. If an id is empty, its type is found by name.

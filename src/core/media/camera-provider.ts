@@ -18,9 +18,7 @@ export class CameraProvider {
   private readonly filePicker = inject(FilePickerService);
   private readonly util = inject(UtilService);
 
-  /**
-   * Gets a photo; `square` crops pictures of the file dialog. Rejects with `PickCancelled` if the person chooses none.
-   */
+  /** Gets a photo; `square` crops pictures of the file dialog. Rejects with `PickCancelled` if none is chosen. */
   async getImg(square = false): Promise<PickedFile> {
     if (Capacitor.isNativePlatform()) return takePhoto(CAMERA_OPTIONS);
     const picture = await this.filePicker.getImg();
@@ -39,9 +37,7 @@ export class CameraProvider {
     }
   }
 
-  /**
-   * Takes a photo with the caller's options, and makes it smaller. If this fails, a toast says so, and there is none.
-   */
+  /** Takes a photo with the caller's options, and shrinks it. If this fails, a toast says so, and there is none. */
   async takeCustomToDoPhoto(options: TakePhotoOptions): Promise<PickedFile | undefined> {
     try {
       return Capacitor.isNativePlatform() ? await takePhoto(options) : await this.filePicker.getImg();

@@ -1,9 +1,6 @@
 export type QueryValues = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
-/**
- * The query with these values: known names keep their place, new ones go to the end, and the rest stays as it was
- * written.
- */
+/** The query with these values: known names keep their place, new ones go to the end, and the rest stays as it was. */
 export function mergeQuery(query: string, values: QueryValues): string {
   const left = new Map(Object.entries(values));
   const pieces = query.split('&').flatMap((piece) => {

@@ -10,10 +10,7 @@ import { PageHeader } from './page-header';
 import { PageParams } from './page-params';
 import { PageVisibility } from './page-visibility';
 
-/**
- * An opened page with everything that belongs to it alone. It keeps all of this when it moves between window and
- * panel.
- */
+/** An opened page with everything that belongs to it alone. It keeps this when it moves between window and panel. */
 export class PageInstance {
   readonly visibility = new PageVisibility();
   readonly inPanel = signal(false);

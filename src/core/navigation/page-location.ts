@@ -74,10 +74,7 @@ export class PageLocation extends Location {
     super.go(path, '', { ...state, pageTrail: { ...trail, hasSpare: true } satisfies Trail });
   }
 
-  /**
-   * The entry's state. If another user has left the page, its values are left out, since somebody else may step back
-   * to it.
-   */
+  /** The entry's state. If another user left the page, its values are left out, since others may step back to it. */
   override getState(): unknown {
     const state = super.getState();
     const { userId } = this.trail;
@@ -151,10 +148,7 @@ export class PageLocation extends Location {
     else this.steps.next({ ...step, state: this.getState() });
   }
 
-  /**
-   * Leaves the application from its first page. In a new tab nothing lies behind that page, and the person stays in
-   * this entry.
-   */
+  /** Leaves the application from its first page. In a new tab nothing lies behind that page, and the person stays. */
   private leave(): void {
     const { path, query, state } = this.written;
     this.replaceState(path, query, state);

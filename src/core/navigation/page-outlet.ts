@@ -76,8 +76,7 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override deactivate(): void {
-    // The current entry already belongs to the next page. Values that this page changes on its way out must not get
-    // there.
+    // The current entry already belongs to the next page. Values this page changes on its way out must not reach it.
     this.current.page = undefined;
     super.deactivate();
   }

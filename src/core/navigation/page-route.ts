@@ -28,10 +28,7 @@ export interface PageData {
   giftCode?: string;
   beta?: boolean;
   openSignIn?: boolean;
-  /**
-   * Set if only the owner and admins may use the page. The back end refuses it to group managers, who get to this path
-   * instead.
-   */
+  /** Set if only the owner and admins may use the page. Group managers get to this path instead. */
   admins?: string;
 }
 

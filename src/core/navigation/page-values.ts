@@ -4,10 +4,7 @@ export function sameValues(a: object, b: object): boolean {
   return JSON.stringify(a) === JSON.stringify(b);
 }
 
-/**
- * The ids of a path with the types that records use: "12" for ":addressId" becomes the number 12, a token stays a
- * text.
- */
+/** The ids of a path with their types in records: "12" for ":addressId" becomes the number 12, a token stays a text. */
 export function idsOf(params: Params): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(params).map(([name, text]: [string, string]) => [

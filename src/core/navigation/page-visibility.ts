@@ -20,10 +20,7 @@ export class PageVisibility {
   }
 }
 
-/**
- * Runs whenever the kept page returns, but not when it is first opened. For constructors of pages and their
- * components.
- */
+/** Runs whenever the kept page returns, but not when first opened. For constructors of pages and their components. */
 export function onPageShown(callback: () => void): void {
   listen((visible) => visible && callback());
 }

@@ -1,10 +1,7 @@
 import { Directive, inject, input } from '@angular/core';
 import { PageFinder } from './page-finder';
 
-/**
- * Loads a page's code while the pointer rests on what opens the page, or when that gets the focus:
- * `[prefetch]="'job/1/2'"`.
- */
+/** Loads a page's code when what opens the page is hovered or focused: `[prefetch]="'job/1/2'"`. */
 @Directive({
   selector: '[prefetch]',
   host: { '(pointerenter)': 'fetch()', '(focusin)': 'fetch()', '(pointerdown)': 'fetch()' },

@@ -25,9 +25,7 @@ export class AccountMetadata {
     return entry?.value ?? null;
   }
 
-  /**
-   * The value for a page that lets the person change it. Nothing is cached, so the page never starts from an old copy.
-   */
+  /** The value for a page that changes it. Nothing is cached, so the page never starts from an old copy. */
   value(key: string): QuerySource<string | null> {
     return { key: ['metadata', key], fetch: () => this.getValue(key), keep: 0 };
   }

@@ -32,9 +32,7 @@ export class AuthState {
    */
   readonly hasEnded = signal(false);
 
-  /**
-   * Emits when another tab has signed in or out. This tab keeps its own token, since it shows data of that account.
-   */
+  /** Emits when another tab has signed in or out. This tab keeps its own token, since it shows data of that account. */
   readonly changedElsewhere = this.changes.asObservable();
 
   constructor() {

@@ -19,10 +19,7 @@ export class Handover {
     sessionStorage.setItem(PREFIX + page, JSON.stringify(value ?? null));
   }
 
-  /**
-   * Like `leave`, for values that are too large for the browser's storage, such as photos. They do not outlast a
-   * reload.
-   */
+  /** Like `leave`, for values that are too large for the browser's storage, such as photos. They end with a reload. */
   hold(page: string, value: unknown): void {
     this.held.set(page, value);
   }

@@ -5,10 +5,7 @@ export const COPY_FAILED = 'Could not copy to the clipboard.';
 
 const SHOWN_MS = 3000;
 
-/**
- * Copies a text for a button that shows "Copied" beside itself for a moment. To show a toast instead, use
- * `copyToClipBoard`.
- */
+/** Copies a text for a button that shows "Copied" beside itself for a moment. For a toast, use `copyToClipBoard`. */
 export class CopyMark {
   private readonly shown = signal(false);
   private timer?: ReturnType<typeof setTimeout>;

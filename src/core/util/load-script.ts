@@ -1,9 +1,6 @@
 const scripts = new Map<string, Promise<void>>();
 
-/**
- * Runs an outside script, once. If it cannot be loaded, this rejects with the message `failure`, and the next call
- * tries again.
- */
+/** Runs an outside script, once. If that fails, rejects with the message `failure`, and the next call tries again. */
 export function loadScript(address: string, failure: string): Promise<void> {
   const loaded =
     scripts.get(address) ??

@@ -21,9 +21,7 @@ interface CopyToasts {
   byHand?: string;
 }
 
-/**
- * Shows messages, opens links and copies texts. Functions that only convert values are in the files beside this one.
- */
+/** Shows messages, opens links and copies texts. Functions that convert values are in the files beside this one. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
   private readonly application = inject(ApplicationRef);
@@ -122,9 +120,7 @@ export class UtilService {
     }
   }
 
-  /**
-   * Copies a text. If the text is still being loaded, pass its promise; if that fails, the failure reaches the caller.
-   */
+  /** Copies a text. If the text is still being loaded, pass its promise; its failure reaches the caller. */
   async copyToClipBoard(text: string | Promise<string>, toasts: CopyToasts = {}): Promise<void> {
     const { copied = 'Copied to clipboard', failed = COPY_FAILED, byHand = failed } = toasts;
     const writing = writeToClipboard(text);

@@ -3,9 +3,7 @@ const LATEST = 1000;
 /** Safari does not say when it is idle, so the work waits this long there, in ms. */
 const GUESS = 200;
 
-/**
- * Runs the work once the next frame is painted and the browser has nothing else to do. Call the result to cancel it.
- */
+/** Runs the work once the next frame is painted and the browser has nothing to do. Call the result to cancel it. */
 export function whenIdle(work: () => void): () => void {
   let isCalledOff = false;
   const run = () => isCalledOff || work();

@@ -7,10 +7,7 @@ import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type ActiveIntegration, getInUseDevices } from './connection-rules';
 import { Sources } from './sources';
 
-/**
- * Everything that the account has connected: sources, the lock and notification channels. Create it where `inject()`
- * works.
- */
+/** The account's connections: sources, the lock and notification channels. Create it where `inject()` works. */
 export class Connections {
   private readonly integrations = inject(IntegrationsService);
   private readonly webhooks = inject(WebhooksService);

@@ -94,9 +94,7 @@ export class GuestReservationsService {
     });
   }
 
-  /**
-   * Adds a rental system. Its properties may arrive minutes later; the lists of properties look for them until then.
-   */
+  /** Adds a rental system. Its properties may arrive minutes later; lists of properties look for them until then. */
   async addDirectReservationSource(body: NewReservationSource): Promise<GuestReservationSource> {
     const known = this.arriving.countKnown();
     const source = await this.addSource(body);

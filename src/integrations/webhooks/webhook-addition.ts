@@ -5,10 +5,7 @@ import type { NewWebhook } from '../shared/webhooks/webhook';
 import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type AttemptPageParams, WebhookTrials } from './webhook-trials';
 
-/**
- * Creates the form's webhook once, and replaces the form by the result of its first test. Create it where `inject()`
- * works.
- */
+/** Creates the webhook once, and replaces the form by its first test's result. Create it where `inject()` works. */
 export class WebhookAddition {
   private readonly form = inject(PageParams);
   private readonly trials = inject(WebhookTrials);

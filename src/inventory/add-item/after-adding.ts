@@ -6,10 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/**
- * Leads on from a page that has added items: to its `cameFromRoute`, or else to the list. Call it where `inject()`
- * works.
- */
+/** Leads on from a page that added items: to its `cameFromRoute`, or to the list. Call it where `inject()` works. */
 export function afterAdding(): (list: 'inventory' | 'assets') => Promise<unknown> {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);

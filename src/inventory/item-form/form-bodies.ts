@@ -61,10 +61,7 @@ export function newItemBody(
   };
 }
 
-/**
- * The body for an update by the add-item form. An asset has no `changes`; an empty list of strategies switches
- * counting off.
- */
+/** The add-item form's body for an update. An asset has no `changes`; an empty list of strategies stops counting. */
 export function updatedItemBody(
   values: FormValues,
   changes: StockChanges | null,

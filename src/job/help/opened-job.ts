@@ -18,10 +18,7 @@ export function openedJob(otherwise: string): Query<CleaningCard> {
   return query(() => (jobId ? cleaningCards.getCleaning(jobId) : null));
 }
 
-/**
- * The values for a sentence about a job: its day and time at the property, and its first pro, even one who has left
- * it.
- */
+/** The values for a sentence about a job: its day and time at the property, and its first pro, even one who left. */
 export const jobWords = ({ job, lastHks }: CleaningCard, dayPattern = 'ddd MMM d') => ({
   day: formatDateTime(job.date, dayPattern),
   time: formatDateTime(`${job.date}T${job.start_time}`, 'h:mma'),

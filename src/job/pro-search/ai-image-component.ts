@@ -8,10 +8,7 @@ const SEAL = Array.from({ length: 22 }, (_, corner) => {
   return `${(12 + radius * Math.sin(angle)).toFixed(2)},${(12 - radius * Math.cos(angle)).toFixed(2)}`;
 }).join(' ');
 
-/**
- * A small moving picture for the state of an automated request: `<vesk-ai-image type="bid" />`. All pictures move in
- * step.
- */
+/** A moving picture for an automated request's state: `<vesk-ai-image type="bid" />`. All pictures move in step. */
 @Component({
   selector: 'vesk-ai-image',
   templateUrl: './ai-image-component.html',

@@ -5,9 +5,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ChecklistCorrections } from '../checklist/checklist-corrections';
 import { ChecklistRoomComponent } from '../checklist/checklist-room-component';
 
-/**
- * The checklist of a finished job, which the customer can correct: `<app-job-checklist-display [jobId]="job.id" />`.
- */
+/** The checklist of a finished job, which customers can correct: `<app-job-checklist-display [jobId]="job.id" />`. */
 @Component({
   selector: 'app-job-checklist-display',
   imports: [ChecklistRoomComponent, LoadErrorComponent],

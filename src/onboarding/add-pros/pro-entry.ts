@@ -20,8 +20,7 @@ function contactForm(): ProContactForm {
       ? (Validators.required(control) ?? CustomValidators.validateEmail(control))
       : null,
   );
-  // Only the email's own state is updated, and the group follows by itself. Otherwise the group could not be disabled
-  // properly.
+  // Only the email's own state is updated, and the group follows. Otherwise the group could not be disabled properly.
   phone.statusChanges.subscribe(() => email.updateValueAndValidity({ onlySelf: true }));
   return form;
 }

@@ -72,10 +72,7 @@ export class AutomateWorkflowsOnboardingComponent {
   private readonly preselected = computed(() => (this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []));
   protected readonly selected = linkedSignal<ReadonlySet<string>>(() => new Set(this.preselected()));
   protected readonly isChanged = computed(() => !sameEntries([...this.selected()], this.preselected()));
-  /**
-   * The id of the workflow for each template, by the template's name. The workflow is deleted if its template is
-   * unselected.
-   */
+  /** The id of the workflow for each template, by the template's name. Unselecting a template deletes its workflow. */
   private readonly added = linkedSignal<ReadonlyMap<string, number | undefined>>(
     () =>
       new Map(
@@ -141,10 +138,7 @@ export class AutomateWorkflowsOnboardingComponent {
     this.added.update((added) => new Map([...added].filter(([other]) => other !== name)));
   }
 
-  /**
-   * Finds the workflow that this page has created from a template. If several are looked for at once, they share a
-   * single read.
-   */
+  /** Finds the workflow that this page has created from a template. Searches at the same time share one read. */
   private async findNew(name: string): Promise<Workflow | undefined> {
     const former = this.former()?.map(({ id }) => id);
     const workflows = await this.queries.fetch(this.provider.workflows, 0);

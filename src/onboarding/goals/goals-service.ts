@@ -8,9 +8,7 @@ import { type UserGoalStep, isDone } from '../shared/user-goal';
 
 const EXPANDED_GOAL = 'onboarding_expanded_goal_id';
 
-/**
- * Changes the goals on the page of getting started. Other pages mark their steps as done through `OnboardingProvider`.
- */
+/** Changes the goals on the page of getting started. Other pages mark steps as done through `OnboardingProvider`. */
 @Injectable({ providedIn: 'root' })
 export class GoalsService {
   private readonly http = inject(HttpClientService);

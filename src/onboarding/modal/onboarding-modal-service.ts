@@ -33,9 +33,7 @@ export class OnboardingModalService {
     if (!(await this.isComplete(flow))) await this.open(flow);
   }
 
-  /**
-   * Resolves when the modal is closed. People who leave the flow half way see its introduction again, if it has one.
-   */
+  /** Resolves when the modal is closed. People who leave the flow early see its introduction again, if it has one. */
   async open(flow: ModalFlow): Promise<void> {
     const { title, description } = flowTexts(flow, { lacksProperty: false, isWide: true });
     const options = { label: title, params: { flow } };

@@ -45,9 +45,7 @@ import { ProNotices } from './pro-notices';
 
 const box = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
 
-/**
- * Sends the account's pros a message about the change, or helps to copy it. The account needs pros and a number first.
- */
+/** Sends the account's pros a message about the change, or helps to copy it. This needs pros and a number first. */
 @Component({
   selector: 'app-notify-pros-of-change-onboarding',
   imports: [
@@ -125,9 +123,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   private didCopyMessage = false;
 
   protected readonly pros = computed(() => privatePros(this.allPros.data() ?? []));
-  /**
-   * The chosen pros, in the order in which they get the message. Null until the person has chosen, which means all.
-   */
+  /** The chosen pros, in the order in which they get the message. Null until the person has chosen, which means all. */
   private readonly chosenIds = signal<readonly number[] | null>(null);
   private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));

@@ -35,9 +35,7 @@ export class ProNotices {
     void this.restore();
   }
 
-  /**
-   * The states of the last run, in its order. Before the first run, the pros who got the message on an earlier visit.
-   */
+  /** The states of the last run, in its order. Before the first run, the pros who got the message earlier. */
   statuses(pros: readonly Pro[]): readonly NoticeStatus[] {
     if (this.run().length) return this.run();
     const arrived = [...this.notices()].flatMap(([key, hasArrived]) => (hasArrived ? key : []));

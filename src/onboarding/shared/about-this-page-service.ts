@@ -38,10 +38,7 @@ export class AboutThisPageService {
     this.keep(new Map(INTRODUCED_PAGES.map((page) => [page, true])));
   }
 
-  /**
-   * Takes over what the person has dismissed on other devices. `accountCopy` is the text that the account keeps, if
-   * any.
-   */
+  /** Takes over what the person dismissed on other devices. `accountCopy` is the text the account keeps, if any. */
   follow(accountCopy: string | null): void {
     if (!this.read().size) this.introduceAll();
     this.keep(merge(this.read(), parse(accountCopy)));

@@ -88,10 +88,7 @@ export class OnboardingProvider {
     }
   }
 
-  /**
-   * Like `markGoalAsCompleted`, for the pages of getting started. If a step fails, this marks the others and then
-   * rejects.
-   */
+  /** Like `markGoalAsCompleted`, for pages of getting started. If a step fails, marks the others and then rejects. */
   async completeSteps(flow: OnboardingFlow): Promise<void> {
     if (!this.authState.signedIn()) return;
     const open = stepsOfFlow(await this.queries.fetch(this.goals), flow).filter(
@@ -110,10 +107,7 @@ export class OnboardingProvider {
     await this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`);
   }
 
-  /**
-   * Chooses all goals for a new account. Nobody waits for this: it tries again for a while, and then gives up
-   * silently.
-   */
+  /** Chooses all goals for a new account. Nobody waits for this: it tries again for a while, then gives up silently. */
   async chooseAllGoals(): Promise<void> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {

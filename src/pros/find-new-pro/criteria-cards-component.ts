@@ -26,9 +26,7 @@ import {
 
 type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
 
-/**
- * The controls of the criteria. The gender preference stands among them, but belongs to the account; null means none.
- */
+/** The controls of the criteria. The gender preference is among them, but belongs to the account; null means none. */
 @Component({
   selector: 'app-criteria-cards',
   imports: [

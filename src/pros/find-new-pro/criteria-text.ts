@@ -85,10 +85,7 @@ export function readCriteria(text: string): Criteria {
   return apply(sections, { ...DEFAULT_CRITERIA, ...(sections.sources === '' && { sources: [] }) });
 }
 
-/**
- * Reads the criteria of older versions, which kept each section under a key of its own. There, an empty list means
- * none.
- */
+/** Reads the criteria of older versions, which kept each section under its own key. There, an empty list means none. */
 export function readLegacyCriteria(sections: SectionTexts): Criteria {
   return apply(sections, {
     ...DEFAULT_CRITERIA,

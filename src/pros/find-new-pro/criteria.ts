@@ -1,10 +1,7 @@
 import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
 
-/**
- * What a new pro must bring to work at a property. The last ten criteria have no control, and are kept as they were
- * read.
- */
+/** What a new pro must bring. The last ten criteria have no control, and are kept as they were read. */
 export interface Criteria {
   insurance: boolean;
   backgroundCheck: boolean;

@@ -54,9 +54,7 @@ const PATH = 'job-request-workflows';
 
 const upTo = (most: number) => Array.from({ length: most }, (_, index) => index + 1);
 
-/**
- * Shows who is asked, and in which order, when a property needs a kind of work. Parameters: `addressId`, `categoryId`.
- */
+/** Shows who is asked, and in which order, for a kind of work at a property. Parameters: `addressId`, `categoryId`. */
 @Component({
   selector: 'app-job-request-workflows-page',
   imports: [

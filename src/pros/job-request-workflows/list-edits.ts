@@ -82,8 +82,7 @@ export class ListEdits {
   async block(name: ListName, entry: ProEntry): Promise<void> {
     await this.saves.flush();
     const list = await this.pros.getPros(name.categoryId, name.addressId);
-    // The back end may refuse this step, so it comes first. Otherwise the pro could be off this list, but blocked on
-    // none.
+    // The back end may refuse this step, so it comes first. Otherwise the pro could be off this list but not blocked.
     await this.pros.blacklistPro([entry.object.id]);
     await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
   }

@@ -28,10 +28,7 @@ import { ProsService } from '../shared/pros-service';
 const NO_LIMIT = -1;
 const QUIET = 1000;
 
-/**
- * Limits a pro's jobs for each day, and leads to the pro's other settings. Parameters: `proId`, `addressId`,
- * `categoryId`.
- */
+/** Limits a pro's daily jobs, and leads to the pro's other settings. Parameters: `proId`, `addressId`, `categoryId`. */
 @Component({
   selector: 'app-my-pro-settings-page',
   imports: [

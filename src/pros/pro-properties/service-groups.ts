@@ -34,10 +34,7 @@ export function serviceGroups(
   return [...groups.values()];
 }
 
-/**
- * Finds services and properties by name. A service that matches keeps all its properties, any other only those that
- * match.
- */
+/** Finds services and properties by name. A matching service keeps all its properties, others only those that match. */
 export function searchGroups(groups: readonly ServiceGroup[], search: string): ServiceGroup[] {
   const isFound = (name: string) => name.toLowerCase().includes(search.trim().toLowerCase());
   return groups.flatMap((group) => {

@@ -24,10 +24,7 @@ function entry(text: string): ProPriorityEntry {
   );
 }
 
-/**
- * Makes a list: favorited, approved and blocked entries, separated by "/". It is frozen, so that a change of the input
- * throws.
- */
+/** Makes a list: favorited, approved and blocked entries, separated by "/". It is frozen, so changing it throws. */
 function list(text: string): ProPriorityList {
   const [favorited = [], approved = [], blocked = []] = text
     .split('/')

@@ -216,9 +216,7 @@ export class ProsService {
     await this.changed(this.postExistingPros(payload, addressId));
   }
 
-  /**
-   * Adds a pro to the lists of many properties, a few at a time. Resolves with the properties for which it succeeded.
-   */
+  /** Adds a pro to the lists of many properties, a few at a time. Resolves with the properties that got the pro. */
   async addToProperties(
     proId: number,
     serviceTypeId: number,

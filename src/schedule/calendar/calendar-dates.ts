@@ -3,8 +3,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { timeLabel, timeOf } from '~/core/format/times';
 import { displayLanguage } from '~/core/translation/translation-service';
 
-// Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so that no time zone shifts
-// them.
+// Days ("yyyy-MM-dd") and clock times ("HH:mm") count at the property. They stay texts, so no time zone shifts them.
 
 /** A period of days, with its first and its last day. */
 export interface PeriodRange {

@@ -22,10 +22,7 @@ export interface ScheduleProperty {
   jobs: JobEvent[];
   reservations: ReservationEvent[];
   availabilityRequests: RequestEvent[];
-  /**
-   * The dates of the next stay and the next job, from today on and within the period. Filters and search do not change
-   * them.
-   */
+  /** The dates of the next stay and the next job, from today on in the period. Filters and search change neither. */
   nextReservationDate: string | null;
   nextJobDate: string | null;
 }

@@ -119,9 +119,7 @@ export class RequestProCounterPage {
     });
   });
 
-  /**
-   * Such as "This cancels the job on Tue Jan 5 11:00am." Empty unless the request replaces a job that still stands.
-   */
+  /** Such as "This cancels the job on Tue Jan 5 11:00am." Empty unless the request replaces a job that still stands. */
   private readonly lossText = computed(() => {
     const ids = this.request.card()?.template_data.availability_request?.replaced_booking_ids ?? [];
     const [replaced, ...others] = ids.flatMap((bookingId) =>

@@ -9,9 +9,7 @@ import type { EventAddress } from '../calendar/schedule-event';
 import { ScheduleService } from '../shared/schedule-service';
 import { blockingBookingIds, overlappingStays } from './reservation-facts';
 
-/**
- * The jobs and other stays because of which auto-schedule does not book for a stay. Create it where `inject()` works.
- */
+/** The jobs and other stays that keep auto-schedule from booking for a stay. Create it where `inject()` works. */
 export class ReservationConflicts {
   private readonly schedule = inject(ScheduleService);
   private readonly util = inject(UtilService);

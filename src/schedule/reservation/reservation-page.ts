@@ -198,9 +198,7 @@ export class ReservationPage {
     );
   }
 
-  /**
-   * Whether a job that auto-schedule has booked for the stay is still to come. Also true if the jobs can't be read.
-   */
+  /** Whether a job that auto-schedule has booked for the stay is still to come. Also true if the jobs can't be read. */
   private async hasComingJob(): Promise<boolean> {
     const { address_id, automatic_booking_statuses: statuses = [] } = this.detail.data() ?? {};
     const booked = statuses.filter(({ key }) => key === 'booked');

@@ -173,9 +173,7 @@ export class CardActions {
     });
   }
 
-  /**
-   * Runs one action at a time. Buttons do not wait for it: otherwise the buttons of its question could not be pressed.
-   */
+  /** Runs one action at a time. Buttons do not wait for it: otherwise its question's buttons could not be pressed. */
   private start(action: () => Promise<unknown>): void {
     if (this.isBusy) return;
     this.isBusy = true;

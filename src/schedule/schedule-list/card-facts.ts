@@ -36,10 +36,7 @@ export function fourWeekAlertCard(cards: readonly JobCard[], today: string): Job
   );
 }
 
-/**
- * The status of a job's search. If its latest news is that all pros have declined, it has failed, whatever its status
- * says.
- */
+/** The status of a job's search. If by its latest news all pros declined, it has failed, whatever its status says. */
 export function jobRequestStatus({ template_data: data }: JobCard): string | undefined {
   // Not translated: the back end's words.
   const allDeclined =

@@ -4,9 +4,7 @@ export interface Span {
   end: number;
 }
 
-/**
- * Puts each span into the first lane, counted from 0, in which it covers no other. Returns them from left to right.
- */
+/** Puts each span into the first lane, counted from 0, in which it covers no other. Returns them from left to right. */
 export function inLanes<T extends Span>(
   spans: readonly T[],
 ): { placed: (T & { lane: number })[]; lanes: number } {

@@ -159,10 +159,7 @@ export class ScheduleData {
   }
 }
 
-/**
- * Splits a period into several requests. A month of a large account is too much for one answer, and the list shows no
- * stays.
- */
+/** Splits a period into several requests. A large account's month is too much for one, and the list shows no stays. */
 function partsOf(mode: ScheduleViewMode, whole: CalendarPeriod): CalendarPeriod[] {
   const requests: CalendarPeriod = { ...whole, scope: 'availability_requests' };
   if (mode === 'LIST') return [{ ...whole, scope: 'jobs' }, requests];

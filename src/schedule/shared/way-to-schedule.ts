@@ -15,10 +15,7 @@ export class WayToSchedule {
   private readonly windowService = inject(WindowService);
   private readonly device = inject(WrapperLocalStorageService);
 
-  /**
-   * Whether the person last opened the schedule of all properties, not the cards of one. The menu and the tab bar note
-   * it.
-   */
+  /** Whether the person last opened the schedule of all properties, not the cards of one. Menu and tab bar note it. */
   get shouldShowAllToDosPage(): boolean {
     return localStorage.getItem('shouldShowAllToDosPage') === 'true';
   }

@@ -31,8 +31,7 @@ export class ConfirmService {
   }
 
   private async ask(question: Question & { bothLeadOn?: true }): Promise<boolean | undefined> {
-    // The question itself says what can't be read. Its texts may fail before its code is loaded, so failures are
-    // caught here.
+    // The question itself says what can't be read. Its texts may fail before its code loads, so this catches failures.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();

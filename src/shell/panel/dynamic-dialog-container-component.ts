@@ -133,10 +133,7 @@ export class DynamicDialogContainerComponent {
     entry.page = undefined;
   }
 
-  /**
-   * Focuses the panel, unless the page has focused a field: screen readers read the title, and the Tab key goes on
-   * from here.
-   */
+  /** Focuses the panel, unless the page focused a field: screen readers read the title, and Tab goes on from here. */
   private takeFocus(): void {
     afterNextRender(
       () => {

@@ -218,9 +218,7 @@ export class RightSidePanelService {
     return this.closed.asObservable();
   }
 
-  /**
-   * Moves a full page into the panel, as it stands, when the window becomes wider. The Overview page shows below it.
-   */
+  /** Moves a full page into the panel, as it stands, when the window gets wider. The Overview page shows below it. */
   async takePage(): Promise<void> {
     const path = this.router.url;
     const found = this.pages.find(path);

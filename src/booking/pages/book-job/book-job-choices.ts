@@ -288,10 +288,7 @@ export class BookJobChoices {
     this.set({ privateDate, ...(logged && { times: [`${privateDate} ${logged.time}`] }) });
   }
 
-  /**
-   * Also saves property and pro. After the first choice they are no longer defaults, so later reads must not change
-   * them.
-   */
+  /** Also saves property and pro. After the first choice, later reads must not change them. */
   set(values: BookJobValues): void {
     const [id, pro] = [this.addressId(), this.pro()];
     this.params.set({

@@ -30,9 +30,7 @@ export const isAwaited = (read: Query<unknown>): boolean => read.data() === unde
 
 const NO_PICK = { picked: undefined, privateDay: undefined };
 
-/**
- * The first three steps of the book page: where, what and with whom. A choice that isn't offered counts as not made.
- */
+/** The book page's first three steps: where, what and with whom. A choice that isn't offered counts as not made. */
 @Injectable()
 export class BookChoices {
   private readonly params = inject(PageParams);

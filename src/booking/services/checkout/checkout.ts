@@ -72,9 +72,7 @@ export class Checkout {
   private readonly entered = computed(() => this.params.get<Entered>(ENTERED) ?? {});
   private readonly settings = query(() => this.client.settings);
 
-  /**
-   * Whether the account had no card when the page opened. Saving a card here doesn't change it. Undefined until known.
-   */
+  /** Whether the account had no card when the page opened. A card saved here changes nothing. Undefined until known. */
   readonly needsCard = linkedSignal<boolean | undefined, boolean | undefined>({
     source: () => this.terms.hasCard(),
     computation: (hasCard, previous) => previous?.value ?? (hasCard === undefined ? undefined : !hasCard),
@@ -108,9 +106,7 @@ export class Checkout {
     const fetch = () => this.codes.validateGiftCode(environment.new_client_code, this.viewer.accountId());
     return { key: ['codes', 'new-client'], fetch };
   });
-  /**
-   * Whether the code for new clients applies by itself. Then there is no field for codes, and no box for the terms.
-   */
+  /** Whether the code for new clients applies by itself. Then there is no field for codes, and no box for the terms. */
   readonly hasCoupon = computed(() => this.couponQuery.pending() || this.couponQuery.data() !== undefined);
   readonly code = computed((): AppliedCode | undefined => {
     const coupon = this.couponQuery.data();
@@ -245,10 +241,7 @@ export class Checkout {
     this.keep({ chargeType });
   }
 
-  /**
-   * For `BookingSubmission`. Null if the person has to correct something. Rejects if the card or the check of the code
-   * fails.
-   */
+  /** For `BookingSubmission`. Null if the person has to correct something. Rejects if the card or code check fails. */
   async payment(): Promise<Payment | null> {
     const asksForContact = this.needsCard() && this.terms.partner !== null;
     const isComplete = !asksForContact || this.contactSubmission.check();

@@ -9,10 +9,7 @@ import { ConfirmPages } from '../sending/confirm-pages';
 
 // Finds the property and category of a request page. Call these functions where `inject()` works.
 
-/**
- * The id of the page's `address`, or else of the current property. If the account has no property, the page to add one
- * opens.
- */
+/** The id of the page's `address`, or else of the current property. Without a property, the page to add one opens. */
 export function requestProperty() {
   const [params, pages] = [inject(PageParams), inject(ConfirmPages)];
   const { properties, property } = pageProperty();

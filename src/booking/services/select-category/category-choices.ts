@@ -169,9 +169,7 @@ export class CategoryChoices {
 
   private readonly clock = computed(() => clockAt(this.property()?.timezone));
   private readonly openedAt = Date.now();
-  /**
-   * Doesn't change at midnight, because the day that the person has read must be sent, unless it has passed by now.
-   */
+  /** Doesn't change at midnight, because the day that the person has read must be sent, unless it has passed by now. */
   private readonly firstDay = computed(() => {
     const given = formatDateForAPI(this.opened.date);
     if (given) return given;
@@ -271,10 +269,7 @@ export class CategoryChoices {
     this.choose({ starts, startsAt: Date.now() });
   }
 
-  /**
-   * Moved work begins from now on, even today if its window has enough time left. Only new work can be logged in the
-   * past.
-   */
+  /** Moved work begins from now on, even today if enough time is left. Only new work can be logged in the past. */
   private nextStart(): JobStart {
     const window = formerWindow(this.windowRules(), this.formerWindow(), { date: this.firstDay() });
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };

@@ -198,9 +198,7 @@ export class SelectCategoryPage {
       ? translate('If somebody other than your own pros takes the job, it costs {price}.', { price })
       : price;
   });
-  /**
-   * Whether the present work may end for a request that pros can turn down: at once, or when one asked pro says yes.
-   */
+  /** Whether the present work may end for a request that pros can refuse: at once, or when one asked pro says yes. */
   protected readonly givesUpWork = computed(() => {
     const { tab, pro, replaced } = this.choices;
     return tab() === 'request' && !!pro() && !(this.isAgent() && replaced?.lacksPro);

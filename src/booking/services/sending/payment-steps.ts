@@ -37,9 +37,7 @@ export const paymentBy = ({ code, isReferral }: AppliedCode): Payment =>
 
 const SAVED_CARD = 'savedCard';
 
-/**
- * The writes that come before a booking. Each is made once, and again only if the person has changed what it saves.
- */
+/** The writes that come before a booking. Each is made once, and again only if the person has changed what it saves. */
 export class PaymentSteps {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);

@@ -22,9 +22,7 @@ export class ReviewedBooking {
     return this.submission.share();
   }
 
-  /**
-   * Whether the work is booked. The result has then replaced the page, or the confirm page if a step is still missing.
-   */
+  /** Whether the work is booked. The result then replaced the page, or the confirm page if a step is still missing. */
   async showIfBooked(): Promise<boolean> {
     const { draft } = (await this.submission.findSent()) ?? {};
     if (!draft) return false;

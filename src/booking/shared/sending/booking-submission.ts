@@ -302,9 +302,7 @@ export class BookingSubmission {
     }
   }
 
-  /**
-   * The old work goes last, so that a refusal loses nothing. If one pro is asked, the back end ends it at their yes.
-   */
+  /** The old work goes last, so a refusal loses nothing. If one pro is asked, the back end ends it at their yes. */
   private async cancelReplaced(draft: BookingDraft): Promise<void> {
     const replaced = replacedBy(draft);
     const { cancelling } = this.progress();

@@ -6,10 +6,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { textBlockMessages } from '../../shared/chat-session';
 import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../shared/tickets';
 
-/**
- * Shows what an item is about and, as the component's content, its state. An item without a ticket shows its text
- * blocks.
- */
+/** Shows what an item is about and, as the component's content, its state. Without a ticket, it shows text blocks. */
 @Component({
   selector: 'app-ticket-head',
   imports: [AlertComponent, ImageComponent, TextComponent],

@@ -14,9 +14,7 @@ import { WaitingFiles } from '../../shared/ticket/waiting-files';
 import { ticketOf } from '../../shared/tickets';
 import { fileNameOf } from './ticket-files';
 
-/**
- * The customer's answer to an item: keeps its text and files, and sends them once. Create it where `inject()` works.
- */
+/** The customer's answer to an item: keeps its text and files and sends them once. Create it where `inject()` works. */
 export class TicketReply {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly params = inject(PageParams);

@@ -12,9 +12,7 @@ const ruleField = (text: string) =>
   new FormControl(text, { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });
 export type RuleRow = ReturnType<typeof ruleField>;
 
-/**
- * The new rules that the person writes, at least one. `app-rule-rows` shows them. Create it where `inject()` works.
- */
+/** The new rules that the person writes, at least one. `app-rule-rows` shows them. Create it where `inject()` works. */
 export class NewRules {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly queries = inject(QueryClient);

@@ -5,9 +5,7 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { ATTACHMENT_FOLDER } from '../tickets';
 
-/**
- * The uploaded files of a request or reply. The page's parameter `files` keeps them. Create it where `inject()` works.
- */
+/** Uploaded files of a request or reply. The page's parameter `files` keeps them. Create it where `inject()` works. */
 export class WaitingFiles {
   private readonly attachments = inject(AttachmentService);
   private readonly params = inject(PageParams);
@@ -26,10 +24,7 @@ export class WaitingFiles {
     if (file) this.params.setEntered({ files: [...this.all(), file] });
   }
 
-  /**
-   * Attaches a file in the place of the others, for a form that sends only one. Resolves with whether the person
-   * picked one.
-   */
+  /** Attaches a file in the place of the others, for forms that send only one. Tells whether one was picked. */
   async replace(): Promise<boolean> {
     const file = await this.pick();
     if (file) this.params.setEntered({ files: [file] });

@@ -14,9 +14,7 @@ export class DisputeOpener {
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /**
-   * Opens the first open dispute, unless another is preferred. If there is none or the lookup fails, a toast says so.
-   */
+  /** Opens the first open dispute, unless another is preferred. If none is found, a toast says so. */
   async goToDisputeResolution(
     backPage: string,
     isPreferred?: (item: ConciergeItem) => boolean,

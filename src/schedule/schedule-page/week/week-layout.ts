@@ -35,9 +35,7 @@ export function placeStays(stays: readonly ReservationEvent[], week: PeriodRange
   return inLanes(spans);
 }
 
-/**
- * A day's jobs, with null for each job that is being booked. Each null stands after the last job that begins earlier.
- */
+/** A day's jobs, with null for each job being booked. Each null stands after the last job that begins earlier. */
 export function withPlaceholders(
   jobs: readonly JobEvent[],
   placeholders: readonly PlaceholderJob[],
