@@ -10,7 +10,7 @@ export type CardItem =
 
 export type ItemRef = Pick<CardItem, 'type' | 'id'>;
 
-/** The items in the order of the card. At the same place, to-dos come before texts, and texts before photos. */
+/** In the order of the card. At the same place, to-dos come before texts, and texts before photos. */
 export function itemsOf({ tasks, notes, photos }: Pick<ToDoCard, 'tasks' | 'notes' | 'photos'>): CardItem[] {
   const items: CardItem[] = [
     ...tasks.map((record) => ({ type: 'task' as const, id: record.id, record })),
@@ -20,7 +20,7 @@ export function itemsOf({ tasks, notes, photos }: Pick<ToDoCard, 'tasks' | 'note
   return items.sort((a, b) => (a.record.order ?? 0) - (b.record.order ?? 0));
 }
 
-/** Whether the to-do only stands for a video of the remote inspection. Lists do not show such to-dos. */
+/** To-dos that only stand for a video of the remote inspection are not listed. */
 export const isVideoToDo = ({ task_type }: Pick<ToDo, 'task_type'>): boolean =>
   !!task_type?.includes('video');
 
@@ -33,6 +33,6 @@ export function titleOf({ type, record }: CardItem): string {
   return (type === 'note' ? record.body : captionOf(record)) || translate('Photo');
 }
 
-/** The marking of an important to-do, for the `[style]` of its title. */
+/** For the `[style]` of a to-do's title. */
 export const important = (isImportant: boolean | null | undefined): Record<string, string> | null =>
   isImportant ? { background: 'rgba(254, 205, 78, 0.2)', padding: '2px' } : null;

@@ -12,7 +12,7 @@ export const consumableChoices = (categories: readonly GenomeCategory[]) =>
     .filter(({ consumable }) => consumable)
     .map(({ id, name, default_icon_url }) => ({ value: id, viewValue: name, icon: default_icon_url }));
 
-/** Suggests each name once, though many properties have the item. `keyOf` tells which names count as the same. */
+/** Each name once, though many properties have the item. Names with the same key count as one. */
 export function itemSuggestions(
   items: readonly RoomObject[],
   keyOf = (name: string) => name,

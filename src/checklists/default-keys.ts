@@ -25,13 +25,13 @@ export const holdsKey = (list: ToDoList, key: string): boolean =>
 export const holderOf = (lists: readonly ToDoList[], key: string): ToDoList | undefined =>
   lists.filter((list) => holdsKey(list, key)).at(-1);
 
-/** The work ("Regular Cleaning") to which a default is limited if nobody has chosen it. Empty for a chosen default. */
+/** A default that nobody has chosen is for some work only, such as "Regular Cleaning". Empty for a chosen default. */
 export function onlyWorkOf(list: ToDoList | undefined, key: string): string {
   const setting = list?.default_list_settings?.find((setting) => setting.key === key);
   return readDefaultKey(key).service ? '' : serviceTitle(setting?.service_name ?? '');
 }
 
-/** Such as "Sunset Loft (Regular Cleaning)". */
+/** "Sunset Loft (Regular Cleaning)" */
 export const withWork = (name: string, work: string): string => (work ? `${name} (${work})` : name);
 
 export const isPropertyDefault = (list: ToDoList, addressId: number): boolean =>

@@ -3,7 +3,7 @@ import type { ToDoList } from '~/models/to-do-list';
 
 const KEY = 'taskListId';
 
-/** Remembers the list that the editor opens if no list is named. */
+/** The list that the editor opens if none is named. */
 @Injectable({ providedIn: 'root' })
 export class LastOpenList {
   /** The list that was open last, else the first; null without lists. */

@@ -2,7 +2,7 @@ import type { SelectItem } from '~/models/select-item';
 import type { ToDoCard } from '~/models/to-do-card';
 import type { ToDoList } from '~/models/to-do-list';
 
-/** The values of the choices that stand for no list. */
+/** The values of choices that are no list. */
 export const NO_LIST = 0;
 export const ADD_LIST = -1;
 
@@ -15,7 +15,7 @@ export const getAllToDoListItems = (lists: readonly ToDoList[], noneLabel: strin
   { value: NO_LIST, viewValue: noneLabel },
 ];
 
-/** The lists, followed by the choice to add a list. Empty if there are no lists. */
+/** The lists, followed by the choice to add one. Empty without lists. */
 export const parseToDoFilterItems = (lists: readonly ToDoList[]): SelectItem<number>[] =>
   lists.length ? [...listChoices(lists), { value: ADD_LIST, viewValue: '+ Add List' }] : [];
 

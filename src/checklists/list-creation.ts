@@ -15,7 +15,7 @@ export class ListCreation {
     private readonly queries: QueryClient,
   ) {}
 
-  /** Makes the list that `wish` describes. Resolves with the list as it was made, perhaps by an earlier call. */
+  /** Resolves with the list as it was made, perhaps by an earlier call. */
   async create(wish: (former: readonly ToDoList[]) => NewList): Promise<ToDoList> {
     const former = await this.queries.fetch(this.toDos.allLists);
     const list = wish(former);

@@ -11,18 +11,18 @@ import { storedFieldBody } from './to-do-fields';
 
 /** The content for a new list. */
 interface Source extends Omit<NewList, 'title'> {
-  /** Differs from the key of every other source. */
+  /** Each source has its own key. */
   key: string;
-  /** The titles to try, from number 1 on, until one is free. */
+  /** The titles to try from 1 on, until one is free. */
   title: (number: number) => string;
   cards: readonly Pick<ToDoCard, 'id' | 'name' | 'tasks' | 'notes' | 'photos'>[];
 }
 
-/** What has been made so far, kept from one press to the next. */
+/** What has been made so far, for the next press. */
 interface Progress {
   creation: ListCreation;
   steps: Steps;
-  /** The items and photos of the new list that already stand for one of the source, by `keyOf`. */
+  /** The items and photos of the new list that stand for one of the source, by `keyOf`. */
   made: Set<string>;
   listId?: number;
 }
@@ -62,7 +62,7 @@ export class ListFiller {
     return this.fill(source, addressId);
   }
 
-  /** Copies the list as the back end has it now. The copy is no default, and does not require its custom fields. */
+  /** Copies the list as it is now. The copy is no default, and does not require its custom fields. */
   async copy(listId: number, addressId: number): Promise<number> {
     const lists = await this.queries.fetch(this.toDos.allLists, 0);
     const list = lists.find(({ id }) => id === listId);
@@ -85,7 +85,7 @@ export class ListFiller {
     try {
       for (const card of source.cards) await this.addCard(card, filling);
     } catch (error) {
-      // Somebody has deleted a part of the unfinished list, so it can never be completed.
+      // Part of the unfinished list was deleted, so it can never be completed.
       if (isNotFound(error)) this.unfinished.delete(source.key);
       throw error;
     }

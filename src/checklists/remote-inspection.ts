@@ -10,14 +10,14 @@ export interface InspectionChoices {
   time: InspectionTime;
 }
 
-/** The state for these choices; null switches the inspection off. */
+/** Null switches the inspection off. */
 export function inspectionState(choices: InspectionChoices | null): RemoteInspectionState {
   if (!choices) return 'inactive';
   const media = choices.media === 'photos' ? 'photo' : 'video';
   return choices.time === 'before_and_after' ? media : `${choices.time}_${media}_only`;
 }
 
-/** The choices that a state stands for; null if the inspection is off. */
+/** Null if the inspection is off. */
 export function inspectionChoices(state: string | null | undefined): InspectionChoices | null {
   if (!state || state === 'inactive') return null;
   const [, time = 'before_and_after'] = /^(before|after)_.*_only$/.exec(state) ?? [];
@@ -39,7 +39,7 @@ export const isKnownInspection = (state: string | null | undefined): boolean => 
 export const getRemoteInspectionStatus = (state: string | null | undefined): string =>
   translate(STATUS.get(state) ?? 'OFF');
 
-/** The videos that the to-dos of a list ask for, as an English text; null for none. */
+/** The videos that a list's to-dos ask for, in English; null for none. */
 export function getVideoInspectionSettings(cards: readonly ToDoCard[]): string | null {
   const types = new Set(cards.flatMap(({ tasks }) => tasks.map(({ task_type }) => task_type)));
   if (!types.has('take_after_video')) return types.has('take_before_video') ? 'Before Videos' : null;

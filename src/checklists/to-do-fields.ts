@@ -22,7 +22,7 @@ export const FIELD_TYPES = {
   photos: 'Take Photos',
 } as const;
 
-// Not translated: the back end knows the types by these names.
+// Not translated: names of types.
 const NEVER_OFFERED = ['Vacuum', 'Mop'];
 
 const ICONS = new Map<string, string>([
@@ -36,7 +36,7 @@ const ICONS = new Map<string, string>([
 
 export const getCustomFieldIcon = (type: string): string | null => ICONS.get(type) ?? null;
 
-/** The types that a person may choose, including the one for counting. */
+/** The types that a person may choose, including the count. */
 export const offeredTypes = (catalogue: readonly TaskCategoryOption[]): TaskCategoryOption[] =>
   catalogue.filter(({ name }) => !NEVER_OFFERED.includes(name));
 

@@ -1,6 +1,6 @@
 import type { Suggestion } from '~/ui-kit/elements/auto-complete/suggestion';
 
-/** A title, or a title and the text by which the list shows it. */
+/** A title, or a title and its text in the list. */
 type Entry = string | [value: string, display: string];
 
 // Not translated: the titles are stored as they stand.

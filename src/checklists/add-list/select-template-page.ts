@@ -10,7 +10,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
 import { TemplateCardsComponent } from './template-cards-component';
 
-/** The step of getting started in which the person makes the first checklist from a template. */
+/** The step of getting started that makes the first checklist from a template. */
 @Component({
   selector: 'app-select-template-page',
   imports: [
@@ -46,7 +46,7 @@ export class SelectTemplatePage {
   protected readonly search = signal('');
   protected readonly templates = computed(() => {
     const wanted = this.search().toLowerCase();
-    // The cards show the texts translated, so a person searches for the translation.
+    // The cards show translations, so people search for those.
     return CHECKLIST_TEMPLATES.filter(({ name, description }) =>
       [name, description, translate(name), translate(description)].some((text) =>
         text.toLowerCase().includes(wanted),

@@ -14,7 +14,7 @@ import type { ChecklistTemplate } from '../checklist-template';
 import { LastOpenList } from '../last-open-list';
 import { ListFiller } from '../list-filler';
 
-/** Shows templates. A press on one makes a checklist from it. */
+/** A press on a template makes a checklist from it. */
 @Component({
   selector: 'app-template-cards',
   imports: [

@@ -49,7 +49,7 @@ import { buildRow, COLUMNS, type ListRow, searchRows } from './list-rows';
 const AGENT = agentParams('job_quality_agent');
 const SHORTEST_SEARCH = 2;
 
-/** All checklists of the account. Parameter: `backPage`, the page to which the back arrow of a phone leads. */
+/** The account's checklists. Parameter: `backPage`, to which the back arrow of a phone leads. */
 @Component({
   selector: 'app-all-to-do-lists-page',
   imports: [
@@ -92,7 +92,7 @@ export class AllToDoListsPage {
   protected readonly backPage = this.params.get('backPage') === 'overview' ? 'overview' : 'more';
   protected readonly columns = COLUMNS;
 
-  // On a phone, the search is still there when a person comes back from a list.
+  // On a phone, the search outlasts a look at a list.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 
@@ -133,7 +133,7 @@ export class AllToDoListsPage {
     const rows = this.rows() ?? [];
     return this.isSearching() ? searchRows(this.rowsOf(this.searched.data()) ?? rows, this.search()) : rows;
   });
-  /** The property for which an account without a checklist is asked to make the first. */
+  /** The property for which the account is asked to make its first checklist. */
   protected readonly promptAddressId = computed(() => {
     const hasNone = !this.rows()?.length && !this.chosenProperties().length;
     return hasNone && this.window.isDesktopRes ? (this.currentProperty()?.id ?? null) : null;
@@ -194,7 +194,7 @@ export class AllToDoListsPage {
     return properties?.find(({ id }) => id === this.viewer.propertyId()) ?? properties?.[0];
   }
 
-  /** Leaves out choices that nobody can untick: phones show no filter, and a deleted property has no chip. */
+  /** Leaves out what nobody can untick: phones show no filter, and a deleted property has no chip. */
   private chosenProperties(): number[] {
     const chosen = this.window.isDesktopRes ? this.filters().propertyName : [];
     return chosen.filter((id) => this.properties.data()?.some((property) => property.id === id));

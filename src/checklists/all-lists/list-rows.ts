@@ -17,7 +17,7 @@ export interface ListRow {
   'Remote Inspection': TableCell & { truncate: string };
 }
 
-/** The names that stand for the keys of defaults: of properties by their ids, of services by their keys. */
+/** The names for the keys of defaults: properties by their ids, services by their keys. */
 export interface Names {
   properties: ReadonlyMap<number, string>;
   services: ReadonlyMap<string, string>;

@@ -73,7 +73,7 @@ export class ApplyToJobPage {
     getAllToDoListItems(this.lists.data() ?? [], "Don't Use Checklists"),
   );
 
-  /** The list that the person has chosen here, and the last such choice that was saved. */
+  /** The list chosen here, and the last choice that was saved. */
   private readonly chosenId = signal<number | null>(null);
   private savedId: number | null = null;
   protected readonly list = computed(() => {
@@ -87,7 +87,7 @@ export class ApplyToJobPage {
     const list = this.list();
     return list ? this.toDos.getListDetail(list.id) : null;
   });
-  /** The page does not announce videos that pros take only after the job. */
+  /** Videos that pros take only after the job are not announced. */
   protected readonly inspection = computed(() => {
     const videos = getVideoInspectionSettings(this.cards.data() ?? []);
     return videos === 'After Videos' ? null : videos;

@@ -76,7 +76,7 @@ export class ApplyToJobsPage {
     return this.schedule.calendar({ start, end: addDays(start, 13), scope: 'jobs' });
   });
   private readonly needed = together(this.page.lists, this.properties, this.days);
-  /** The page waits for the applied jobs, but does without them if they cannot be read. */
+  /** The page waits for the applied jobs, but can do without them. */
   protected readonly reads = {
     ...this.needed,
     pending: computed(() => this.needed.pending() || this.applied.pending()),
@@ -108,7 +108,7 @@ export class ApplyToJobsPage {
     ),
   );
 
-  /** Many lists are called "… Checklist", so the word must not follow their name once more. */
+  /** Many lists are called "… Checklist", so the word must not follow the name again. */
   protected readonly namesItself = ({ title }: ToDoList): boolean => /checklist$/i.test(title.trim());
 
   protected isTicked(job: JobRow): boolean {
@@ -120,9 +120,9 @@ export class ApplyToJobsPage {
   }
 
   protected readonly saveChanges = async () => {
-    // A job that the person has unticked here may have got another list elsewhere meanwhile.
+    // An unticked job may have got another list elsewhere meanwhile.
     await Promise.all([this.page.lists, this.days, this.applied].map((read) => read.refetch()));
-    // Only changed boxes are saved. Otherwise a save would tie the list to jobs that have it only as their default.
+    // Only changed boxes are saved, or jobs that have the list as their default would be tied to it.
     const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);
     const ticked = changed.filter((job) => !job.usesList).map(({ id }) => id);
     const dropped = changed.filter((job) => job.usesList).map(({ id }) => id);

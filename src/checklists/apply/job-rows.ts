@@ -13,7 +13,7 @@ export interface JobRow {
   /** ISO, in the job's time zone. */
   start: string;
   usesList: boolean;
-  /** How the job has ended, after which its checklist cannot change. Null for other jobs. */
+  /** Once a job has ended, its checklist cannot change. */
   end: 'Completed' | 'Cancelled' | null;
 }
 
@@ -36,7 +36,7 @@ function endOf({ job_progress }: CalendarJob): JobRow['end'] {
   return job_progress === 'completed' ? 'Completed' : 'Cancelled';
 }
 
-/** The rows of all jobs, the earliest first. */
+/** The earliest job first. */
 export function jobRows(
   days: readonly CalendarViewDay[],
   properties: readonly Address[],

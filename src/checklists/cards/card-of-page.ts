@@ -7,8 +7,8 @@ import { type IdName, requireIds } from '../require-ids';
 import { ToDosProvider } from '../shared/to-dos-provider';
 
 /**
- * What a page about a card needs: the ids from its parameters `taskListId`, `addressId`, `roomId` (the card) and
- * `toDoId`, and the records. `required` names the parameters without which the page leads to the editor.
+ * The ids and records of a page about a card, by its parameters `taskListId`, `addressId`, `roomId` (the card) and
+ * `toDoId`. Without a `required` parameter, the editor opens instead.
  */
 export function cardOfPage(...required: IdName[]) {
   const params = inject(PageParams);
@@ -51,7 +51,7 @@ export function cardOfPage(...required: IdName[]) {
         .find(({ id }) => id === toDoId),
     ),
     returnToList: () => panel.returnTo(params, 'to-dos', listValues),
-    /** Leads back to the card, or to the editor if the page was opened without a card. */
+    /** Leads to the editor if the page was opened without a card. */
     returnToCard: () => panel.returnTo(params, cardId ? 'card' : 'to-dos', cardId ? values : listValues),
   };
 }

@@ -33,7 +33,7 @@ import { ToDoDetailsComponent } from './to-do-details-component';
 
 const OPENS_NOTHING: unknown[] = ['take_before_photo', 'take_after_photo'];
 
-/** One card of a checklist with its photos and to-dos. Parameters: `taskListId`, `addressId`, `roomId`. */
+/** A card of a checklist with its photos and to-dos. Parameters: `taskListId`, `addressId`, `roomId`. */
 @Component({
   selector: 'app-card-page',
   imports: [
@@ -60,7 +60,7 @@ const OPENS_NOTHING: unknown[] = ['take_before_photo', 'take_after_photo'];
   styles: `
     @use '../lines';
 
-    // At the end of the page, the floating button covers nothing.
+    // Leaves room for the floating button.
     .fields {
       padding-bottom: 72px;
     }
@@ -83,7 +83,7 @@ export class CardPage {
   protected readonly error = signal('');
   protected readonly important = important;
 
-  /** The ids in the order in which the person dropped them, until the back end has answered. */
+  /** The ids in their new order, until the back end has answered. */
   private readonly dropped = signal<readonly number[] | undefined>(undefined);
   private readonly tasks = computed(() =>
     inOrder(this.page.card()?.tasks ?? [], this.dropped(), ({ id }) => id),
@@ -91,7 +91,7 @@ export class CardPage {
   protected readonly listed = computed(() => this.tasks().filter((toDo) => !isVideoToDo(toDo)));
   protected readonly order = new SaveQueue((ids: number[]) => this.saveOrder(ids), 0);
 
-  /** Saves the new order. The video to-dos, which are not listed, keep their places. */
+  /** The video to-dos, which are not listed, keep their places. */
   protected reorder(moved: readonly ToDo[]): void {
     const next = [...moved];
     const ids = this.tasks().map((toDo) => (isVideoToDo(toDo) ? toDo : (next.shift() ?? toDo)).id);
@@ -136,7 +136,7 @@ export class CardPage {
     try {
       await this.toDos.updateToDoOrder(this.page.listId, this.page.cardId, ids);
     } catch (error) {
-      // The order waits in the queue, and is still there after the next sign-in.
+      // The queue keeps the order for the next sign-in.
       if (isSignedOut(error)) throw error;
       this.error.set(errorMessage(error));
     }

@@ -12,8 +12,8 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
 /**
- * Takes a room off the list `taskListId`, or, with `isRemovingRoomFromAddress`, deletes it from the property
- * `addressId`. Parameter: `roomId`.
+ * Takes the room `roomId` off the list `taskListId` or, with `isRemovingRoomFromAddress`, out of the property
+ * `addressId`.
  */
 @Component({
   selector: 'app-remove-room-page',

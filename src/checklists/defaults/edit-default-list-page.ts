@@ -49,7 +49,7 @@ export class EditDefaultListPage {
 
   private readonly opening = this.params.all() as EditDefaultListParams;
   protected readonly edited = this.opening.edited;
-  /** The property of the default; null for a default of the account. */
+  /** Null for a default of the account. */
   protected readonly addressId = (this.opening.type === 'address' && this.opening.addressId) || null;
 
   private readonly lists = query(() => this.toDos.allLists);
@@ -64,7 +64,7 @@ export class EditDefaultListPage {
     buildAddressName(this.properties.data()?.find(({ id }) => id === this.addressId)),
   );
   protected readonly listItems = computed(() => listChoices(this.lists.data() ?? []));
-  /** The value of each service is its key. The account's own default can be edited here, but not added. */
+  /** The services, as keys of defaults. The account's own default can be edited here, but not added. */
   protected readonly serviceItems = computed(() => [
     ...(this.edited?.key === defaultKeys.account
       ? [{ value: defaultKeys.account, viewValue: 'Account Default' }]

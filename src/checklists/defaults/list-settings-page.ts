@@ -26,7 +26,7 @@ import { getAllToDoListItems, NO_LIST } from '../list-choices';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { serviceChoices, serviceName } from './service-choices';
 
-/** One of the four defaults on the page. */
+/** A default on the page. */
 interface Level {
   key: string;
   header: string;
@@ -34,7 +34,7 @@ interface Level {
   label: string;
 }
 
-/** The list that the person has chosen for a default, and the property that the page showed then. */
+/** The list chosen for a default, and the property shown then. */
 interface Choice {
   listId: number;
   addressId: number | undefined;
@@ -122,7 +122,7 @@ export class ListSettingsPage {
     return levels.filter((level) => level !== undefined);
   });
 
-  /** The choices that are not saved yet, by the key of their default. */
+  /** The choices that are not saved yet, by the default's key. */
   private readonly unsaved = signal<ReadonlyMap<string, Choice>>(new Map());
   private readonly saves = new SaveQueue(
     (choice: Choice, key) => this.send(String(key), choice),
@@ -130,7 +130,7 @@ export class ListSettingsPage {
     (key) => this.forget(String(key)),
   );
 
-  /** The list shown as chosen. Null if nobody has chosen it yet, so that a person still can. */
+  /** Null for a list that nobody has chosen yet, so that a person can choose it. */
   protected chosenFor(key: string): number | null {
     const unsaved = this.unsaved().get(key);
     if (unsaved) return unsaved.listId;

@@ -38,9 +38,8 @@ const NOT_USED = {
 };
 
 /**
- * Chooses the default list of a property. Parameters: `addressId`, else the current property; `defaultListId`, the
- * list that starts chosen; `deletedList`, `cameFromApplyListToJobs` or `hasNoDefaultList`, which say why there is no
- * default.
+ * Chooses a property's default list. Parameters: `addressId`, else the current property; `defaultListId`, chosen at
+ * first; `deletedList`, `cameFromApplyListToJobs` or `hasNoDefaultList`, which say why there is no default.
  */
 @Component({
   selector: 'app-select-default-list-page',
@@ -124,7 +123,7 @@ export class SelectDefaultListPage {
   });
 }
 
-/** Says what happens without a default list: the account's default takes its place, if there is one. */
+/** Without a default list, the account's default counts, if there is one. */
 function unsetNotice(lists: readonly ToDoList[]) {
   const ofAccount = holderOf(lists, defaultKeys.account);
   if (!ofAccount) return NOT_USED;

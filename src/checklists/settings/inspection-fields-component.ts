@@ -8,7 +8,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import type { InspectionMedia, InspectionTime } from '../remote-inspection';
 import type { InspectionForm } from './inspection-form';
 
-/** The switch of the remote inspection, with its two questions. Stands inside a `veskForm`. */
+/** The switch of the remote inspection with its two questions, inside a `veskForm`. */
 @Component({
   selector: 'app-inspection-fields',
   imports: [DividerComponent, ImageComponent, RadioButtonComponent, TextComponent, ToggleComponent],

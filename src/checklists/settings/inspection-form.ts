@@ -21,7 +21,7 @@ export class InspectionForm {
     this.time.reset(choices?.time);
   }
 
-  /** The chosen state; null if the inspection is on and a choice is missing. */
+  /** Null if the inspection is on and a choice is missing. */
   state(): RemoteInspectionState | null {
     const [media, time] = [this.media.value, this.time.value];
     if (!this.isOn()) return inspectionState(null);

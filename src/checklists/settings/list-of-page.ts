@@ -9,9 +9,9 @@ import { ToDosProvider } from '../shared/to-dos-provider';
 export interface ListOfPage {
   id: number;
   lists: Query<ToDoList[]>;
-  /** Undefined before the list has been read, and if it does not exist any more. */
+  /** Undefined before the list has been read, and if it is gone. */
   list: () => ToDoList | undefined;
-  /** Leads back to the editor, or to the page that the opener has named as `finishPage`. */
+  /** Leads back to the editor, or to the opener's `finishPage`. */
   finish(): Promise<void>;
 }
 
@@ -26,7 +26,7 @@ export function listOfPage(): ListOfPage {
 
   const id = Number(params.get('taskListId'));
   const hasId = requireIds('taskListId');
-  // Other people edit the lists, too, so the page reads them again whenever it opens.
+  // Other people edit the lists, too, so each opening reads them again.
   const lists = query(() => (hasId ? { ...toDos.allLists, age: 0 } : null));
   return {
     id,

@@ -63,7 +63,7 @@ export class ShareListPage {
 
   protected readonly chosen = signal<number | null>(null);
   protected readonly addressId = computed(() => this.chosen() ?? this.propertyChoices()[0]?.value);
-  /** Empty until the link for the chosen property has been made. */
+  /** Empty until there is a link for the chosen property. */
   protected readonly link = signal('');
   protected readonly failure = signal('');
   protected readonly copied = new CopyMark();

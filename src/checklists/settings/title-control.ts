@@ -1,6 +1,6 @@
 import { FormControl, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
 
-/** The field for a required name. Blanks alone do not count. */
+/** A required name. Blanks alone do not count. */
 export const titleControl = () =>
   new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });

@@ -19,10 +19,10 @@ export class ChecklistSaves {
 
   readonly isBusy = this.queue.unsaved;
 
-  /** Waits for the earlier writes, then runs this one. Resolves or rejects as the write does. */
+  /** Runs after the earlier writes, and ends as `write` does. */
   inTurn<T>(write: () => Promise<T>): Promise<T> {
     const work = new Promise<T>((resolve, reject) => {
-      // Each write carries its own changes, so it needs an id of its own: a later one must not replace it.
+      // Each write has its own changes, and so its own id: a later one must not replace it.
       this.queue.push(() => write().then(resolve, reject), this.count++);
       void this.queue.flush();
     });
@@ -35,7 +35,7 @@ export class ChecklistSaves {
     return this.watch(this.inTurn(write), failure, duration);
   }
 
-  /** Like `save`, but for work that has begun, such as uploads: other writes do not wait for it. */
+  /** Like `save`, but other writes do not wait for the work, such as an upload. */
   async watch(work: Promise<unknown>, failure: Failure, duration?: number): Promise<boolean> {
     try {
       await work;

@@ -1,7 +1,7 @@
 import { translate } from '~/core/translation/translation-service';
 import type { JobToDo, ToDoMark, ToDoOption } from '~/models/job-to-do-room';
 
-// Not translated: the back end's titles of the to-dos that only stand for photos and videos before and after a job.
+// Not translated: the back end's titles of the to-dos for photos and videos before and after a job.
 const INSPECTION_TITLES = ['Take Before Photo', 'Take After Photo', 'Take Before Video', 'Take After Video'];
 
 export const isInspection = ({ title }: Pick<JobToDo, 'title'>): boolean => INSPECTION_TITLES.includes(title);
@@ -44,7 +44,7 @@ export const valueOf = (option: ToDoOption): string | string[] =>
 
 export const valueText = (option: ToDoOption): string => [valueOf(option)].flat().join(', ');
 
-/** The choices that are ticked in a field with check boxes. */
+/** The ticked choices of a field with check boxes. */
 export function tickedChoices(option: ToDoOption): string[] {
   const value = valueOf(option);
   return Array.isArray(value) ? value : String(value).split(', ');

@@ -4,14 +4,14 @@ import { translate } from '~/core/translation/translation-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ToDosProvider } from './to-dos-provider';
 
-/** Asks before jobs under way get another checklist, because the marks of their pros are lost with the old one. */
+/** Asks before jobs under way lose their checklist, and their pros' marks with it. */
 @Injectable({ providedIn: 'root' })
 export class ListChange {
   private readonly confirmService = inject(ConfirmService);
   private readonly queries = inject(QueryClient);
   private readonly toDos = inject(ToDosProvider);
 
-  /** Writes at once if no to-do of the jobs is done. Otherwise asks first, and calls `keep` if the person declines. */
+  /** Asks first if to-dos of the jobs are done, and calls `keep` if the person declines. */
   async guard(jobIds: readonly number[], write: () => Promise<void>, keep = () => {}): Promise<void> {
     const jobs = jobIds.map((id) => this.queries.fetch(this.toDos.getToDosForPastJob(id), 0));
     const toDos = (await Promise.all(jobs)).flat().flatMap(({ todos }) => todos);
@@ -27,7 +27,7 @@ export class ListChange {
       isDestructive: true,
       confirmAction: write,
     });
-    // Not awaited: the button that has led here would stay busy, and the person could not answer the question.
+    // Not awaited: while the button that led here is busy, nobody could answer the question.
     void question.then((isChanged) => isChanged || keep());
   }
 }

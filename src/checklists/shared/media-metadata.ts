@@ -18,7 +18,7 @@ export class MediaMetadataService {
   private readonly aws = inject(AwsService);
   private readonly queries = inject(QueryClient);
 
-  /** The metadata of a stored file, which never change: each file is read once. */
+  /** A stored file never changes, so each is read once. */
   of(url: string): QuerySource<MediaMetadata> {
     return {
       key: ['outside', 'media-metadata', url],
@@ -27,7 +27,7 @@ export class MediaMetadataService {
     };
   }
 
-  /** The metadata of a file; null if it cannot be read. */
+  /** Null if the file cannot be read. */
   getMetadata(url: string): Promise<MediaMetadata | null> {
     return this.queries.fetch(this.of(url)).catch(() => null);
   }

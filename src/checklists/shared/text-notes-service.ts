@@ -4,7 +4,7 @@ import type { TextNote } from '~/models/to-do-card';
 
 type Created = TextNote & { created_at: string };
 
-/** Writes texts that belong to a card of a checklist or to an item of a property. */
+/** Texts on a card of a checklist or on an item of a property. */
 @Injectable({ providedIn: 'root' })
 export class TextNotesService {
   private readonly http = inject(HttpClientService);

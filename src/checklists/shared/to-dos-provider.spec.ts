@@ -8,7 +8,7 @@ import { captionOf, itemsOf } from '../card-items';
 import { ListFiller } from '../list-filler';
 import { ToDosProvider } from './to-dos-provider';
 
-/** What a person sees of the cards: everything but the ids. */
+/** What a person sees of the cards, without ids. */
 const contentOf = (cards: ToDoCard[] = []) =>
   cards.map((card) => ({
     name: card.name,

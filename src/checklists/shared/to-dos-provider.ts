@@ -27,7 +27,7 @@ export interface NewList extends Pick<ToDoList, 'title' | 'description'> {
   before_after_photos_state: RemoteInspectionState;
 }
 
-/** A list, and the property at which a person edits it: 0 without a property. */
+/** A list, and the property at which it is edited: 0 for none. */
 export interface ListAt {
   addressId: number;
   listId: number;
@@ -40,8 +40,8 @@ const APPLIED_JOBS: QueryKey = ['checklists', 'applied-jobs'];
 const TIMES = { age: 300_000, keep: 900_000 };
 
 /**
- * Reads and writes the account's checklists, and the checklists of jobs. After a successful write, `allLists` and
- * `getListDetail` show the change at once.
+ * The checklists of the account and of its jobs. After a successful write, `allLists` and `getListDetail` show the
+ * change at once.
  */
 @Injectable({ providedIn: 'root' })
 export class ToDosProvider {
@@ -51,7 +51,7 @@ export class ToDosProvider {
   private readonly scheduleWrites = inject(ScheduleWrites);
   private readonly photoNotes = inject(PhotoNotesService);
 
-  /** All lists of the account, the newest first. */
+  /** The newest list first. */
   readonly allLists: QuerySource<ToDoList[]> = {
     key: [...LISTS, 'all'],
     fetch: async () =>
@@ -67,13 +67,13 @@ export class ToDosProvider {
     keep: 3_600_000,
   };
 
-  /** Like `getAllToDoLists`, but not in pages: for a search or an export. */
+  /** All in one piece, for a search or an export. */
   listsAt(addressIds: readonly number[]): QuerySource<ToDoList[]> {
     const path = api`api/v1/customer/task-lists?${{ per_page: 1000, page: 1, 'filters[address_ids]': addressIds }}`;
     return { key: [...LISTS, 'at', addressIds], fetch: () => this.http.get(path), ...TIMES };
   }
 
-  /** The lists that are used at one of these properties; without properties, all lists. */
+  /** The lists used at one of these properties; without properties, all lists. */
   getAllToDoLists(addressIds: readonly number[]): PagedSource<ToDoList> {
     const per_page = LISTS_PER_PAGE;
     return {
@@ -87,7 +87,7 @@ export class ToDosProvider {
     };
   }
 
-  /** The cards of a list in their order, with their icons. */
+  /** The list's cards in their order, with their icons. */
   getListDetail(listId: number): QuerySource<ToDoCard[]> {
     const path = api`api/v1/customer/task-lists/${listId}/tasks?includes=tasks,notes,photos`;
     return {
@@ -106,7 +106,7 @@ export class ToDosProvider {
     return hasToDos(cards.flat().filter(({ id }) => id === roomId));
   }
 
-  /** The coming jobs that use the list, the next one first. */
+  /** The coming jobs with this list, the next one first. */
   getAppliedJobs(listId: number): QuerySource<AppliedJob[]> {
     return {
       key: [...APPLIED_JOBS, listId],
@@ -153,7 +153,7 @@ export class ToDosProvider {
     this.scheduleWrites.jobsChanged();
   }
 
-  /** The back end refuses to copy a list that holds rooms of a property. */
+  /** The back end refuses a list that holds rooms of a property. */
   async copyListToAddress({ addressId, listId }: ListAt, targetAddressId: number): Promise<void> {
     await this.http.post(api`api/v1/customer/addresses/${addressId}/task-lists/${listId}/copy-task-list`, {
       target_address_id: targetAddressId,
@@ -247,7 +247,7 @@ export class ToDosProvider {
     this.changeCards(listId, cardChanges.orderToDos(cardId, toDoIds));
   }
 
-  /** Adds a to-do to each of these cards. Resolves with the new to-dos, in the order of the cards. */
+  /** Resolves with a new to-do for each card, in the order of the cards. */
   async addToDo({ addressId, listId }: ListAt, cardIds: readonly number[], toDo: ToDoBody): Promise<ToDo[]> {
     const created = await this.http.post<ToDo[]>(
       api`api/v1/customer/addresses/${addressId}/task-lists/${listId}/tasks`,
@@ -263,7 +263,7 @@ export class ToDosProvider {
     return created;
   }
 
-  /** Changes a to-do. Keys that are missing in `changes` stay; a key whose value is null or undefined is emptied. */
+  /** Keys missing in `changes` stay; a key with null or undefined is emptied. */
   async updateToDo(list: ListAt, toDoId: number, changes: Partial<ToDoBody>): Promise<ToDo> {
     const toDo = await this.http.put<ToDo>(toDoPath(list, toDoId), changes);
     this.changeCards(list.listId, cardChanges.changeItem('tasks', toDoId, toDo));
@@ -291,7 +291,7 @@ export class ToDosProvider {
     this.changeCards(listId, cardChanges.removeItem('notes', noteId));
   }
 
-  /** Adds a photo whose file is stored already. New photos go through `PhotoList`. */
+  /** For a file that is stored already. New photos go through `PhotoList`. */
   addGroupPhotoNote(listId: number, cardId: number, url: string, caption: string): Promise<PhotoNote> {
     return this.addPhotoNote(listId, { type: 'group', object_id: cardId, photo_url: url, caption });
   }
@@ -309,7 +309,7 @@ export class ToDosProvider {
     };
   }
 
-  /** Gives the jobs this checklist, or with null takes theirs away. */
+  /** Null takes the jobs' checklist away. */
   async assignListToJob(jobIds: number[], listId: number | null): Promise<void> {
     await this.http.put('api/v1/customer/cleanings/assign-address-task-list-jobs', {
       job_ids: jobIds,
@@ -318,7 +318,7 @@ export class ToDosProvider {
     this.jobsChanged();
   }
 
-  /** Saves the customer's answers. The screen shows them at once, without another read. */
+  /** The screen shows the answers at once, without another read. */
   async updateInputedToDos(payload: { to_dos: ToDoAnswer[] }, jobId: number): Promise<void> {
     await this.http.put(api`api/v1/customer/cleanings/${jobId}/to-dos`, payload);
     const { key } = this.getToDosForPastJob(jobId);
@@ -352,7 +352,7 @@ export class ToDosProvider {
     const cards = this.queries.get<ToDoCard[]>(key);
     if (cards) this.queries.set(key, change(cards));
     this.queries.invalidate(key);
-    // A job that has begun meanwhile keeps the list as it was, and is no applied job any more.
+    // A job that has begun meanwhile is no applied job any more.
     this.queries.invalidate(APPLIED_JOBS);
   }
 
@@ -372,7 +372,7 @@ const wholeCard = (card: ToDoCard): ToDoCard => ({
   photos: card.photos ?? [],
 });
 
-/** Only one list can hold the key of a default: the list that gets it takes it from the others. */
+/** A default has one list: the list that gets it takes it from the others. */
 function withDefault(
   list: ToDoList,
   listId: number,

@@ -33,7 +33,7 @@ import { FieldEntries } from './field-entries';
 import { FieldEntriesComponent } from './field-entries-component';
 import { sentValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
 
-/** The id of an item of the property, or "none" for no item. Null if the to-do knows its item only by name. */
+/** The id of an item of the property; null if the to-do knows its item only by name. */
 type ItemChoice = number | 'none' | null;
 
 /** Edits a to-do, and ties it to an item of the property. Parameters: `taskListId`, `addressId`, `roomId`, `toDoId`. */
@@ -97,7 +97,7 @@ export class EditToDoPage {
     const item = this.page.toDo()?.room_object;
     return item ? item.id : 'none';
   });
-  /** The chosen item. If the choice removes count fields, it changes only after the person has agreed. */
+  /** A choice that removes count fields holds only once the person has agreed. */
   private readonly chosenItem = linkedSignal(this.storedItem);
   protected readonly selectedRoomObject = computed(() =>
     this.items.data()?.find(({ id }) => id === this.chosenItem()),

@@ -47,7 +47,7 @@ export class FieldEntriesComponent {
   readonly types = input.required<readonly TaskCategoryOption[]>();
   /** The `Submission` of the page's form. */
   readonly submission = input.required<{ submitted(): boolean; hideErrors(): void }>();
-  /** Each field on a card of its own, or all below one another with a heading each. */
+  /** Each field on its own card, or below its own heading. */
   readonly layout = input.required<'cards' | 'headed'>();
   readonly requiredText = input.required<string>();
   readonly addText = input.required<string>();

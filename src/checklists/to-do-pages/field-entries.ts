@@ -22,12 +22,12 @@ const withoutComma = ({ value }: AbstractControl<string>) => (value.includes(','
  * sent back unchanged.
  */
 export class FieldEntries {
-  /** Put this into the page's form. Hidden fields and hidden choices are disabled, so they are not validated. */
+  /** Belongs into the page's form. Hidden fields and choices are disabled, so they are not validated. */
   readonly form = new FormArray<FieldForm>([]);
   readonly shown = signal<readonly FieldForm[]>([]);
   readonly isOpen = signal(false);
 
-  /** The fields as they were when the person began to edit. */
+  /** The fields when the person began to edit. */
   private known: EditedField[] = [];
 
   /** Shows the stored fields of the types that the page can edit, unless the person has changed something. */
@@ -74,7 +74,7 @@ export class FieldEntries {
     return this.form.controls.filter(({ controls }) => controls.type.value === FIELD_TYPES.count);
   }
 
-  /** Call it after the person has chosen the field's type. */
+  /** Call it once the field's type is chosen. */
   selectFieldType(entry: FieldForm): void {
     const { type, label } = entry.controls;
     showChoices(entry);
@@ -123,7 +123,7 @@ function checked(entry: FieldForm): FieldForm {
   return entry;
 }
 
-/** Shows choices if the type has any. Otherwise they are kept, in case the person chooses the old type again. */
+/** Choices are disabled, not removed: the person may choose the old type again. */
 function showChoices({ controls: { type, choices } }: FieldForm): void {
   if (leastChoices(type.value)) choices.enable();
   else choices.disable();

@@ -9,7 +9,7 @@ import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import type { FieldEntries } from './field-entries';
 
-/** The controls that the pages for adding and editing a to-do share. */
+/** The controls shared by the pages that add and edit a to-do. */
 export const toDoControls = (fields: FieldEntries, minutes: number | null) => ({
   title: titleControl(),
   note: new FormControl('', { nonNullable: true }),

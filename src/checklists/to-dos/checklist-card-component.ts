@@ -27,7 +27,7 @@ import { NewPhotosComponent } from './editors/new-photos-component';
 import { ToDoFormComponent } from './editors/to-do-form-component';
 import { inOrder, isListed, keyOf, withHidden } from './item-order';
 
-/** One card of a checklist: its name, its items and the panels that add more. */
+/** A card of a checklist: its name, its items and the panels that add more. */
 @Component({
   selector: 'app-checklist-card',
   imports: [

@@ -84,14 +84,14 @@ export class InspectionRowComponent {
     { viewValue: 'After', value: 'after' },
   ];
 
-  /** The parts of the sentence. Where the two choices stand in it depends on the language. */
+  /** Each language has its own place for the two choices. */
   protected readonly phrase = computed(() =>
     translate('Take {media} {time} Job')
       .split(/(\{\w+\})/)
       .filter((part) => part.trim()),
   );
 
-  /** The choices that come back when the inspection is switched on again. */
+  /** For when the inspection is switched on again. */
   private lastChoices: InspectionChoices = { media: 'photos', time: 'before_and_after' };
   private readonly pending = new PendingValues<RemoteInspectionState>();
   protected readonly choices = computed(() =>

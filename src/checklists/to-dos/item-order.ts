@@ -4,7 +4,7 @@ export const keyOf = ({ type, id }: ItemRef): string => `${type} ${id}`;
 
 export const isListed = (item: CardItem): boolean => item.type !== 'task' || !isVideoToDo(item.record);
 
-/** A copy of `all` in the order of `keys`. Items whose key is missing there are new, and stand at the end. */
+/** A copy of `all` in the order of `keys`. New items, whose key is missing there, come last. */
 export function inOrder<T, Key>(
   all: readonly T[],
   keys: readonly Key[] | undefined,

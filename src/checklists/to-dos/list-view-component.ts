@@ -31,7 +31,7 @@ import { getCardSuggestions } from './suggestions';
 /** How many items are drawn at a time, in whole cards: hundreds at once would keep the person waiting. */
 const PORTION = 20;
 
-/** One checklist in the editor: its description, its remote inspection and its cards. */
+/** A checklist in the editor: its description, its remote inspection and its cards. */
 @Component({
   selector: 'app-list-view',
   imports: [
@@ -58,7 +58,7 @@ export class ListViewComponent {
   protected readonly orderedCards = computed(() =>
     inOrder(this.cards(), this.editing().cards.cardOrder.get(this.list().id), ({ id }) => id),
   );
-  /** How many items to draw: no limit in reorder mode, which hides them. Afterwards they come in portions again. */
+  /** Reorder mode hides the items, so it needs no limit. Afterwards they come in portions again. */
   private readonly itemsToDraw = linkedSignal(() =>
     this.editing().cards.isReordering() ? Infinity : PORTION,
   );
@@ -71,7 +71,7 @@ export class ListViewComponent {
     });
   });
   protected readonly hasToDos = computed(() => hasToDos(this.cards()));
-  /** The names of the cards. Suggestions are drawn at random, so they may only change when the names do. */
+  /** Suggestions are drawn at random, so they change only when the cards' names do. */
   private readonly names = computed(
     () =>
       this.cards()

@@ -29,7 +29,7 @@ export class ShownList {
 
   readonly example = checklistExample();
   readonly properties = query(() => this.example()?.properties() ?? this.client.properties);
-  // Other people edit the lists, too, so every opening reads the lists and the cards again.
+  // Other people edit the lists, too, so every opening reads lists and cards again.
   readonly lists = query(() => this.example()?.checklists() ?? { ...this.toDos.allLists, age: 0 });
 
   private readonly property = computed(() => {
@@ -80,7 +80,7 @@ export class ShownList {
     });
   }
 
-  /** Shows another property, with the first list. */
+  /** Also turns to the first list. */
   changeAddress(addressId: number): void {
     if (addressId === this.addressId()) return;
     this.editing()?.toDos.leaveEditors();
@@ -92,7 +92,7 @@ export class ShownList {
     this.params.set({ taskListId });
   }
 
-  /** Forgets a wanted list that does not exist. Otherwise the editor would wait for every later read of the lists. */
+  /** If a missing list stayed wanted, the editor would wait for every later read of the lists. */
   private forgetMissingList(shownId: number): void {
     const wanted = this.params.get('taskListId');
     if (wanted !== undefined && Number(wanted) !== shownId) this.params.set({ taskListId: undefined });

@@ -10,7 +10,7 @@ const CARD_SUGGESTIONS = [
   'Laundry Room',
 ];
 
-/** Homes have more bedrooms and bathrooms than other rooms, so these come up more often. */
+/** Homes have several bedrooms and bathrooms, so these come up more often. */
 const WEIGHTS = new Map([
   ['Bedroom', 3],
   ['Bathroom', 2],

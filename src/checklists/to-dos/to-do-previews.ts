@@ -13,7 +13,7 @@ export interface Preview {
   text: string;
 }
 
-/** The small lines below the title of a to-do in its row. */
+/** The small lines below a to-do's title. */
 export function previewsOf({ note, room_object, options, photo_notes }: ToDo): Preview[] {
   const n = photo_notes?.length ?? 0;
   const previews: Preview[] = [

@@ -48,7 +48,7 @@ const MENU: (HeaderMenuItem & { fullPageOnly?: true })[] = [
   { label: 'Delete Checklist', action: 'deleteList' },
 ];
 
-/** The places where a press does not close the editor of a to-do. */
+/** A press here does not close a to-do's editor. */
 const OWN_PRESSES = 'app-editor-frame, .keeps-editor, .move-buttons, .cdk-overlay-pane';
 
 /**
@@ -143,7 +143,7 @@ export class ToDosPage {
       untracked(() => {
         const isTold = this.drafts.handBack(id);
         this.noticeDeletedList();
-        // The dialog that offers the unsaved words says the same as this message.
+        // The dialog with the unsaved words says the same as this message.
         if (isTold) this.util.closeLastOpenedToast();
       });
     });
@@ -195,7 +195,7 @@ export class ToDosPage {
   }
 
   protected onWrapperClick({ target }: Event): void {
-    // A person who marks text may release the pointer outside the field, which still has the focus then.
+    // Marking text may end outside the field, which still has the focus then.
     if ((target as Element).closest(OWN_PRESSES) || document.activeElement?.closest('app-to-do-form')) return;
     this.shown.editing()?.toDos.leaveEditors();
   }
@@ -236,7 +236,7 @@ export class ToDosPage {
     if (isDeleted) await this.leaveDeletedList();
   }
 
-  /** Checks once whether the list that the person has pressed still exists: others may have deleted it. */
+  /** Checks once whether the pressed list still exists: others may have deleted it. */
   private lookForWantedList(wanted: unknown): void {
     const search = effect(() => {
       const lists = this.shown.lists.data();
@@ -252,7 +252,7 @@ export class ToDosPage {
     void this.leaveDeletedList();
   }
 
-  /** Closes the panel. Phones stay on the page, which shows the next list. */
+  /** On a phone, the page stays and shows the next list. */
   private async leaveDeletedList(): Promise<void> {
     if (!this.inPanel()) return;
     this.lastOpen.forget();
@@ -260,7 +260,7 @@ export class ToDosPage {
     await this.navCtrl.navigateForward('checklists');
   }
 
-  /** Checks only the list with which the page opens, and only once. */
+  /** Checks only once, with the first list that the page shows. */
   private warnIfRemoteInspectionWontWork(): void {
     const warning = effect(() => {
       const cards = this.shown.cards.data();

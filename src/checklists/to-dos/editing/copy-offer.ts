@@ -3,7 +3,7 @@ import { COPY_FAILED } from '~/core/util/copy-mark';
 import { writeToClipboard } from '~/core/util/write-to-clipboard';
 import type { ConfirmService } from '~/shell/confirm/confirm-service';
 
-/** Shows a person's unsaved words once more, to be copied, after others have deleted what they were written for. */
+/** Shows unsaved words once more, to be copied: others have deleted what they were written for. */
 export function offerToCopy(confirmService: ConfirmService, title: string, words: string): void {
   void confirmService.confirm({
     title,

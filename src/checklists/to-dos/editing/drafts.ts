@@ -5,13 +5,12 @@ export interface EditorDraft {
   readonly cardId: number;
   /** True from the moment the person opens the editor until it is drawn. */
   wantsFocus: boolean;
-  /** Whether the draft holds something that the back end does not have. */
   isUnsaved(): boolean;
-  /** All words that the person has typed, one line for each field. */
+  /** All typed words, one line for each field. */
   words(): string;
 }
 
-/** The drafts of one kind, by the id of their item. Drafts that add an item are kept by the id of their card. */
+/** The drafts of one kind, by the id of their item, or of the card for a new item. */
 export class Drafts<D extends EditorDraft> {
   private readonly entries = signal<readonly (readonly [id: number, draft: D])[]>([]);
 
@@ -21,7 +20,7 @@ export class Drafts<D extends EditorDraft> {
     return this.allOf(id)[0];
   }
 
-  /** Like `get`, but as a list of one or none. With `@for`, the next draft then gets an editor of its own. */
+  /** Like `get`, but as a list, so that `@for` gives the next draft an editor of its own. */
   allOf(id: number): D[] {
     return this.entries().flatMap(([key, draft]) => (key === id ? draft : []));
   }

@@ -11,7 +11,7 @@ import {
   storedFieldBody,
 } from '../../to-do-fields';
 
-/** A custom field in the editor, with the stored field as it was when the editor opened. */
+/** A custom field in the editor, and as it was stored when the editor opened. */
 export interface EditedField extends ToDoField {
   stored: ToDoOption | null;
 }
@@ -19,7 +19,7 @@ export interface EditedField extends ToDoField {
 export const isBlankField = ({ type, label, stored }: EditedField): boolean =>
   !stored && !type && !label.trim();
 
-/** The stored field if the person has not changed it. Such a field is not checked, and is sent back as it came. */
+/** The stored field, if unchanged. Such a field is not checked, and is sent back as it came. */
 function untouched({ stored, type, label, required, choices }: EditedField): ToDoOption | null {
   if (!stored) return null;
   const was = fieldOf(stored);
@@ -30,7 +30,7 @@ function untouched({ stored, type, label, required, choices }: EditedField): ToD
 const filledChoices = ({ choices }: ToDoField): string[] =>
   choices.map((choice) => choice.trim()).filter(Boolean);
 
-/** The reason why these fields cannot be saved; null if they can. */
+/** Why these fields cannot be saved; null if they can. */
 export function fieldsProblem(fields: readonly EditedField[], withoutLabel: string): string | null {
   for (const field of fields) {
     if (isBlankField(field) || untouched(field)) continue;
@@ -72,7 +72,7 @@ export function fieldBodies(
   });
 }
 
-/** The field's content as the back end would store it, for comparing. */
+/** The field as it would be stored, for comparing. */
 function contentOf(field: ToDoField): string {
   const { type, label, required } = field;
   return JSON.stringify([type, label.trim(), required, leastChoices(type) ? filledChoices(field) : []]);

@@ -24,7 +24,7 @@ export class KeptDrafts {
       });
   }
 
-  /** The drafts of a list. Their writes name this property from now on. */
+  /** From now on, the list's writes name this property. */
   of({ listId, addressId }: ListAt): ListEditing {
     const editing =
       this.lists.get(listId) ??
@@ -34,12 +34,12 @@ export class KeptDrafts {
     return editing;
   }
 
-  /** Gives up the drafts of all other lists, which somebody else has deleted. */
+  /** Call it if others have deleted all lists but these. */
   keepOnly(lists: readonly { id: number }[]): void {
     for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.handBack(listId);
   }
 
-  /** Call it if others have deleted the list. Returns whether there were unsaved words, which can then be copied. */
+  /** Call it if others have deleted the list. Returns whether unsaved words are offered to be copied. */
   handBack(listId: number): boolean {
     const list = this.lists.get(listId);
     const words = [list?.unsavedWords(), list?.cards.newCardName.value].filter(Boolean).join('\n\n');
@@ -48,7 +48,7 @@ export class KeptDrafts {
     return !!words;
   }
 
-  /** Forgets the drafts of a list that the person has deleted. */
+  /** Call it if the person has deleted the list. */
   drop(listId: number): void {
     this.lists.delete(listId);
   }

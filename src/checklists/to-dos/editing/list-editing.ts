@@ -38,7 +38,7 @@ export class ListEditing {
     this.photos = new PhotoEditing(at);
   }
 
-  /** Opens the editor of an item, and reads the cards again: others may have changed the item since. */
+  /** Reads the cards again, too: others may have changed the item. */
   edit(cardId: number, item: CardItem): void {
     void this.lists.refreshCards(this.at.listId);
     if (item.type === 'task') return this.toDos.enterEditMode(cardId, item.record);
@@ -63,14 +63,14 @@ export class ListEditing {
     this.cards.isReordering.set(true);
   }
 
-  /** Whether the panel that has added this item is still open. Then the item has no row yet. */
+  /** While the panel that added an item is open, the item has no row yet. */
   isBeingAdded(cardId: number, { type, id }: CardItem): boolean {
     if (type === 'photo') return !!this.photos.added.get(cardId)?.holds(id);
     const { added } = type === 'task' ? this.toDos : this.texts;
     return added.get(cardId)?.id() === id;
   }
 
-  /** Call it when the list comes on the screen: brings an unsaved draft into sight. */
+  /** Call it when the list is shown: an unsaved draft comes into sight. */
   enter(): void {
     const waiting = this.drafts().find(
       (draft) => draft.isUnsaved() && !(draft instanceof ToDoDraft && draft.isSaving()),

@@ -29,9 +29,9 @@ export class NewPhotos implements EditorDraft {
     return (this.saving ??= this.saveAll(owner, show).finally(() => (this.saving = undefined)));
   }
 
-  /** Whether a stored photo is still listed here, as after a save that broke off. */
+  /** After a save that broke off, a stored photo is still listed here. */
   holds(photoId: number): boolean {
-    // The upload gives a photo its id, which is no signal. Reading this signal keeps the answer up to date.
+    // A photo gets its id during the upload. The id is no signal, so this signal is read.
     this.isUploading();
     return this.list.photos().some(({ id }) => id === photoId);
   }

@@ -17,7 +17,7 @@ export class PhotoEditing {
 
   /** The drafts of captions, by photo. */
   readonly edited = new Drafts<TextDraft>();
-  /** The photos that are being added, by card. */
+  /** The new photos, by card. */
   readonly added = new Drafts<NewPhotos>();
 
   constructor(private readonly at: ListAt) {}

@@ -6,7 +6,7 @@ import type { EditorDraft } from './drafts';
 /** A text of a card, or the caption of a photo, while a person writes it. */
 export class TextDraft implements EditorDraft {
   readonly text: FormControl<string>;
-  /** The id of the note or photo; null until a new text has been stored. */
+  /** The id of the note or photo; null until a new text is stored. */
   readonly id = signal<number | null>(null);
   /** Stores a new text only once, also if an answer is lost. */
   readonly creation = new Steps();
@@ -17,7 +17,7 @@ export class TextDraft implements EditorDraft {
   constructor(
     readonly cardId: number,
     id: number | null = null,
-    /** The text that the back end has, as far as we know. */
+    /** The stored text, as far as we know. */
     private saved = '',
   ) {
     this.text = new FormControl(saved, { nonNullable: true });

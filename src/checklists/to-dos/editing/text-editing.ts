@@ -12,9 +12,9 @@ export class TextEditing {
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
 
-  /** The drafts of stored texts, by note. */
+  /** Stored texts, by note. */
   readonly edited = new Drafts<TextDraft>();
-  /** The drafts of new texts, by card. */
+  /** New texts, by card. */
   readonly added = new Drafts<TextDraft>();
 
   constructor(private readonly at: ListAt) {}
@@ -43,7 +43,7 @@ export class TextEditing {
     await this.saves.save(write, 'Failed to delete note');
   }
 
-  /** Saves the draft, and resolves with whether its editor may close. A blank text changes nothing. */
+  /** Resolves with whether the editor may close. A blank text changes nothing. */
   private async save(draft: TextDraft, failure: string): Promise<boolean> {
     if (!draft.text.value.trim()) return true;
     return draft.save((text) => this.saves.save(() => this.write(draft, text), failure));

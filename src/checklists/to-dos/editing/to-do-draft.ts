@@ -69,11 +69,11 @@ export class ToDoDraft implements EditorDraft {
   /** Stores a new to-do only once, also if an answer is lost. */
   readonly creation = new Steps();
 
-  /** The to-do that the back end has, as far as we know. */
+  /** The stored to-do, as far as we know. */
   saved = this.entry();
   /** Counts the writes of the star. The star goes back only if the last one fails. */
   starWrites = 0;
-  /** Whether the person has pressed "Save" again while a new to-do was being saved. */
+  /** "Save" was pressed again while a new to-do was being saved. */
   isAskedAgain = false;
 
   constructor(
@@ -100,7 +100,7 @@ export class ToDoDraft implements EditorDraft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    // While the person changes fields, the known ones stay: a save puts the changes onto the newest stored fields.
+    // A save puts the person's changes onto the newest stored fields, so the known fields stay until then.
     const isWriting = !isSame(entered.fields, known.fields);
     this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }
@@ -120,7 +120,7 @@ export class ToDoDraft implements EditorDraft {
     for (const { controls } of this.counts()) controls.label.setValue(countField(item.name).label);
   }
 
-  /** Removes the count field, which goes with the item, and returns it. */
+  /** The count field goes with the item. */
   removeCounts(): FieldForm[] {
     const { fields } = this.form.controls;
     const counts = this.counts();
@@ -140,7 +140,7 @@ export class ToDoDraft implements EditorDraft {
     };
   }
 
-  /** The reason why the to-do cannot be saved; null if it can. */
+  /** Why the to-do cannot be saved; null if it can. */
   problem(): string | null {
     const { title, fields } = this.entry();
     if (this.kind === 'new') {
@@ -158,7 +158,7 @@ export class ToDoDraft implements EditorDraft {
   }
 
   isUnsavedEntry(entry: ToDoEntry): boolean {
-    // If the item's name was emptied, the stored item stays.
+    // An emptied item name leaves the stored item.
     return !isSame({ ...entry, item: entry.item ?? this.saved.item }, this.saved);
   }
 

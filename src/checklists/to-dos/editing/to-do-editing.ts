@@ -21,9 +21,9 @@ export class ToDoEditing {
   private readonly saves = inject(ChecklistSaves);
   private readonly confirmService = inject(ConfirmService);
 
-  /** The drafts of stored to-dos, by to-do. */
+  /** Stored to-dos, by their id. */
   readonly edited = new Drafts<ToDoDraft>();
-  /** The drafts of new to-dos, by card. */
+  /** New to-dos, by card. */
   readonly added = new Drafts<ToDoDraft>();
   readonly hasOpenEditor = computed(() => this.edited.all().some((draft) => draft.isOpen()));
   /** The to-do whose row says "Saved". */
@@ -45,7 +45,7 @@ export class ToDoEditing {
     draft.isOpen.set(true);
   }
 
-  /** Saves the open editors and closes them. A new to-do is saved only if the person has pressed its "Save" before. */
+  /** Saves the open editors. A new to-do is saved only if its "Save" was pressed before. */
   leaveEditors(): void {
     for (const draft of this.edited.all()) if (draft.isOpen()) void this.saveAndExitEditMode(draft);
     for (const draft of this.added.all()) {
@@ -53,7 +53,7 @@ export class ToDoEditing {
     }
   }
 
-  /** Saves a new to-do. Its panel closes after the last write, unless the person has written on meanwhile. */
+  /** The panel closes after the last write, unless the person has written on meanwhile. */
   async saveNewToDo(draft: ToDoDraft): Promise<void> {
     draft.isAskedAgain = draft.isSaving();
     if (draft.isAskedAgain || !this.check(draft)) return;
@@ -63,7 +63,7 @@ export class ToDoEditing {
     else if (draft.isAskedAgain) await this.saveNewToDo(draft);
   }
 
-  /** Closes the editor and saves the to-do with its new photos. If anything is refused, the editor is open again. */
+  /** Also saves the new photos. If anything is refused, the editor is open again. */
   async saveAndExitEditMode(draft: ToDoDraft): Promise<void> {
     if (!this.check(draft)) return;
     draft.nameCounts();
@@ -195,8 +195,8 @@ export class ToDoEditing {
   }
 
   /**
-   * Sends only the person's changes, because somebody else may have changed the rest. Call it when the write's turn
-   * has come: earlier writes may have changed what is stored.
+   * Sends only the person's changes: others may have changed the rest. Call it when the write's turn has come: earlier
+   * writes may have changed what is stored.
    */
   private async writeWhole(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
     const { title, note, isImportant, fields, item } = entry;
@@ -228,7 +228,7 @@ export class ToDoEditing {
     draft.saved = { ...draft.saved, ...part };
   }
 
-  /** The bodies of all fields to send. A new to-do that counts an item also gets the count field. */
+  /** A new to-do that counts an item also gets the count field. */
   private async fieldsOf(
     draft: ToDoDraft,
     { fields, item }: Pick<ToDoEntry, 'fields' | 'item'>,

@@ -51,7 +51,7 @@ import type { EditorDraft } from '../editing/drafts';
 })
 export class EditorFrameComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** Whether the last press was inside this box. */
+  /** The last press was inside this box. */
   private isInUse = true;
 
   readonly draft = input.required<EditorDraft>();
@@ -85,7 +85,7 @@ export class EditorFrameComponent {
   }
 }
 
-/** Focuses the row that an editor leaves. A tall editor may have pushed the row out of sight, so it scrolls there. */
+/** Focuses the row that an editor leaves, and scrolls there: a tall editor may have hidden it. */
 function giveFocusBack(home: Element | null, isInUse: boolean): void {
   if (document.activeElement !== document.body) return;
   const row = home?.querySelector(':scope > div.keeps-editor');

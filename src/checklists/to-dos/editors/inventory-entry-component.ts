@@ -75,14 +75,14 @@ export class InventoryEntryComponent {
   private readonly catalogue = inject(CatalogueService);
 
   readonly draft = input.required<ToDoDraft>();
-  /** The person has pressed Enter, or chosen a suggestion or a category. */
+  /** Emits after Enter, and after the choice of a suggestion or a category. */
   readonly entered = output();
   readonly removed = output();
 
   protected readonly categories = query(() => this.catalogue.categories());
   protected readonly categoryItems = computed(() => consumableChoices(this.categories.data() ?? []));
 
-  /** Suggests each name once, though many properties have the item. After a failure the person can type on. */
+  /** Each name once, though many properties have the item. After a failure the person can type on. */
   protected readonly searchInventoryItems = async (search: string): Promise<ItemSuggestion[]> => {
     const page = await this.genome
       .getInventoryRoomObjects({ search, consumable: true, per_page: 10 })

@@ -7,7 +7,7 @@ import type { ListEditing } from '../editing/list-editing';
 import type { TextDraft } from '../editing/text-draft';
 import { EditorFrameComponent } from './editor-frame-component';
 
-/** Edits a text of a card, or with `photo` the caption of that photo. Closing it saves nothing. */
+/** Edits a text of a card, or the caption of `photo`. Closing it saves nothing. */
 @Component({
   selector: 'app-text-editor',
   imports: [EditorFrameComponent, InputComponent, SmallButtonComponent, TextareaComponent],
