@@ -17,7 +17,7 @@ export class Contacts {
   private readonly prosService = inject(ProsService);
   private readonly viewer = inject(Viewer);
 
-  // A stranger's first text can make a room at any time, so each screen reads the numbers anew.
+  // A stranger's first text can make a room at any time, so each screen reads anew.
   readonly numbers = query(() => ({ ...this.communication.proxyNumbers, age: 0 }));
   readonly pros = query(() => (this.viewer.hasProperties() === false ? null : this.prosService.all));
   readonly properties = query(() => this.otherProperties?.() ?? this.client.properties);

@@ -7,7 +7,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 export class JobCommunicationService {
   private readonly http = inject(HttpClientService);
 
-  /** Resolves with the contents in the reverse of the back end's order. */
+  /** The contents in the reverse of the back end's order. */
   async getComunicationContacts(jobId: number): Promise<unknown[]> {
     const path = api`api/v1/customer/cleanings/${jobId}/communication/contents`;
     return (await this.http.get<unknown[]>(path)).reverse();

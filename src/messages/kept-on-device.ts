@@ -7,13 +7,13 @@ import type { ProxyNumber } from './shared/proxy-number';
 const FORWARDING = 'cachedSmsForwardingText';
 const WAITLIST = 'enableAI';
 
-/** What the pages for messages remember on this device: the header of last time, and the place on the waitlist. */
+/** What the messages remember on this device: the header of last time, and the place on the waitlist. */
 @Injectable({ providedIn: 'root' })
 export class KeptOnDevice {
   private readonly storage = inject(VeskStorage);
   private readonly teams = inject(TeamService);
 
-  /** The smart number as it is shown, empty if there is none. */
+  /** The number as it is shown, or empty. */
   number(type: ProxyNumber['number_type']): string {
     return localStorage.getItem(type === 'guest' ? 'cachedGuestNumber' : 'cachedProNumber') ?? '';
   }
@@ -26,7 +26,7 @@ export class KeptOnDevice {
     }
   }
 
-  /** Reads the text anew. After a failure, the text of last time stays. */
+  /** After a failure, the text of last time stays. */
   async renewSmsForwardingText(): Promise<SmsForwardingText | null> {
     try {
       const text = (await this.teams.getSMSForwardingText('messages')) ?? null;

@@ -1,9 +1,9 @@
-/** The times at which one channel may be used on one day of the week. */
+/** When a channel may be used on a day of the week. */
 export interface AllowedTimeRanges {
   /** 0 is Monday. */
   week_day: number;
   channel: string;
-  /** Times such as "09:00-17:00". Empty if the channel may not be used on this day, null for the whole day. */
+  /** "09:00-17:00". Empty if the channel may not be used on this day, null for the whole day. */
   ranges: string[] | null;
 }
 
@@ -17,7 +17,7 @@ export interface NotificationTypeSetting {
   allowed_time_ranges: AllowedTimeRanges[] | null;
 }
 
-/** A new setting, which replaces the whole old setting of its type. */
+/** Replaces the whole setting of a type. */
 export interface NotificationSettingUpdate {
   notification_type_id: number;
   settings: { channels: string[]; allowed_time_ranges: AllowedTimeRanges[] };

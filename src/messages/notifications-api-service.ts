@@ -20,7 +20,7 @@ export class NotificationsApiService {
     keep: 0,
   };
 
-  /** The account's notifications, the newest first. */
+  /** The newest notification first. */
   getNotifications(page = 1, perPage = 11): Promise<ListPage<Notification>> {
     return this.http.getPage(api`api/v1/customer/notifications?page=${page}&per_page=${perPage}`);
   }

@@ -32,7 +32,7 @@ it('reads the screen again when notifications come, but not for each single noti
     reads.push(fetch.mock.calls.length);
   }
   expect([reads[0], reads[10], reads[20]]).toEqual([2, 2, 3]);
-  // The list is not read again: the reader's finger may be on one of its rows.
+  // Not read again: the reader's finger may be on a row of the list.
   expect(list).toHaveBeenCalledTimes(1);
   vi.useRealTimers();
 });

@@ -11,11 +11,11 @@ import { NotificationsApiService } from './notifications-api-service';
 const LOOKED_AT = 11;
 const POLL_MS = 30_000;
 /**
- * The wait before the screen is read again. What a notification is about is written a moment after it, and often a few
- * notifications come together.
+ * The screen is read again after this time: what a notification is about is written a moment after it, and often
+ * several come together.
  */
 const SOON_MS = 500;
-/** The least time from one reading of the screen to the next, however many notifications come. */
+/** The least time between two readings of the screen, however many notifications come. */
 const REST_MS = 15_000;
 
 /**

@@ -20,12 +20,12 @@ import { isFromConcierge, type NotificationTarget } from './shared/notification-
 const BACK_PAGE = 'notification-center';
 const ERROR_MS = 10_000;
 
-/** Our own name for the target of the concierge's notifications: these name no page, only the kind of conversation. */
+/** Our own name: the concierge's notifications name no page, only the kind of conversation. */
 const CONCIERGE_PAGE = 'concierge_page';
 
 const COUNTERED = 'customer-to-homekeeper-availability-request-countered';
 
-/** The names of the targets that open something. */
+/** The targets that open something. */
 const WITH_PAGE = [
   'chat_page',
   'home_page',
@@ -41,7 +41,7 @@ const WITH_PAGE = [
   CONCIERGE_PAGE,
 ];
 
-/** Opens what a notification is about when it is pressed, on the phone or in the list of notifications. */
+/** Opens what a pressed notification is about, on the phone or in the list of notifications. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsRedirectService {
   private readonly navCtrl = inject(CustomNavController);
@@ -129,7 +129,7 @@ export class NotificationsRedirectService {
     });
   }
 
-  /** Opens the property. If a pro has proposed other times for a request there, opens that request instead. */
+  /** If a pro has proposed other times for a request at the property, opens that request instead. */
   private async openProperty({ address_id = 0, notification }: NotificationTarget['data']): Promise<void> {
     if (notification?.template_key === COUNTERED) {
       const cards = await this.queries.fetch(this.schedule.fullCards(address_id), 0);
@@ -140,7 +140,7 @@ export class NotificationsRedirectService {
     await this.navCtrl.navigateForward(overviewPath(address_id));
   }
 
-  /** The notification does not tell which proposal it means, so if there are several, the person chooses. */
+  /** The notification names no proposal, so if there are several, the person chooses. */
   private async openProposal(): Promise<void> {
     const [proposal, ...more] = await this.queries.fetch(this.proposals.getProposals('pending'), 0);
     if (proposal && !more.length) await this.panel.navigateTo(`proposal/${proposal.uuid}`);

@@ -7,7 +7,7 @@ import { type ProxyNumber, formatSmartNumber } from './shared/proxy-number';
 /** Somebody whom the account can write to. Phones and pros are numbered apart, so a phone may have the id of a pro. */
 export type Party = { name: string } & ({ room: ChatRoom; pro?: never } | { pro: Pro; room?: never });
 
-/** The pros and properties that a number can be assigned to. */
+/** What a number can be assigned to. */
 export type Assignees = Record<'homekeeper' | 'address', SelectItem<number>[]>;
 
 /** "Guest (555) 123-4567". */

@@ -68,7 +68,7 @@ afterEach(() => {
   Object.assign(environment, { one_signal_app_id: '' });
 });
 
-/** Starts push notifications. As in the phone app, the SDK is there only after a while. */
+/** As in the phone app, the SDK comes after a while. */
 async function start(): Promise<OneSignalNotificationService> {
   const push = TestBed.inject(OneSignalNotificationService);
   const started = push.initOneSignal();
@@ -111,7 +111,7 @@ it.each([
   [{ name: 'guest_reservation_source_page', data: { guest_reservation_id: 7 } }, 'reservation'],
   [{ name: 'no_page' }, undefined],
   [undefined, undefined],
-  // This bill cannot be read, so the person stays where they are.
+  // This bill cannot be read, so the person stays.
   [{ name: 'invoice_page', data: { invoice_id: 1 } }, undefined],
 ])('a press on a notification with %j opens %s', async (additionalData, path) => {
   await start();

@@ -5,7 +5,7 @@ export function pushSdk(): OneSignalPlugin | undefined {
   return (window as { plugins?: { OneSignal?: OneSignalPlugin } }).plugins?.OneSignal;
 }
 
-/** Parts this device from its user, whose messages the next person must not read. */
+/** The next person on this device must not read the user's messages. */
 export function endPush(): void {
   try {
     const sdk = pushSdk();

@@ -4,5 +4,5 @@ export type Addressee =
   | { to_chat_room_key: string }
   | { chat: { type: 'proxy'; key: string } | { type: 'account'; data: { team_id: number } } };
 
-/** A message to send. `files` are the addresses of uploaded files. */
+/** `files` are the addresses of uploaded files. */
 export type SharedInboxSendRequest = Addressee & { message: { text: string; files: string[] } };

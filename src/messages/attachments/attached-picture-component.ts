@@ -5,7 +5,7 @@ import { isProviderHosted, webUrl } from '../shared/attachments/file-kinds';
 import { filenameFromUrl } from '../shared/attachments/file-names';
 import { MessageFiles } from '../shared/attachments/message-files';
 
-/** A picture of a message. It is loaded only when it comes near the visible part of the list. */
+/** A message's picture, which is loaded only shortly before it comes into sight. */
 @Component({
   selector: 'app-attached-picture',
   imports: [ImageComponent, TranslatePipe],
@@ -19,7 +19,7 @@ export class AttachedPictureComponent {
   readonly src = input.required<string>();
   readonly canSave = input.required<boolean>();
   readonly pressed = output<void>();
-  /** Emits when the picture is gone, or is no picture after all. */
+  /** The picture is gone, or is no picture after all. */
   readonly failed = output<void>();
 
   protected readonly isNear = signal(false);
@@ -31,7 +31,7 @@ export class AttachedPictureComponent {
   });
 
   constructor() {
-    // `rootMargin` is the margin around the window, `scrollMargin` that around the list that scrolls.
+    // The first margin is the window's, the second that of the scrolling list.
     const margins = { rootMargin: '200px 0px', scrollMargin: '200px 0px' };
     const watch = new IntersectionObserver((entries) => {
       if (!entries.some((entry) => entry.isIntersecting)) return;

@@ -6,7 +6,7 @@ import { MessageFiles } from '../shared/attachments/message-files';
 import { readCsvTable } from './csv-table';
 import { type DownloadAction, FileCardComponent } from './file-card-component';
 
-/** In bytes. Reading a larger file would keep the page from answering. */
+/** In bytes. A larger file would freeze the page. */
 const TOO_LARGE = 1_000_000;
 
 /** The first rows of a CSV file. If the file is large or cannot be read, only its name shows. */

@@ -8,7 +8,7 @@ export interface CsvTable {
   totalRows: number;
 }
 
-/** Resolves with null if the file has no lines. */
+/** Null if the file has no lines. */
 export async function readCsvTable(text: string): Promise<CsvTable | null> {
   const { default: papa } = await import('papaparse');
   const { data } = papa.parse<string[]>(text.replace(/\r\n/g, '\n'), { delimiter: ',' });

@@ -8,7 +8,7 @@ export class ImagePreviewComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly modals = inject(ModalService);
 
-  /** The picture to show. The preview opens when this is set. */
+  /** The preview opens when this picture is set. */
   readonly imageSrc = input.required<string>();
   readonly dismiss = output<void>();
 

@@ -42,7 +42,7 @@ export class PdfPreviewComponent {
   private async load(src: string, end: AbortSignal): Promise<void> {
     const file = await this.files.read(src, end);
     if (end.aborted) return;
-    // The copy belongs to the application's own origin. With the type that the file claims to have, it could be a page.
+    // The copy has the application's own origin: with the type that the file claims, it could be a page.
     const address = URL.createObjectURL(new Blob([file], { type: 'application/pdf' }));
     end.addEventListener('abort', () => URL.revokeObjectURL(address));
     this.copy.set(this.sanitizer.bypassSecurityTrustResourceUrl(address));

@@ -10,7 +10,7 @@ import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import { type Assignees, type Party, phoneName, teamRoomKey } from '../parties';
 
 const SHORTEST_SEARCH = 2;
-/** After the name of a pro, three lines have room for this much of a property's name. */
+/** After a pro's name, three lines have room for this much of a property's name. */
 const LONGEST_PROPERTY = 32;
 const END = 10;
 
@@ -22,7 +22,7 @@ export interface ConversationRow {
   type: string;
   displayName: string;
   initials: string;
-  /** The text of the last message. Without a message, this and `sentAt` are empty. */
+  /** The last message. Without a message, this and `sentAt` are empty. */
   message: string;
   files: readonly string[];
   sentAt: string;
@@ -31,7 +31,7 @@ export interface ConversationRow {
 
 type Property = Pick<Address, 'id' | 'address_name' | 'address1' | 'address2'>;
 
-/** Makes a row for each room that has another side, the newest first. */
+/** A row for each room that has another side, the newest first. */
 export function buildRows(
   entries: readonly LatestMessagesEntry[],
   properties: readonly Property[],
@@ -65,11 +65,11 @@ export function buildRows(
   return rows.sort((a, b) => Number(a.sentAt < b.sentAt) - Number(a.sentAt > b.sentAt));
 }
 
-/** The name of the other side, without job or property. */
+/** The other side's name, without job or property. */
 export const otherSideOf = ({ chatRoom, homekeeper }: ConversationRow): string =>
   chatRoom.type === 'proxy' ? phoneName(chatRoom) : nameOf(homekeeper);
 
-/** Makes a row for a conversation that the back end does not list yet. */
+/** For a conversation that the back end does not list yet. */
 export function temporaryRow({ name, room, pro }: Party, accountId: number | null): ConversationRow {
   const [first_name = '', ...rest] = name.split(' ');
   const names = { first_name, last_name: rest.join(' ') };
@@ -90,7 +90,7 @@ export function temporaryRow({ name, room, pro }: Party, accountId: number | nul
   };
 }
 
-/** The rows, followed by the temporary rows that have no real row yet. */
+/** The rows, then the temporary rows that have no real row yet. */
 export function withTemporary(
   rows: readonly ConversationRow[],
   temporary: readonly ConversationRow[],
@@ -109,7 +109,7 @@ export function rowWith(rows: readonly ConversationRow[], { room, pro }: Party):
   );
 }
 
-/** Searches the names of the other side and the text of the last message. */
+/** Searches the names of the other side and the last message. */
 export function searchRows(rows: readonly ConversationRow[], search: string): readonly ConversationRow[] {
   if (search.length < SHORTEST_SEARCH) return rows;
   const matches = (text: string | null) => !!text?.toLowerCase().includes(search.toLowerCase());
@@ -157,7 +157,7 @@ function proName(
       property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
     ),
   });
-  // The property may be gone while its job is still there. Then nothing follows the "@".
+  // Nothing follows the "@" if the job's property is gone.
   return name.replace(/ @ $/, '');
 }
 

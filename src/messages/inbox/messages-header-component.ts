@@ -36,7 +36,7 @@ export class MessagesHeaderComponent {
   protected readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
 
-  /** The smart numbers. Until they are known, the header shows the numbers of last time, and offers no new one. */
+  /** Until the numbers are known, those of last time are shown, and none is offered. */
   readonly numbers = input.required<readonly ProxyNumber[] | undefined>();
   readonly loading = input.required<boolean>();
   readonly reloading = input.required<boolean>();

@@ -97,7 +97,7 @@ export class MessagesPage {
     { every: () => (this.example() ? null : REFRESH_MS) },
   );
 
-  // The names in the rows need pros and properties. If these cannot be read, the list shows without them.
+  // The rows name pros and properties. If these cannot be read, the list does without them.
   private readonly names = [this.contacts.pros, this.contacts.properties];
   private readonly hasNames = linkedSignal<boolean, boolean>({
     source: () => !this.names.some((read) => read.pending()),
@@ -108,7 +108,7 @@ export class MessagesPage {
     [...this.names, this.contacts.numbers].some((read) => read.fetching()),
   );
 
-  // The search outlasts the page, for people who come back from a conversation on a phone.
+  // On a phone, the search outlasts a look at a conversation.
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly isComposing = signal(false);
   private readonly temporary = signal<readonly ConversationRow[]>([]);
@@ -183,12 +183,12 @@ export class MessagesPage {
     afterNextRender(() => this.cards.scrollTo(this.shownRows().indexOf(row)), { injector: this.injector });
   }
 
-  /** Marks the conversation as read. If that fails, the next reading of the list shows it as unread again. */
+  /** If this fails, the list shows the conversation as unread the next time. */
   protected markAsRead({ chatRoom }: ConversationRow): void {
     this.communication.markMessagesAsRead([chatRoom.key]).catch(() => undefined);
   }
 
-  /** Marks the open conversation as read if a message has come after the list was read. */
+  /** For a message that has come after the list was read. */
   protected markLateAsRead(row: ConversationRow, entries: readonly SharedInboxMessage[]): void {
     const isLate = ({ is_read, chat_room_key, sent_at }: SharedInboxMessage) =>
       !is_read && chat_room_key === row.chatRoom.key && sent_at > (this.opened()?.row.sentAt ?? '');

@@ -27,12 +27,12 @@ export class MessageCardComponent {
 
   /** The name of the other side, and the text of the last message. */
   readonly message = input<{ displayName?: string; message?: string | null }>({});
-  /** The initials of the other side. If they hold a digit or "+", only a phone number is known. */
+  /** Initials with a digit or "+" mean that only a phone number is known. */
   readonly initials = input('');
   readonly date = input('');
   readonly isUnread = input(false, { transform: booleanAttribute });
   readonly isSelected = input(false, { transform: booleanAttribute });
-  /** The type "call" has a mark. All other types look alike. */
+  /** Only the type "call" has a mark. */
   readonly type = input('chat');
   readonly files = input<readonly string[] | null | undefined>([]);
 

@@ -45,7 +45,7 @@ export class MessageSuggestionComponent {
   readonly time = input.required<string>();
   readonly proId = input<number | null>();
   readonly addExtraPadding = input.required<boolean>();
-  /** Emits why an action has failed, or an empty text once an action has succeeded. */
+  /** Why an action has failed; empty once an action has succeeded. */
   readonly failed = output<string>();
 
   protected readonly isWaiting = linkedSignal(() => this.suggestion().status === 'waiting');
@@ -89,7 +89,7 @@ export class MessageSuggestionComponent {
   protected async goToBookingViewRescheduleJob(): Promise<void> {
     const { address, job, booking } = this.subject() ?? {};
     try {
-      // Without the booking's details, the work would be offered as a cleaning, and lose its note and answers.
+      // Without the booking, the work would be offered as a cleaning, and lose its note and answers.
       const details = booking && (await this.queries.fetch(this.schedule.booking(booking.id)));
       await this.book.goToBookJob({
         address,

@@ -80,7 +80,7 @@ export class NotificationCenterPage {
   protected readonly menu = MENU;
   protected readonly getIcon = getIcon;
 
-  // The list does not share the badge's key: new notifications must not move the rows under the reader's finger.
+  // Not the badge's key: new notifications must not move the rows under the reader's finger.
   private readonly source: PagedSource<Notification> = {
     key: ['notification-list'],
     perPage: PER_PAGE,
@@ -95,7 +95,7 @@ export class NotificationCenterPage {
   protected readonly shown = computed(() => shownEntries(this.entries(), this.type(), this.search()));
   protected readonly rows = rowsInSight(this.shown, { wide: 70, narrow: 88 });
 
-  /** The ids of the notifications opened here. They show as read without waiting for the back end. */
+  /** Notifications opened here show as read without waiting for the back end. */
   private readonly marked = signal<ReadonlySet<number>>(new Set());
   protected readonly isOpening = signal(false);
 
@@ -137,7 +137,7 @@ export class NotificationCenterPage {
     }
   }
 
-  /** Marks notifications as read. A failure is not worth a message: they are just unread again the next time. */
+  /** A failure is not worth a message: the notifications are just unread again the next time. */
   private async markAsRead(unread: Notification[]): Promise<void> {
     if (!unread.length) return;
     const ids = unread.map(({ id }) => id);

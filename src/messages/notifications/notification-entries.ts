@@ -28,7 +28,7 @@ export function groupMessages(notifications: readonly Notification[]): Notificat
   return entries;
 }
 
-/** The entries whose title holds the text, and that lead to the page of this name, or to any page if that is empty. */
+/** The entries with `search` in their title that lead to the page `pageName`, or to any page if that is empty. */
 export function shownEntries(
   entries: readonly NotificationEntry[],
   pageName: string,

@@ -7,7 +7,7 @@ import {
   UNASSIGNED_SUCCESS_KEYS,
 } from './notification-definitions';
 
-/** The types of notification that show each picture of "assets/img/notifications/". */
+/** The types that show each picture of "assets/img/notifications/". */
 const TYPES_BY_PICTURE: Record<string, NotificationKey[]> = {
   'alert-notification': [
     'homekeeper-no-show-v1',

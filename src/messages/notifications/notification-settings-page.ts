@@ -63,15 +63,15 @@ export class NotificationSettingsPage {
 
   protected readonly messageType = MESSAGE_TYPE;
   protected readonly settings = query(() => this.notificationsApi.notificationSettings);
-  /** If this text cannot be read, the page does without it. */
+  /** The page can do without this text. */
   protected readonly smsForwardingText = resource({
     loader: () => this.teams.getSMSForwardingText('notification-settings').catch(() => undefined),
   });
 
   protected readonly search = signal('');
   /**
-   * What was changed here, by type and channel. It is shown in place of what was read, which knows no half-chosen span
-   * and may be a save behind.
+   * Changes by type and channel. They are shown in place of what was read, which knows no half-chosen span and may be a
+   * save behind.
    */
   private readonly edited = signal<Record<string, ChannelEntry>>({});
   /** How an edit was stored. If something else is stored now, a colleague has changed the channel, and that counts. */
@@ -83,7 +83,7 @@ export class NotificationSettingsPage {
   );
 
   private readonly openChannels = signal<Record<string, boolean>>({});
-  /** The open day. It is open under every open channel of its type. */
+  /** The day is open under every open channel of its type. */
   private readonly openDay = signal<{ typeId: number; day: number } | null>(null);
 
   private readonly saves = new SaveQueue((_, id) => this.saveSettings(Number(id)), QUIET_MS);
@@ -134,7 +134,7 @@ export class NotificationSettingsPage {
     return { ...type, channels };
   }
 
-  /** Saves a type, which goes as a whole: channels that were not changed here are sent as they are stored by now. */
+  /** A type is saved whole: channels that were not changed here are sent as they are stored by now. */
   private async saveSettings(id: number): Promise<void> {
     const stored = await this.readType(id);
     if (!stored) return;

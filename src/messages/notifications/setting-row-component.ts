@@ -4,7 +4,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 let rows = 0;
 
-/** The row of a channel or a day. The box switches it on and off, and the rest of the row opens what lies under it. */
+/** A channel or a day. The box switches it, and the rest of the row opens what lies under it. */
 @Component({
   selector: 'app-setting-row',
   imports: [CheckboxComponent, ImageComponent],
@@ -56,12 +56,12 @@ let rows = 0;
   `,
 })
 export class SettingRowComponent {
-  /** The name, already translated. */
+  /** Already translated. */
   readonly name = input.required<string>();
   readonly checked = input.required<boolean>();
   readonly isOpen = input.required<boolean>();
   readonly disabled = input(false);
-  /** The box only shows the state, and cannot be pressed. */
+  /** The box only shows the state. */
   readonly locked = input(false);
   readonly checkedChange = output<boolean>();
   readonly press = output();

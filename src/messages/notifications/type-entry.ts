@@ -13,7 +13,7 @@ export interface DayEntry {
 }
 
 export interface ChannelEntry {
-  /** The name of the channel as the back end spells it. */
+  /** As the back end spells the channel. */
   channel: string;
   name: string;
   checked: boolean;
@@ -55,12 +55,12 @@ function spanOf(range: string): Span {
   return { start_time, end_time };
 }
 
-/** Switches a channel with all its days. The days keep their spans. */
+/** The days follow the channel, and keep their spans. */
 export function toggleChannel(channel: ChannelEntry, checked: boolean): ChannelEntry {
   return { ...channel, checked, days: channel.days.map((day) => ({ ...day, checked })) };
 }
 
-/** Changes a day. The channel is on while at least one of its days is on. */
+/** A channel is on while any of its days is. */
 export function changeDay(channel: ChannelEntry, position: number, change: Partial<DayEntry>): ChannelEntry {
   const days = channel.days.map((day, index) => (index === position ? { ...day, ...change } : day));
   return {
@@ -70,7 +70,7 @@ export function changeDay(channel: ChannelEntry, position: number, change: Parti
   };
 }
 
-/** Changes the start of a span. If the end no longer lies after the start, it has to be chosen anew. */
+/** If the end no longer lies after the start, it has to be chosen anew. */
 export function withStart({ end_time }: Span, start_time: string): Span {
   return { start_time, end_time: end_time > start_time ? end_time : '' };
 }

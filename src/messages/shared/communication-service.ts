@@ -37,7 +37,7 @@ export class CommunicationService {
     return this.queries.fetch(this.proxyNumbers);
   }
 
-  /** Every conversation with its last message. The period counts only if both of its dates are given. */
+  /** Every conversation with its last message. The period needs both dates. */
   getAllMessages({ fromDate, untilDate }: { fromDate?: string; untilDate?: string } = {}): QuerySource<
     LatestMessagesEntry[]
   > {
@@ -59,7 +59,7 @@ export class CommunicationService {
     return this.thread({ 'filters[chat_room_key]': roomKey, page, per_page: perPage });
   }
 
-  /** Like `getProxySharedInbox`, but the whole conversation in one piece. Null without a key. */
+  /** Like `getProxySharedInbox`, but in one piece. Null without a key. */
   getSharedInboxWithChatRoomKey(roomKey: string | null | undefined) {
     return roomKey ? this.thread({ 'filters[chat_room_key]': roomKey }) : null;
   }
@@ -75,7 +75,7 @@ export class CommunicationService {
     return (await this.http.get<SharedInboxMessage[]>(path)).reverse();
   }
 
-  /** Sends a message. Also rejects if the back end has taken the message but could not deliver it. */
+  /** Also rejects if the back end has taken the message but could not deliver it. */
   async sendSharedInboxMessage(request: SharedInboxSendRequest): Promise<SharedInboxMessage> {
     const reply = await this.http.post<SharedInboxMessage & { data?: { message?: string } }>(
       'api/v1/customer/shared-inbox/send-message',
@@ -86,7 +86,7 @@ export class CommunicationService {
     return reply;
   }
 
-  /** Marks the messages of these rooms as read. The list of conversations shows that at once. */
+  /** The list of conversations shows the messages as read at once. */
   async markMessagesAsRead(roomKeys: readonly string[]): Promise<void> {
     const { key } = this.getAllMessages();
     const read = (room: ChatRoom) =>
@@ -113,7 +113,7 @@ export class CommunicationService {
     await this.queries.refresh(['messages', 'latest'], ['proxy-numbers']);
   }
 
-  /** Resolves with the account's number of this kind. Buys one only if there is none, however often somebody asks. */
+  /** The account's number of this kind, bought only if there is none, however often somebody asks. */
   async obtainProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
     const find = async () =>
       (await this.queries.fetch(this.proxyNumbers, 0)).find(({ number_type }) => number_type === type);
@@ -129,7 +129,7 @@ export class CommunicationService {
     }
   }
 
-  /** Like `obtainProxyNumber`, but for several kinds. If one fails, this rejects, but the others are there. */
+  /** Like `obtainProxyNumber`, but for several kinds. Rejects if one fails, but buys the others. */
   async obtainProxyNumbers(types: readonly ProxyNumber['number_type'][]): Promise<void> {
     await allOrFirstFailure(types.map((type) => this.obtainProxyNumber(type)));
   }
@@ -155,7 +155,7 @@ export class CommunicationService {
     };
   }
 
-  /** Keeps the numbers on this device. The messages page shows them until the new ones have loaded. */
+  /** The messages page shows these numbers until the new ones have loaded. */
   private async keep(numbers: ProxyNumber[]): Promise<ProxyNumber[]> {
     const shown = (type: ProxyNumber['number_type']) =>
       formatSmartNumber(numbers.find((number) => number.number_type === type)?.phone_number ?? '');

@@ -42,7 +42,7 @@ export class CounterProposalNoticeComponent {
   private readonly disputes = inject(DisputeOpener);
 
   readonly text = input<string | null>();
-  /** In place of a text: a concierge item. The notice shows if it is a dispute that waits for the customer. */
+  /** In place of a text: the notice shows if this is a dispute that waits for the customer. */
   readonly dispute = input<ConciergeItem>();
   readonly backPage = input('messages');
 

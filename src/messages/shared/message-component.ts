@@ -45,7 +45,7 @@ export class MessageComponent {
   private readonly router = inject(Router);
 
   readonly message = input.required<MessageEntry>();
-  /** The pro, who is passed on to the job's page and to the choice of another time. */
+  /** Passed on to the job's page, and to the choice of another time. */
   readonly proId = input<number | null>();
   /** A call shows a link to its job. */
   readonly showJobLink = input(true, { transform: booleanAttribute });
@@ -53,7 +53,7 @@ export class MessageComponent {
   /** The sender is known by a number only, and has no initials. */
   readonly isUnknownNumber = input(false, { transform: booleanAttribute });
   readonly addExtraPadding = input(true, { transform: booleanAttribute });
-  /** Emits when the photo of a bill's note has come, and the card has its final height. */
+  /** Emits when a note's photo has come, and the card has its final height. */
   readonly messageImagesLoaded = output<void>();
 
   protected readonly errorMessage = signal('');

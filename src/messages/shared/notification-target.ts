@@ -15,7 +15,7 @@ export interface NotificationTarget {
     chat_room_type?: string;
     /** The request to the concierge that was answered. */
     concierge_item_id?: number;
-    /** The notification as it was shown. */
+    /** The notification as shown. */
     notification?: { title?: string; body?: string; template_key?: string };
   };
 }

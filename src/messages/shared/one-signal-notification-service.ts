@@ -68,7 +68,7 @@ export class OneSignalNotificationService {
     }
   }
 
-  /** Ties the device to a person right after their sign-in. Waits for the SDK, so callers do not wait for this. */
+  /** Call it right after a sign-in, but do not wait for it: it waits for the SDK. */
   async setUpNotificationUser(userId: number, email: string): Promise<void> {
     this.currentUserId = userId;
     const sdk = await this.started;
@@ -82,7 +82,7 @@ export class OneSignalNotificationService {
     if (!sdk) throw new Error('The SDK is not there yet.');
     sdk.initialize(environment.one_signal_app_id);
     sdk.Location.setShared(false);
-    // The listener is added after all that may fail: added twice by a second attempt, it would open each page twice.
+    // Comes after all that may fail: added twice, the listener would open each page twice.
     sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
     this.isInitialized = true;
     this.noteStarted?.(sdk);

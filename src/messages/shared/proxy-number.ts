@@ -1,12 +1,12 @@
 import type { ChatRoom } from '~/models/chat-room';
 
-/** A smart number of the account: pros or guests write and call there without learning the customer's own number. */
+/** A smart number: pros or guests write and call there without learning the customer's own number. */
 export interface ProxyNumber {
   id: number;
   number_type: 'homekeeper' | 'guest';
   /** With the country code. */
   phone_number: string;
-  /** The conversations held through this number. Set only in the list of numbers. */
+  /** The conversations of this number. Set only in the list of numbers. */
   chat_rooms?: ChatRoom[];
 }
 
@@ -20,7 +20,7 @@ export const SMART_NUMBER_NAMES = {
   guest: 'Guest Smart Number',
 } satisfies Record<ProxyNumber['number_type'], string>;
 
-/** The kinds of numbers that an account can still buy: it has at most one for pros and one for guests. */
+/** An account can have one number for pros and one for guests at most. */
 export function missingNumbers(numbers: readonly ProxyNumber[]): ProxyNumber['number_type'][] {
   return (['homekeeper', 'guest'] as const).filter(
     (type) => !numbers.some(({ number_type }) => number_type === type),
@@ -29,5 +29,5 @@ export function missingNumbers(numbers: readonly ProxyNumber[]): ProxyNumber['nu
 
 export const hasBothNumbers = (numbers: readonly ProxyNumber[]): boolean => !missingNumbers(numbers).length;
 
-/** The price of `count` smart numbers, to pay at once and again every year. */
+/** Paid at once, and again every year. */
 export const smartNumberPrice = (count = 1): string => `$${30 * count}`;

@@ -27,7 +27,7 @@ import { CommunicationService } from '../shared/communication-service';
 import { MessageComponent } from '../shared/message-component';
 import { Delivery } from '../thread/delivery';
 
-/** Somebody who writes to a smart number. The first name "Pro" means that it is the number for pros. */
+/** Somebody who writes to a smart number: to the number for pros if the first name is "Pro". */
 export interface ProxyUser {
   chatRoomKey: string;
   first_name: string;

@@ -59,9 +59,9 @@ export class SmartNumberComponent {
   private readonly numbers = query(() => this.communication.proxyNumbers);
   private readonly bought = signal<ProxyNumber[]>([]);
   private readonly own = computed(() => this.among([...this.bought(), ...(this.numbers.data() ?? [])]));
-  /** The number as it is shown, empty if there is none. */
+  /** The number as it is shown, or empty. */
   readonly number = computed(() => formatSmartNumber(this.own()?.phone_number ?? ''));
-  /** The account had the number before this page was opened. */
+  /** The account had the number before this page opened. */
   readonly isOld = computed(() => !!this.own() && !this.isBuying() && !this.among(this.bought()));
   private readonly isBuying = signal(false);
 
@@ -93,7 +93,7 @@ export class SmartNumberComponent {
     }
   }
 
-  /** Copies and announces the new number. The purchase does not wait for that: a browser may ask for leave to copy. */
+  /** The purchase does not wait for this: a browser may ask for leave to copy. */
   private async tellCreated({ phone_number }: ProxyNumber): Promise<void> {
     const isCopied = await writeToClipboard(phone_number).catch(() => false);
     this.util.showSuccess(

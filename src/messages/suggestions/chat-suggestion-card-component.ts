@@ -39,7 +39,7 @@ export class ChatSuggestionCardComponent {
   /** An entry of the type "chat_suggestion". */
   readonly suggestion = input<SharedInboxMessage | null>();
   readonly homekeeperName = input('');
-  /** The name of the other side, for a suggested message that names no pro. */
+  /** For a suggested message that names no pro. */
   readonly otherSide = input('');
   readonly suggestionPerformed = output<void>();
   readonly suggestionDismissed = output<void>();
@@ -69,7 +69,7 @@ export class ChatSuggestionCardComponent {
     const details = this.toCancel.data();
     return details ? feeNotice([details.booking]) : '';
   });
-  /** Whether it is known what "Yes" costs. Only a cancellation may cost something. */
+  /** What "Yes" costs is known. Only a cancellation may cost something. */
   protected readonly isTold = computed(
     () => !!this.toCancel.data() || !(this.toCancel.pending() || this.toCancel.error()),
   );
@@ -82,7 +82,7 @@ export class ChatSuggestionCardComponent {
     };
   });
 
-  /** The job's new date and time. What the suggestion does not change stays as it is. */
+  /** A date or time that the suggestion does not change stays. */
   protected readonly newStart = computed(() => {
     const { new_date, new_start_time } = this.chatSuggestion()?.data ?? {};
     const { job } = this.suggestion()?.metadata ?? {};

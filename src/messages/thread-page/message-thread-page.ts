@@ -27,8 +27,8 @@ const LONGEST_TITLE = 40;
 const MENU = [{ label: 'View Profile', action: 'view-profile' }];
 
 /**
- * The page of a conversation. Parameters: `proId` or `chatRoomKey`, and perhaps `backPage`. A room that belongs to no
- * smart number also has `pageTitle` and `cameFromNotificationsPage`.
+ * A conversation. Parameters: `proId` or `chatRoomKey`, and perhaps `backPage`. A room that belongs to no smart number
+ * also has `pageTitle` and `cameFromNotificationsPage`.
  */
 @Component({
   selector: 'app-message-thread-page',
@@ -73,7 +73,7 @@ export class MessageThreadPage {
   protected readonly isSearching = computed(
     () => this.contacts.pros.pending() || this.contacts.properties.pending(),
   );
-  /** The pro, if the account's own list lacks them: a pro who has worked for the account need not be in it. */
+  /** A pro who has worked for the account need not be in its own list. */
   protected readonly unlisted = query(() =>
     this.proId && !this.listed() && !this.isSearching()
       ? this.prosService.detail(this.proId, this.propertyId())
@@ -89,7 +89,7 @@ export class MessageThreadPage {
   private readonly phone = computed(() =>
     this.roomKey ? this.contacts.parties().find(({ room }) => room?.key === this.roomKey) : undefined,
   );
-  /** The room, if it can be assigned. A notification may also lead to a room with a pro, which cannot. */
+  /** A notification may also lead to a room with a pro, which cannot be assigned. */
   protected readonly assignable = computed(() => {
     if (!this.roomKey || this.contacts.numbers.pending()) return null;
     const unknown = this.params.get('cameFromNotificationsPage') ? null : { key: this.roomKey, data: {} };
@@ -119,11 +119,11 @@ export class MessageThreadPage {
     leaveWhen(() => !this.roomKey && !this.proId, 'messages');
   }
 
-  /** Marks each room of the thread by itself: the thread of a team also holds the rooms of its jobs. */
+  /** A team's thread also holds the rooms of its jobs, and each room is marked by itself. */
   protected markAsRead(entries: readonly SharedInboxMessage[]): void {
     const unread = entries.filter(({ is_read }) => !is_read);
     const keys = unread.flatMap(({ chat_room_key }) => chat_room_key ?? this.roomKey ?? []);
-    // The person can read the conversation even if it cannot be marked as read.
+    // If this fails, the person can still read the conversation.
     if (keys.length) this.communication.markMessagesAsRead(keys).catch(() => undefined);
   }
 

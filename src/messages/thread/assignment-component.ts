@@ -43,7 +43,7 @@ export class AssignmentComponent {
     return type ? type === 'homekeeper' : this.frame() === 'pane';
   });
   protected readonly choices = computed(() => this.assignees()[this.isForPro() ? 'homekeeper' : 'address']);
-  /** The assigned pro or property. Null if that is gone. The name comes with the choices. */
+  /** Null if the assigned pro or property is gone. The name comes with the choices. */
   protected readonly assigned = computed(() => {
     const assignee = this.room().data.assigned_to;
     if (!assignee?.id) return null;
@@ -52,7 +52,7 @@ export class AssignmentComponent {
     return choice || !choices.length ? { id: assignee.id, name: choice?.viewValue ?? '' } : null;
   });
 
-  // When another room is shown, the choice is closed again.
+  // Another room begins with a closed choice.
   protected readonly isOpen = linkedSignal({ source: this.key, computation: () => false });
   protected readonly chosen = linkedSignal<string, number | null>({
     source: this.key,

@@ -7,11 +7,11 @@ export type Outgoing = SharedInboxSendRequest['message'];
 
 interface Room {
   /**
-   * The entries that the room is known to hold. If they are missing, the room is read before a message is sent: else
-   * nobody could tell whether the message has arrived.
+   * The entries known so far. Without them, the room is read before a message is sent: else nobody could tell whether
+   * the message has arrived.
    */
   held: readonly SharedInboxMessage[] | undefined;
-  /** Reads the room's newest entries from the back end. */
+  /** Reads the room's newest entries. */
   read: () => Promise<readonly SharedInboxMessage[]>;
   send: (message: Outgoing) => Promise<SharedInboxMessage>;
 }

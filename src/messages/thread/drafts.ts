@@ -12,7 +12,7 @@ export class MessageDraft {
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   readonly isSending = signal(false);
   readonly delivery = new Delivery();
-  /** Adds a sent message to the room's newest thread: the room may be opened anew while a message is on its way. */
+  /** Set by the room's newest thread: the room may be opened anew while a message is on its way. */
   onSent?: (message: SharedInboxMessage) => void;
 }
 

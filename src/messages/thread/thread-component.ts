@@ -62,9 +62,9 @@ export class ThreadComponent {
   readonly pros = input.required<readonly Omit<ChatRoomMember, 'type'>[]>();
   /** The name of the person at the other end. */
   readonly otherSide = input('');
-  /** Emits the entries when the first page has come. */
+  /** Emits the first page. */
   readonly loaded = output<readonly SharedInboxMessage[]>();
-  /** Emits when a refresh has brought a message. */
+  /** A refresh has brought a message. */
   readonly received = output();
 
   /** The thread that the reader sees now. Late answers to other threads are ignored. */
@@ -114,7 +114,7 @@ export class ThreadComponent {
       await thread.load();
       if (thread !== this.watched) return;
       this.loaded.emit(thread.entries());
-      // If the person has begun to type elsewhere meanwhile, the focus stays there.
+      // A person who has begun to type elsewhere keeps the focus there.
       if (!(document.activeElement instanceof HTMLInputElement)) this.composer().focus();
     } catch (error) {
       if (thread === this.watched) this.util.showError(errorMessage(error, 'Error loading messages'));

@@ -17,7 +17,7 @@ export const isSuggestion = ({ type }: SharedInboxMessage): boolean => type === 
 
 const isWaiting = ({ content }: SharedInboxMessage): boolean => content.chat_suggestion?.status === 'waiting';
 
-/** Identifies an entry. The id alone does not: suggestions and messages are numbered apart. */
+/** Suggestions and messages are numbered apart, so the id alone is not enough. */
 export function keyOf(entry: SharedInboxMessage): string {
   return isSuggestion(entry)
     ? `suggestion_${entry.content.chat_suggestion?.id ?? entry.id}`
@@ -25,9 +25,9 @@ export function keyOf(entry: SharedInboxMessage): string {
 }
 
 /**
- * Joins the held entries with the fetched ones: each entry once, the oldest first. A held entry stays as it is, unless
- * it is a suggestion that is over by now. If nothing is new, the result is the same list. `side` says where the fetched
- * entries stand among those of the same instant.
+ * Each entry once, the oldest first. A held entry stays as it is, unless it is a suggestion that is over by now. If
+ * nothing is new, the result is the same list. `side` says where the fetched entries stand among those of the same
+ * instant.
  */
 export function merge(
   held: readonly SharedInboxMessage[],
@@ -46,8 +46,8 @@ export function merge(
 }
 
 /**
- * In the pane, a time label needs a pause of more than an hour, and ends a group. On the page an hour is enough, and
- * the label ends no group.
+ * In the pane, a time label needs a pause of more than an hour, and ends a group. On the page an hour is enough, and no
+ * group ends.
  */
 export function bubblesOf(entries: readonly SharedInboxMessage[], frame: ThreadFrame): Bubble[] {
   const shown = entries.filter((entry) => !isSuggestion(entry) || isWaiting(entry));

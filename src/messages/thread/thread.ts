@@ -19,11 +19,11 @@ export class Thread {
   private readonly held = signal<readonly SharedInboxMessage[]>([]);
   private readonly total = signal(0);
   private readonly hasReachedStart = signal(false);
-  /** The keys of the entries that came in pages, which join without a gap. A message just sent may lie beyond a gap. */
+  /** The keys of entries that came in pages, which join without a gap. A message just sent may lie beyond one. */
   private paged = new Set<string>();
   private page = 1;
 
-  /** The entries of the conversation, the oldest first. */
+  /** The oldest entry first. */
   readonly entries = this.held.asReadonly();
   readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   readonly isLoadingOlder = signal(false);
@@ -53,7 +53,7 @@ export class Thread {
     }
   }
 
-  /** Loads the page before the oldest one. If that fails, the next call asks for it again. */
+  /** A page that fails is asked for again the next time. */
   async loadOlder(): Promise<void> {
     if (this.isLoadingOlder()) return;
     this.isLoadingOlder.set(true);
@@ -75,7 +75,7 @@ export class Thread {
     }
   }
 
-  /** Reads the newest entries, and tells whether a message has come. A failure changes nothing. */
+  /** Tells whether a message has come. A failure changes nothing. */
   async refresh(): Promise<boolean> {
     if (this.state() === 'loading') return false;
     try {
@@ -96,7 +96,7 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      // The connection may be back. Then the earlier messages are read first, and the new one stands below them.
+      // The connection may be back: the new message then stands below the earlier ones.
       if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {
@@ -121,7 +121,7 @@ export class Thread {
     );
   }
 
-  /** Adds a page to the entries, and tells whether it held anything new. */
+  /** Tells whether the page held anything new. */
   private take({ rows, total }: SharedInboxPage, side: 'before' | 'after'): boolean {
     const before = this.held();
     for (const entry of rows) this.paged.add(keyOf(entry));

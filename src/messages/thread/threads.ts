@@ -6,7 +6,7 @@ import { Thread } from './thread';
 
 export interface ThreadAddress {
   roomKey: string;
-  /** If set, the thread holds all that was written with this team, whatever the room. */
+  /** If set, the thread holds all messages with this team, whatever the room. */
   teamId?: number;
   /** If set, messages go to this pro, else into the room. */
   proId?: number;

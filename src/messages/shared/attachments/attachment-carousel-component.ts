@@ -26,7 +26,7 @@ import { canShowPicture, isCsvUrl, isPdfUrl } from './file-kinds';
 export class AttachmentCarouselComponent {
   /** The addresses of the files. */
   readonly files = input.required<readonly string[]>();
-  /** Saves a file. Without this action, no file offers to be saved. */
+  /** Without this action, no file offers to be saved. */
   readonly downloadAction = input<DownloadAction | null>();
 
   private readonly failedPictures = signal<readonly string[]>([]);

@@ -30,7 +30,7 @@ export const isPdfUrl = (address: string | null | undefined): boolean => endsWit
 
 export const isCsvUrl = (address: string | null | undefined): boolean => endsWith(address, ['.csv']);
 
-/** Whether the file lies in a folder that holds only pictures. */
+/** The file lies in a folder that holds only pictures. */
 export const liesWithPhotos = (address: string): boolean =>
   address.includes('message-thread-photo/') || address.includes('/Media/ME');
 
@@ -40,11 +40,11 @@ export function isProviderHosted(address: string): boolean {
   return address.includes('/Media/ME') || (host !== '' && address.includes(host));
 }
 
-/** Whether the address leads to a picture that may be loaded. */
+/** Whether the address is a picture that may be loaded. */
 export const canShowPicture = (address: string): boolean =>
   isImageUrl(address) && (address.startsWith('data:image') || !!webUrl(address));
 
-/** Returns null for anything but a web address. Addresses come from strangers, so no others are opened or fetched. */
+/** Null for anything but a web address: addresses come from strangers, and no others may be opened. */
 export function webUrl(address: string): URL | null {
   const url = absoluteUrl(address);
   return url?.protocol === 'http:' || url?.protocol === 'https:' ? url : null;

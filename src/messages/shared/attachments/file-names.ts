@@ -3,7 +3,7 @@ import { absoluteUrl, liesWithPhotos } from './file-kinds';
 
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 const DIGITS = /^\d+$/;
-/** The name that the messaging provider gives to a picture. */
+/** The messaging provider's name for a picture. */
 const MEDIA_ID = /^ME[\da-f]{32}$/i;
 const PLAIN_FOLDERS = ['message-thread-file', 'attachments', 'files', 'uploads'];
 
@@ -50,7 +50,7 @@ export function downloadName(address: string, type: string): string {
   );
 }
 
-/** Like `downloadName`, but for a file that is shown as a picture. */
+/** Like `downloadName`, but for a file shown as a picture. */
 export function pictureName(address: string, type: string): string {
   return withExtension(
     lastSegment(address) || 'image',
@@ -75,7 +75,7 @@ function isTelling(folder: string): boolean {
   return folder !== '' && !isMade && !PLAIN_FOLDERS.includes(folder.toLowerCase());
 }
 
-/** Splits a file name. The extension includes its dot. ".env" has no extension. */
+/** The extension includes its dot. ".env" has no extension. */
 function split(name: string): [stem: string, extension: string] {
   const dot = name.lastIndexOf('.');
   return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, ''];

@@ -11,7 +11,7 @@ import { downloadName, normalizeFilename, pictureName } from './file-names';
 /** A file that has been uploaded for a message. */
 export interface MessageAttachment {
   url: string;
-  /** The file's name as the person knows it. */
+  /** The name that the person knows. */
   filename: string;
   isImage: boolean;
 }
@@ -37,7 +37,7 @@ export class MessageFiles {
     }
   }
 
-  /** Reads the content of a file. The request tells nothing about who asks. */
+  /** The request does not tell who asks. */
   async read(address: string, signal?: AbortSignal): Promise<Blob> {
     const url = webUrl(address);
     const response = url && (await fetch(url, { credentials: 'omit', signal }));

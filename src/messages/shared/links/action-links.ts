@@ -8,7 +8,7 @@ import { ADD_PAYMENT_METHOD, type SharedLinks } from './shared-link';
 export interface ActionLinkPattern {
   key: 'my-pro' | 'shared-link' | 'claim-job';
   pattern: RegExp;
-  /** The group of this pattern is the uuid of a shared link. */
+  /** The pattern's group is the uuid of a shared link. */
   uuidPattern?: RegExp;
   label: string;
   iconSvg: string;
@@ -27,7 +27,7 @@ const DRAWINGS = {
   briefcase: 'M48 144h416v288H48zM160 144V80h192v64M48 256h416',
 };
 
-/** The kinds of links. If an address matches several, the first one counts. */
+/** The first pattern that an address matches counts. */
 export const ACTION_LINK_PATTERNS: readonly ActionLinkPattern[] = [
   { key: 'my-pro', pattern: /\/my-pro\/\d+/, label: 'View Pro', iconSvg: icon(DRAWINGS.person) },
   {
@@ -61,13 +61,13 @@ export function sharedLinkUuids(text: string | null | undefined): string[] {
     .flatMap(({ label }) => SHARED_LINK.exec(label)?.[1] ?? []);
 }
 
-/** The uuid of the link in a plain text that the card form answers in place. Only the first shared link counts. */
+/** The uuid of the link that the card form answers. Only the first shared link of the text counts. */
 export function extractPaymentLinkUuid(text: string | null | undefined, cache?: SharedLinks | null) {
   const [uuid] = sharedLinkUuids(text);
   return uuid && isAnsweredInPlace(uuid, cache) ? uuid : null;
 }
 
-/** Whether the card form answers this link: the link asks for a card, or has not been read yet. */
+/** The card form answers a link that asks for a card, or has not been read yet. */
 export function isAnsweredInPlace(uuid: string, cache?: SharedLinks | null): boolean {
   const action = cache?.get(uuid)?.shared_link_data;
   return !action || (!action.expired && action.action_type === ADD_PAYMENT_METHOD);

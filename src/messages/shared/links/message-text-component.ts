@@ -20,14 +20,14 @@ export class MessageTextComponent {
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly text = input.required<string | null | undefined>();
-  /** The text is Markdown, as staff and AI write it. If not set, all signs in the text stay as they are. */
+  /** The text is Markdown, as staff and AI write it. Otherwise all signs stay as they are. */
   readonly markdown = input(false, { transform: booleanAttribute });
-  /** What is known of the shared links. Without this, the text leaves them out. */
+  /** Without this input, shared links are left out. */
   readonly sharedLinks = input<SharedLinks | null>();
-  /** Keeps links that ask for a card, for a text under which no card form stands. */
+  /** Keeps links that ask for a card, for a text without a card form below it. */
   readonly keepsPaymentLinks = input(false);
 
-  // Bypasses Angular's own check, which would remove the drawings of the icons.
+  // Angular's own check would remove the drawings of the icons.
   protected readonly markup = computed(() => {
     const text = this.text() ?? '';
     const markup = this.markdown() ? markdownMarkup(text) : linkifyText(text);

@@ -1,4 +1,4 @@
-/** What a link to an action of an AI task tells anybody who has the link. */
+/** What the link to an AI task's action tells anybody who has it. */
 export interface SharedAction {
   action_type: string;
   expired: boolean;
@@ -10,7 +10,7 @@ export interface SharedLink<Data = SharedAction> {
   shared_link_data: Data;
 }
 
-/** Shared links by their uuid. */
+/** The links by uuid. */
 export type SharedLinks = ReadonlyMap<string, SharedLink>;
 
 export const ADD_PAYMENT_METHOD = 'ai_task_add_payment_method';

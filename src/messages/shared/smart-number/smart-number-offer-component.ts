@@ -14,8 +14,7 @@ import { CommunicationService } from '../communication-service';
 import { hasBothNumbers } from '../proxy-number';
 
 /**
- * Holds the content that buys smart numbers. People who cannot buy any yet see in its place what is missing: signing
- * up, or a card.
+ * Holds what buys smart numbers. People who cannot buy any yet see what is missing: signing up, or a card.
  *
  *     <app-smart-number-offer backPage="messages"><vesk-button text="Buy" [action]="buy" /></app-smart-number-offer>
  */
@@ -56,7 +55,7 @@ export class SmartNumberOfferComponent {
 
   /** The page to which the form for a card leads back. */
   readonly backPage = input.required<string>();
-  /** The look of the buttons, for a page whose main action is another. */
+  /** For a page whose main action is another. */
   readonly buttonClass = input('primary full-width');
 
   private readonly numbers = query(() => this.communication.proxyNumbers);

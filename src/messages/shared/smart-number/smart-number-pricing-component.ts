@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { type ProxyNumber, SMART_NUMBER_NAMES, smartNumberPrice } from '../proxy-number';
 
-/** Says what one smart number costs, or all of `types` together. It stands beside everything that buys a number. */
+/** Says what a smart number costs, or all of `types` together. Stands beside everything that buys a number. */
 @Component({
   selector: 'app-smart-number-pricing',
   imports: [TranslatePipe],
@@ -24,7 +24,7 @@ import { type ProxyNumber, SMART_NUMBER_NAMES, smartNumberPrice } from '../proxy
   `,
 })
 export class SmartNumberPricingComponent {
-  /** The kinds of numbers that will be bought, if that is known. */
+  /** What will be bought, if that is known. */
   readonly types = input<readonly ProxyNumber['number_type'][]>([]);
 
   protected readonly names = computed(() =>

@@ -5,8 +5,8 @@ const AT_END = 20;
 
 /**
  * Keeps the reader's place in an area that scrolls around one child, which grows at both ends. A reader at the end
- * stays at the end. Any other reader keeps the same `data-entry` in the same place, also while pictures above it load.
- * Not every browser does that by itself.
+ * stays there. Any other reader keeps the same `data-entry` in place, also while pictures above it load. Not every
+ * browser does that by itself.
  */
 @Directive({
   selector: '[appReadingPlace]',
@@ -15,7 +15,7 @@ const AT_END = 20;
 export class ReadingPlaceDirective {
   private readonly area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Emits when the area has been scrolled, or has changed its size. */
+  /** Emits when the area has been scrolled or resized. */
   readonly moved = output<HTMLElement>();
 
   private top = 0;
@@ -36,7 +36,7 @@ export class ReadingPlaceDirective {
 
   protected settle(): void {
     const { area, anchor } = this;
-    // A kept page is taken out of the document, and the browser then forgets how far the area was scrolled.
+    // A kept page is taken out of the document, and the browser forgets how far the area was scrolled.
     if (!area.clientHeight) {
       this.wasAway = true;
       return;
