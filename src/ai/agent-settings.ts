@@ -1,10 +1,10 @@
-/** One of the AI agents that work for the account. */
+/** An AI agent that works for the account. */
 export interface AgentSettings {
   /** "schedule_agent", "messages_agent" … */
   key: string;
   /** What can start the agent, in display order. */
   allowed_triggers: { key: string; title: string }[];
-  /** What the agent may do, unless the customer blocks it. */
+  /** What the agent may do, unless blocked. */
   allowed_actions: { key: string; title: string }[];
   user_settings: Partial<AgentUserSettings>;
 }
@@ -23,9 +23,9 @@ export interface AgentInstructions {
 }
 
 export interface AgentTriggerSettings extends AgentInstructions {
-  /** Null until the customer first ticks or unticks the trigger. */
+  /** Null until the trigger is first ticked or unticked. */
   enabled: boolean | null;
-  /** What the trigger's fields hold, if it has any. */
+  /** Only for triggers that have fields. */
   input_values?: Record<string, string | number>;
 }
 

@@ -35,7 +35,7 @@ export class AgentForm {
   readonly enabled;
   readonly global;
   readonly triggerItems;
-  /** The settings as they were when the person began, or at the last save. */
+  /** The settings when the person began, or at the last save. */
   saved: AgentUserSettings;
   /** Emits when the person has changed something. */
   readonly changes: Observable<unknown>;

@@ -111,17 +111,17 @@ export class AgentPage {
     return tabs.find((tab) => tab === this.params.get('tab')) ?? tabs[0];
   });
 
-  /** What the switch shows. It changes before the form does, while the application looks for a payment card. */
+  /** The switch changes before the form does, while a payment card is looked for. */
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);
   protected readonly toggle = computed(() => (this.showGettingStarted() ? null : this.isSwitchOn()));
 
-  /** The step that opened this page needs the agent on, and the wizard leaves it off. */
+  /** The step that led here needs the agent on, and the wizard leaves it off. */
   protected readonly waitsForSwitch = computed(
     () => this.params.get<boolean>('finishesStep') === true && this.toggle() === false,
   );
 
   protected readonly isSaving = signal(false);
-  /** The last save failed: only another try will save what was entered. */
+  /** The last save failed: only another try saves the input. */
   protected readonly hasFailed = signal(false);
   private readonly saves = new SaveQueue((form: AgentForm) => this.performUpdateAgent(form, form.settings()));
 

@@ -16,7 +16,7 @@ import { OpenConversation } from './open-conversation';
   imports: [ImageComponent, SessionSelectComponent, SmallButtonComponent, TranslatePipe],
   templateUrl: './chat-header-component.html',
   styleUrl: './chat-header-component.scss',
-  // The press that closes the chat must not reach the chat itself: once closed, it opens at every press.
+  // The press that closes the chat must not reach it: a closed chat opens at every press.
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class ChatHeaderComponent {

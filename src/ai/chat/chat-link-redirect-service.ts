@@ -27,7 +27,7 @@ export class ChatLinkRedirectService {
     return { handled: true };
   }
 
-  /** Returns true once after the person has left the chat through a link. A floating chat then opens by itself. */
+  /** True once after a link has led out of the chat. A floating chat then opens by itself. */
   takeAutoOpen(): boolean {
     const isWanted = localStorage.getItem(AUTO_OPEN) === 'true';
     localStorage.removeItem(AUTO_OPEN);

@@ -74,13 +74,13 @@ export class ExpandableChatComponent {
   readonly isFullPage = input(false, { transform: booleanAttribute });
   /** Opens a new chat with this text in its box. */
   readonly prefillMessage = input<string | null>();
-  /** Emits the text of each sent message, which is empty if the message is only files. */
+  /** The text of a sent message, empty if it is only files. */
   readonly messageSent = outputFromObservable(this.conversation.sent);
 
   private readonly isExpanded = signal(false);
   protected readonly isFloating = computed(() => !this.isDocked() && !this.isFullPage());
   readonly isOpen = computed(() => this.isExpanded() || !this.isFloating());
-  /** The chat shows the messages of an earlier visit while it reads them again. */
+  /** The messages of an earlier visit are shown while they are read again. */
   readonly isManualRefreshing = signal(false);
   protected readonly showsSuggestions = computed(
     () =>
@@ -146,7 +146,7 @@ export class ExpandableChatComponent {
     if (!this.isOpen() || !isWriting || pressed.closest('input, textarea, select')) return;
     const isOnText = pressed.closest('app-message-text') && matchMedia('(pointer: fine)').matches;
     if (!isOnText) return event.preventDefault();
-    // With a mouse, people can select a message's text to copy it. If they only pressed, the box gets the focus back.
+    // A mouse can select a message's text to copy it. After a mere press, the box gets the focus back.
     const endPress = () => getSelection()?.isCollapsed && this.chatInput()?.focus();
     addEventListener('mouseup', endPress, { once: true });
   }

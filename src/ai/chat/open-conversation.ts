@@ -25,9 +25,9 @@ export type MessageFeedback = 'positive' | 'negative';
 
 const POLL_MS = 5000;
 
-/** What belongs to the selected conversation. Each selection makes a new object, so late answers go to the old one. */
+/** What belongs to one selection of a conversation. Late answers thus never reach the next selection. */
 class Selection {
-  /** The oldest loaded page, whether there are older ones, and the comments since. Null with only the newest page. */
+  /** The oldest loaded page, and the comments since. Null with only the newest page. */
   readonly older = signal<{ page: number; hasMore: boolean; comments: ConciergeComment[] } | null>(null);
   readonly isLoadingMore = signal(false);
   readonly agentStatus = signal<{ status: string; timestamp: number } | null>(null);
@@ -53,7 +53,7 @@ export class OpenConversation {
   private readonly sse = inject(SseService);
   private readonly authState = inject(AuthState);
 
-  /** Begins anew with each sign-in: the next person starts without a conversation. */
+  /** The next person to sign in starts without a conversation. */
   private readonly selection = linkedSignal({
     source: this.authState.token,
     computation: () => new Selection(null),
@@ -63,7 +63,7 @@ export class OpenConversation {
   readonly selectedSessionId = computed(() => this.selection().id);
   readonly isSseConnected = computed(() => this.sse.connectionState() === 'connected');
 
-  /** The query of the selected conversation, also for `vesk-load-error`. */
+  /** The query itself, for `vesk-load-error`. */
   readonly item = query(
     () => {
       const id = this.selectedSessionId();
@@ -79,7 +79,7 @@ export class OpenConversation {
       older ? mergeComments(older.comments, previous?.value ?? [], recent) : mergeComments(recent),
   });
 
-  /** The messages of the selected conversation, oldest first. */
+  /** The oldest message first. */
   readonly selectedMessages = computed((): ChatMessage[] => {
     const item = this.item.data();
     const comments = this.comments();
@@ -93,9 +93,9 @@ export class OpenConversation {
   readonly isEscalated = computed(() => ticketOf(this.item.data())?.status === 'waiting_on_vesk');
   readonly isAgentProcessing = computed(() => this.item.data()?.agent_info?.processing === true);
   readonly sseAgentStatus = computed(() => this.selection().agentStatus());
-  /** When an event last told of somebody else's comment in this conversation, in epoch ms. 0 before the first event. */
+  /** Epoch ms of the last event about somebody else's comment; 0 before the first. */
   readonly aiCommentReceivedAt = computed(() => this.selection().commentReceivedAt());
-  /** The feedback that the person gave, by the id of the message. */
+  /** The person's feedback by message id. */
   readonly messageFeedback = computed(() => this.selection().feedback());
 
   constructor() {
@@ -104,7 +104,7 @@ export class OpenConversation {
       .pipe(takeUntilDestroyed())
       .subscribe(({ data }) => (data ? this.hear(data) : this.queries.invalidate(['concierge'])));
     effect(() => {
-      // When the connection drops, the echo may never come.
+      // Without a connection, the echo may never come.
       if (!this.isSseConnected()) untracked(this.selection).expectsEcho = false;
     });
   }

@@ -5,7 +5,7 @@ export const ACTION_PAGES: ReadonlyMap<string, string> = new Map([
   [ADD_PAYMENT_METHOD, 'shared-link/add-payment-method'],
 ]);
 
-/** The values that an action's page is opened with. */
+/** What an action's page is opened with. */
 export interface ActionPageParams {
   uuid: string;
   sharedLink: SharedLink;

@@ -40,13 +40,13 @@ export class SharedLinkAddPaymentMethodPage {
   private readonly captcha = viewChild.required(CaptchaComponent);
   private readonly cardField = viewChild.required(CardFieldComponent);
 
-  /** People who are signed in can go back, to the chat or the Overview. A visitor's link has no page before it. */
+  /** Only people who are signed in can go back: a visitor's link has no page before it. */
   protected readonly signedIn = inject(AuthState).signedIn;
 
   protected readonly uuid = this.params.get<string>('uuid') ?? '';
   protected readonly customerName =
     this.params.get<SharedLink>('sharedLink')?.shared_link_data.customer?.first_name ?? '';
-  /** The saved card. The page's values hold it, so that a reload does not ask again through a link that is used up. */
+  /** The page's values hold the saved card, so that a reload does not ask again through a used link. */
   protected readonly savedCard = computed(() => this.params.get<{ last4: string }>('savedCard'));
 
   protected readonly submission = new Submission(new FormGroup({}));

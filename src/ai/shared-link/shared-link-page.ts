@@ -85,7 +85,7 @@ export class SharedLinkPage {
   protected readonly loaded = signal(false);
   protected readonly expired = signal(false);
   protected readonly errorMessage = signal('');
-  /** Opens the action's page again for a visitor who has closed the panel: this page stays below the panel. */
+  /** Opens the panel again for a visitor who has closed it: this page stays below. */
   protected readonly openAction = signal<(() => Promise<void>) | null>(null);
   protected readonly leave = () => this.navCtrl.navigateRoot('overview');
   protected readonly isDone = computed(() =>

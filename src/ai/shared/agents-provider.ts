@@ -10,7 +10,7 @@ import { ontoStored } from './onto-stored';
 export class AgentsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  /** The last save, for which reads wait: a page saves when it is left, and a read meanwhile would bring old data. */
+  /** A page saves when it is left. Reads wait for that, or they would bring old data. */
   private lastSave?: Promise<unknown>;
 
   readonly settings: QuerySource<AgentSettings[]> = {
@@ -41,7 +41,7 @@ export class AgentsProvider {
     return agent;
   }
 
-  /** Reads the stored settings first, because the back end takes them only whole. */
+  /** Reads the stored settings first: the back end takes them only whole. */
   private async sendAgentSettings(
     key: string,
     settings: AgentUserSettings,

@@ -4,7 +4,7 @@ export interface AgentParams {
   flow: string;
   /** The title of the page. */
   pageName: string;
-  /** The page was opened by a step of getting started. The step is done once the agent is on. */
+  /** A step of getting started has opened the page, and is done once the agent is on. */
   finishesStep?: boolean;
 }
 

@@ -16,7 +16,7 @@ export class ChatOpener {
 
   /** Opens a new chat with a request in its box, for the person to send. */
   async ask(prefillMessage: string, metadata?: object): Promise<void> {
-    // The time makes the values new. With the same values as last time, an open chat page would stay as it is.
+    // The time makes the values new: with the same values, an open chat page would stay as it is.
     await this.navCtrl.navigateForward('chat', { prefillMessage, metadata, askedAt: Date.now() });
   }
 }

@@ -17,7 +17,7 @@ export class AgentAnswers {
   private readonly open = inject(OpenConversation);
 
   private sessionId = this.open.selectedSessionId();
-  /** Messages after this one are new. Null if the whole chat is new, undefined if the chat has not been read yet. */
+  /** Messages after this one are new. Null if the whole chat is new, undefined if it has not been read yet. */
   private lastKnownId: number | null | undefined;
   /** The message that begins a new chat is on its way. */
   private isBeginning = false;
@@ -54,7 +54,7 @@ export class AgentAnswers {
     return this.pendingAgentResponse !== undefined;
   }
 
-  /** Takes whatever the agent writes from now on as the answer. Returns a function that gives this wait up. */
+  /** Whatever the agent writes from now on is the answer. Returns a function that ends the wait. */
   waitForAgentResponse(): () => void {
     this.stopWaiting();
     if (this.lastKnownId === undefined) this.lastKnownId = this.open.selectedMessages().at(-1)?.id;
@@ -75,7 +75,7 @@ export class AgentAnswers {
     this.hasSeenProcessing = false;
   }
 
-  /** Resolves with the text to read aloud, or undefined if none comes within `limit` ms. Gives each text only once. */
+  /** The text to read aloud, or undefined if none comes within `limit` ms. Each text is given once. */
   async pollForAgentResponse(limit: number): Promise<string | undefined> {
     if (!this.hasAnswer)
       await firstValueFrom(this.answered.pipe(timeout({ first: limit, with: () => of(null) })));
@@ -122,7 +122,7 @@ export class AgentAnswers {
     this.lastKnownId = null;
   }
 
-  /** Turns to the chosen chat. What it holds already is not read aloud. */
+  /** What the chosen chat holds already is not read aloud. */
   private startAgain(): void {
     this.sessionId = this.open.selectedSessionId();
     this.lastKnownId = undefined;
@@ -132,7 +132,7 @@ export class AgentAnswers {
     if (this.waiting) this.answer(SEE_THE_CHAT);
   }
 
-  /** Ends the wait with an apology if the agent has worked and stopped without a word. */
+  /** Apologises if the agent has worked and stopped without a word. */
   private noticeSilentEnd(): void {
     if (!this.waiting || this.open.isSseConnected()) return;
     if (this.open.isAgentProcessing()) this.hasSeenProcessing = true;
@@ -150,7 +150,7 @@ export class AgentAnswers {
     if (!spoken) return;
     const isAwake = !!this.pendingProactiveMessage;
     this.pendingProactiveMessage = `${this.pendingProactiveMessage}\n${spoken}`.trim();
-    // The model is woken only once: a second call would find nothing left to say.
+    // A second wake-up would find nothing left to say.
     if (!isAwake) this.live.sendText(WAKE_UP);
   }
 }

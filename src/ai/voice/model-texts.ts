@@ -1,4 +1,4 @@
-// What the chat itself, not the user, says to the model.
+// What the chat itself says to the model.
 import type { ChatMessage } from '~/concierge/shared/chat-session';
 
 export const PROCESSING = '[PROCESSING]';

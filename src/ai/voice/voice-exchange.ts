@@ -35,7 +35,7 @@ export class VoiceExchange {
       .subscribe((piece) => (this.liveTranscript += piece));
   }
 
-  /** Whether the model's speech is played: not before it has something to say, nor once staff have taken over. */
+  /** The model is silent until it has something to say, and once staff have taken over. */
   get mayBeHeard(): boolean {
     return !this.awaitingFirstUserSpeech && !this.suppressAudio;
   }
@@ -59,7 +59,7 @@ export class VoiceExchange {
     if (!this.answers.hasAnswer && !this.answers.isWaiting) {
       const unasked = this.takeUnasked();
       if (unasked) return this.finish(unasked);
-      // The model asks until it gets an answer. So even if none is due, a wait begins, which ends with an apology.
+      // The model asks until it gets an answer. If none is due, this wait ends with an apology.
       this.answers.waitForAgentResponse();
     }
     const answer = await this.answerWithin(checkWaitMs(this.checkResponseRetryCount));
@@ -77,7 +77,7 @@ export class VoiceExchange {
   private handOn(utterance: string, observation: string): void {
     const videoNote = observation ? `[Video context: ${observation}] ` : '[Video mode enabled] ';
     const text = observation || this.camera.isVideoOn() ? videoNote + utterance : utterance;
-    // The wait begins before the message is sent: the answer may come before the news that the message arrived.
+    // The wait begins first: the answer may come before the news that the message has arrived.
     const giveUp = this.answers.waitForAgentResponse();
     void this.conversation.send(text, [], utterance).then((isSent) => isSent || giveUp());
   }
@@ -94,7 +94,7 @@ export class VoiceExchange {
   }
 
   private finish(answer: string): string {
-    // The last pieces of an utterance may come after its tool call, and would be sent again with the next utterance.
+    // The last pieces of an utterance may come after its tool call, and would go out again with the next.
     this.liveTranscript = '';
     this.pending.clear();
     this.checkResponseRetryCount = 0;

@@ -55,7 +55,7 @@ export class VoiceVisit {
     void this.sendUserContext();
     try {
       await this.microphone.start((pcm) => {
-        // Nothing is sent while the model speaks: it would hear itself.
+        // While the model speaks, it would hear itself.
         if (!this.isMuted() && !this.player.isAiSpeaking && !this.hasEnded()) this.live.sendAudio(pcm);
       });
     } catch {
@@ -117,7 +117,7 @@ export class VoiceVisit {
     this.mode.exitVoiceMode();
   }
 
-  /** True as soon as voice mode is off, which is a moment before its screen is gone. */
+  /** Voice mode is off a moment before its screen is gone. */
   private hasEnded(): boolean {
     return this.destroyRef.destroyed || !this.mode.isVoiceMode();
   }

@@ -43,7 +43,7 @@ export class ChatConversation {
     this.open.selectedSessionId() ?? Number(localStorage.getItem(SELECTED_SESSION)),
   );
 
-  /** Emits when the person has turned to a chat, or begun one. */
+  /** Emits when the person turns to a chat or begins one. */
   readonly chosen = new Subject<void>();
   /** Emits the text of each message that is sent. */
   readonly sent = new Subject<string>();
@@ -58,7 +58,7 @@ export class ChatConversation {
   readonly isLoading = this.sessionList.pending;
   readonly isSending = computed(() => this.outbox.sendsUnderWay() > 0);
 
-  /** The server's messages. They stay when a guest signs up, in a form inside a message, and the cache is emptied. */
+  /** The messages stay when a guest signs up, in a form inside a message, and the cache is emptied. */
   private readonly fromServer = linkedSignal<
     { id: number | null; messages: ChatMessage[] | undefined },
     readonly ChatMessage[]
@@ -70,12 +70,12 @@ export class ChatConversation {
     computation: ({ id, messages }, previous) =>
       messages ?? (previous?.source.id === id ? previous.value : []),
   });
-  /** The messages, oldest first, including those on their way to the server. */
+  /** The oldest message first, with those still on their way. */
   readonly messages = computed(() => withLocalCopies(this.fromServer(), this.copies()));
   readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
   /** Disputes and other items without a ticket can only be read here. */
   readonly takesMessages = computed(() => !this.currentSession() || this.ticketId() !== undefined);
-  /** The assistant owes an answer. Never true once staff have the chat: they take their time. */
+  /** The assistant owes an answer. Never true for staff, who take their time. */
   readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
 
   constructor() {
@@ -98,8 +98,8 @@ export class ChatConversation {
       if (session && !this.isNew()) localStorage.setItem(SELECTED_SESSION, String(session.id));
     });
     effect(() => {
-      // Drops the copies once the server has returned them all. A returned message may leave the newest page later, and
-      // must not bring its copy back then.
+      // Drops the copies once the server has returned them all: if a message leaves the newest page later, its copy
+      // must not come back.
       const waiting = unconfirmed(untracked(this.copies), this.fromServer());
       if (!waiting.length) this.copies.set(waiting);
     });
@@ -132,14 +132,14 @@ export class ChatConversation {
     void this.sessionList.refetch();
   }
 
-  /** Begins a new chat with this text in its box. */
+  /** Puts the text into the box of a new chat. */
   prefill(text: string, metadata?: object): void {
     this.createNewSession();
     this.draft.metadata = metadata;
     this.draft.text.setValue(text);
   }
 
-  /** Drops the local copies, unless a message is still on its way. */
+  /** Does nothing while a message is on its way. */
   forgetLocalCopies(): void {
     if (!this.isSending()) this.copies.set([]);
   }
@@ -208,7 +208,7 @@ export class ChatConversation {
       await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
     } catch (error) {
       if (isRefusal(error) || visit !== this.outbox.visit || !copy.earlierIds.size) throw error;
-      // The message may have arrived although its answer was lost. The chat tells, if its earlier messages were known.
+      // Perhaps only the answer was lost. The chat tells, if its earlier messages were known.
       await this.open.refetchMessages();
       if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
     }
@@ -218,7 +218,7 @@ export class ChatConversation {
     return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
   }
 
-  /** Goes on waiting: the person left the page while a message to the shown chat was on its way. */
+  /** The person left the page while a message to this chat was on its way. */
   private resume(): void {
     this.wantedId.set(null);
     this.pending.afterMessage('');

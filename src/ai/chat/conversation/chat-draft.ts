@@ -58,7 +58,7 @@ export class ChatDraft {
     this.metadata = undefined;
   }
 
-  /** Gives the draft to the new chat, now that it has been made: the person may have typed on meanwhile. */
+  /** Gives the draft to the new chat: the person may have typed on while it was made. */
   follow(chatId: number): void {
     if (this.isForNewChat()) this.chatId = chatId;
     this.metadata = undefined;
@@ -70,7 +70,7 @@ export class ChatDraft {
     return written;
   }
 
-  /** Puts an unsent message back into its chat's box, before whatever has been written there since. */
+  /** Puts an unsent message back into its chat's box, before any newer text. */
   giveBack({ chatId, text, attachments }: Written): void {
     const isShown = chatId === this.chatId;
     const newer = isShown ? this.content() : (this.others.get(chatId) ?? NOTHING);

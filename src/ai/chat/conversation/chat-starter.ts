@@ -14,14 +14,14 @@ const SUBJECT_LENGTH = 100;
 
 export interface FirstMessage {
   text: string;
-  /** The text without any note that goes with it. The chat's subject is made of this. */
+  /** The text without its notes, for the chat's subject. */
   topic: string;
   attachments: string[];
-  /** If set, the chat is a question about billing. */
+  /** Makes the chat a question about billing. */
   metadata?: object;
 }
 
-/** Begins a chat with its first message. A better subject follows later, so that the message need not wait for it. */
+/** Sends the first message of a chat at once. A better subject follows later. */
 @Injectable({ providedIn: 'root' })
 export class ChatStarter {
   private readonly conciergeApi = inject(ConciergeApiService);
@@ -29,7 +29,7 @@ export class ChatStarter {
   private readonly llm = inject(LlmService);
   private readonly queries = inject(QueryClient);
 
-  /** Resolves with the chat's id. Without `earlierIds`, the new chat cannot be found if only the answer was lost. */
+  /** Resolves with the chat's id. If the answer is lost, only `earlierIds` tell which chat is new. */
   async start(
     { text, topic, attachments, metadata }: FirstMessage,
     earlierIds: readonly number[] | undefined,

@@ -6,14 +6,14 @@ export const FILES_ONLY = 'Attachment';
 /** A message as the chat shows it from the moment it is sent until the server returns it. */
 export interface LocalCopy {
   message: ChatMessage;
-  /** The messages before this one. If one of them has the same words, it is an earlier message, not this one. */
+  /** The messages that the server had before: the same words in them do not confirm this copy. */
   earlierIds: ReadonlySet<number>;
 }
 
 const timeOf = ({ timestamp }: ChatMessage) => (timestamp ? Date.parse(timestamp) : 0);
 
 export function localCopy(content: string, attachments: string[], shown: readonly ChatMessage[]): LocalCopy {
-  // The copy is the newest message, even if the device's clock is behind the server's.
+  // The copy is the newest message, even if the device's clock is slow.
   const now = Math.max(Date.now(), ...shown.map((message) => timeOf(message) + 1));
   return {
     message: { id: now, role: 'user', content, timestamp: new Date(now).toISOString(), attachments },
@@ -21,7 +21,7 @@ export function localCopy(content: string, attachments: string[], shown: readonl
   };
 }
 
-/** The copies that the server has not returned yet. Each message from the server confirms one copy at most. */
+/** The copies that the server has not returned yet. Each of its messages confirms one copy at most. */
 export function unconfirmed(copies: readonly LocalCopy[], fromServer: readonly ChatMessage[]): LocalCopy[] {
   const taken = new Set<ChatMessage>();
   return copies.filter(({ message, earlierIds }) => {
@@ -34,7 +34,7 @@ export function unconfirmed(copies: readonly LocalCopy[], fromServer: readonly C
   });
 }
 
-/** Joins the server's messages and the copies: each message once, oldest first. */
+/** Each message once, the oldest first. */
 export function withLocalCopies(
   fromServer: readonly ChatMessage[],
   copies: readonly LocalCopy[],

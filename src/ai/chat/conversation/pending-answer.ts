@@ -74,7 +74,7 @@ export class PendingAnswer {
     this.shown.set(true);
   }
 
-  /** Reads the chat again after a while, in case the event that announces the answer was lost. */
+  /** Reads the chat again, in case the event about the answer was lost. */
   private checkLater(round: number): void {
     this.checkTimer = setTimeout(() => {
       this.open.invalidateSelectedItem();

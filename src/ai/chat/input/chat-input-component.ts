@@ -75,7 +75,7 @@ export class ChatInputComponent {
     this.voice.enterVoiceMode();
   }
 
-  /** Does not wait for the answer, so that the person can write the next message. */
+  /** Does not wait for the answer: the person can write on. */
   protected readonly handleSend = () => this.conversation.sendDraft();
 
   protected readonly addAttachment = async () => {

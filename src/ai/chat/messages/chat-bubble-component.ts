@@ -82,7 +82,7 @@ export class ChatBubbleComponent {
     if (content === FILES_ONLY) return '';
     return this.isOwn() ? ownWords(content) : content;
   });
-  /** The link that the card form answers. The user's own messages get no form: a pasted link may be anybody's. */
+  /** The user's own messages get no card form: a pasted link may be anybody's. */
   protected readonly paymentLinkUuid = computed(() =>
     this.isOwn() ? null : extractPaymentLinkUuid(this.text(), this.sharedLinks()),
   );

@@ -24,7 +24,7 @@ afterEach(() => {
   rmSync(folder, { recursive: true, maxRetries: 5 });
 });
 
-/** Returns the uuid of a new link. The AI task that makes it runs in a process of its own, as the back end does. */
+/** Returns the uuid of a new link. Like the back end, the AI task runs in a process of its own. */
 function askForCard(account: number): string {
   const task = `
     const { Store } = await import('./backend/store.ts');

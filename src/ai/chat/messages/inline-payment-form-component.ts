@@ -20,8 +20,8 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
 /**
- * Takes a card inside the chat, for a shared link that asks for one. A guest gets a full account on the way. If the
- * account has a payment method, the form does not ask.
+ * Takes a card inside the chat, for a shared link that asks for one. A guest gets a full account on the way. An account
+ * with a payment method is not asked.
  *
  *     @if (extractPaymentLinkUuid(text, links()); as uuid) { <app-inline-payment-form [uuid]="uuid" /> }
  */
@@ -54,7 +54,7 @@ export class InlinePaymentFormComponent {
   readonly paymentSuccess = output<void>();
 
   protected readonly isGuestMode = inject(AuthState).isGuest;
-  // Decided once, not computed: the cache is emptied when a guest signs up, and the typed card must outlive that.
+  // Decided once: the cache is emptied when a guest signs up, and the typed card must outlive that.
   protected readonly state = signal<'loading' | 'form' | 'success'>('loading');
   protected readonly cardLast4 = signal('');
 
@@ -77,7 +77,7 @@ export class InlinePaymentFormComponent {
   });
 
   protected readonly save = () => {
-    // Only guests see the account fields. Hidden fields must not stop the form.
+    // Fields that only guests see must not stop the form.
     if (!this.isGuestMode()) this.account.disable();
     return this.submit();
   };

@@ -31,7 +31,7 @@ const SETTLED_MS = 100;
 const NEAR_TOP = 100;
 const NEAR_END = 50;
 
-/** The messages of the chat. The list follows new messages, and loads older ones near its top. */
+/** The chat's messages. The list follows new ones, and loads older ones near its top. */
 @Component({
   selector: 'app-message-list',
   imports: [
@@ -57,7 +57,7 @@ export class MessageListComponent {
   protected readonly open = inject(OpenConversation);
   protected readonly pending = inject(PendingAnswer);
 
-  /** Emits when a link in a message has opened something inside the application. */
+  /** Emits when a link has opened something inside the application. */
   readonly linkHandled = output();
 
   protected readonly today = isoDay;

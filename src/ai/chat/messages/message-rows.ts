@@ -6,7 +6,7 @@ import type { SharedLinks } from '~/messages/shared/links/shared-link';
 
 const LONG_PAUSE = 30 * 60_000;
 const PREVIEW_LENGTH = 60;
-/** The note that tells the agent that the camera is on. It stands before the user's words. */
+/** Tells the agent, before the user's words, that the camera is on. */
 const VIDEO_NOTE = /^\[Video (mode enabled|context: .*?)\] /s;
 
 export interface MessageRow {
@@ -26,12 +26,12 @@ export function messageRows(messages: readonly ChatMessage[]): MessageRow[] {
   });
 }
 
-/** What the user said or typed, without the notes that voice mode adds for the agent. */
+/** What the user said or typed, without voice mode's notes for the agent. */
 export function ownWords(content: string): string {
   return content.replace(VIDEO_NOTE, '');
 }
 
-/** Shortens a message to one line, and replaces the platform's links by their labels. */
+/** A message in one line, with labels in place of the platform's links. */
 export function collapsedPreview(content: string, sharedLinks: SharedLinks): string {
   const text = ownWords(content).replace(/https?:\/\/\S+/g, (address) => {
     const kind = actionLinkOf(address);

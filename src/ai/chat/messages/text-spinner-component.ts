@@ -13,7 +13,7 @@ const SEQUENCES = [
   '⠁⠁⠉⠙⠚⠒⠂⠂⠒⠲⠴⠤⠄⠄⠤⠠⠠⠤⠦⠖⠒⠐⠐⠒⠓⠋⠉⠈⠈',
 ];
 
-/** A spinner of one character. The sequence is chosen at random each time. */
+/** A spinner of one character, with a random sequence each time. */
 @Component({
   selector: 'app-text-spinner',
   template: '{{ frames[step() % frames.length] }}',

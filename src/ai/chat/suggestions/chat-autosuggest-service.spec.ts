@@ -7,7 +7,7 @@ const texts = (typed: string, isRental = false) => service.search(typed, 6, isRe
 describe('the type-ahead', () => {
   it.each([
     [' s ', []],
-    // Popular requests come first, then the shortest. A category gives three at most.
+    // Popular requests come first, then the shortest, at most three of a category.
     ['book a p', ['Book a plumber', 'Book a painter', 'Book a pressure washer']],
     ['Book pool', []],
     ['can you how does', []],

@@ -15,7 +15,7 @@ import {
 
 export interface AutosuggestResult extends SuggestionPhrase {
   score: number;
-  /** The typed text with its completion, if an opener such as "I want to" stands before the request. */
+  /** The typed text with its completion, if an opener such as "I want to" comes first. */
   displayText?: string;
 }
 
@@ -29,7 +29,7 @@ interface VirtualPhrase {
   fullText: string;
   lowerFullText: string;
   isBase: boolean;
-  /** The points that the phrase has, whatever is typed. */
+  /** The phrase's points, whatever is typed. */
   bonus: number;
 }
 
@@ -44,7 +44,7 @@ export class ChatAutosuggestService {
   private readonly virtualPhrases = allRequests().flatMap(phrasesOf);
   private readonly alphabet = new Intl.Collator();
 
-  /** The matching requests, the best first. */
+  /** The best match first. */
   search(text: string, limit = 6, isRental = false): AutosuggestResult[] {
     const typed = text.trim();
     if (typed.length < SHORTEST_QUERY) return [];

@@ -88,7 +88,7 @@ const BOOK_LABELS: Record<string, string | undefined> = {
   locksmith: 'a locksmith',
 };
 
-/** The services of the type-ahead. If two match equally well, the one that stands first here is shown first. */
+/** The order ranks services that match equally well. */
 export const SUGGESTION_SERVICE_TYPES: readonly SuggestionServiceType[] = SERVICE_NAMES.map((name, rank) => {
   const isCleaning = rank < 2;
   return {
@@ -174,7 +174,7 @@ export const POPULAR_DEFAULTS: ReadonlySet<string> = new Set([
   'check availability',
 ]);
 
-/** What the assistant says, by the verb with which the request begins. The first match counts. */
+/** The first verb that begins the request decides. */
 // Not translated: the type-ahead speaks English only.
 export const VERB_TEMPLATES: readonly (readonly [verb: string, template: string])[] = [
   ['Get quotes for', 'Let me help you get quotes for {s}...'],

@@ -47,7 +47,7 @@ const MINUTES = [2, 3, 5, 7, 8, 12, 15, 18, 22, 28, 33, 45];
 export class SuggestionPillsComponent {
   private readonly viewer = inject(Viewer);
 
-  /** Emits the chosen request, for the box. */
+  /** The chosen request, for the box. */
   readonly chosen = output<string>();
 
   protected readonly isPaused = signal(false);

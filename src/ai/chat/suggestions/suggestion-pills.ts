@@ -4,7 +4,7 @@ export interface SuggestionPill {
   text: string;
   displayText: string;
   icon: string;
-  /** The category of the request in the type-ahead. */
+  /** The request's category in the type-ahead. */
   category: string;
   rentalOnly?: boolean;
 }
@@ -226,7 +226,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
 ];
 
-/** Cuts the pills into three rows, of which the last may be shorter. */
+/** Three rows, of which the last may be shorter. */
 export function pillRows(isRental: boolean): SuggestionPill[][] {
   const pills = SUGGESTION_PILLS.filter(({ rentalOnly }) => isRental || !rentalOnly);
   const cut = (row: number) => Math.ceil((row * pills.length) / 3);

@@ -3,7 +3,7 @@ import type { AutosuggestResult } from './chat-autosuggest-service';
 
 const NONE = -1;
 
-/** The list of suggestions above the box, and its keys. Enter is not among the keys: it sends what the box holds. */
+/** The suggestions above the box and their keys, except Enter, which sends what the box holds. */
 export class TypeAhead {
   readonly results = signal<readonly AutosuggestResult[]>([]);
   readonly highlighted = signal(NONE);

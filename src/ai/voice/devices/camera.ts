@@ -8,7 +8,7 @@ import { frameDifference } from './frame-difference';
 const WIDTH = 1280;
 const HEIGHT = 720;
 const FRAME_MS = 1000;
-/** If two pictures differ by more than this, the second one shows something else. */
+/** Two pictures that differ by more than this show different things. */
 const NEW_SCENE = 0.16;
 const SCAN_REST_MS = 5000;
 

@@ -26,7 +26,7 @@ export class Microphone {
     });
   }
 
-  /** Starts to listen: `hear` gets base64 PCM about four times a second. Rejects if no microphone can be had. */
+  /** `hear` gets base64 PCM about four times a second. Rejects if no microphone can be had. */
   async start(hear: (pcm: string) => void): Promise<void> {
     await this.take(CONSTRAINTS);
     await this.turnToPreferredInput().catch(() => undefined);
@@ -36,7 +36,7 @@ export class Microphone {
     this.analyser = new AnalyserNode(context, { fftSize: FFT_SIZE });
     const processor = context.createScriptProcessor(BUFFER_SIZE, 1, 1);
     processor.onaudioprocess = ({ inputBuffer }) => hear(encodePcm(inputBuffer.getChannelData(0)));
-    // The processor puts out silence, but runs only while it is connected to the output.
+    // The processor puts out silence, but runs only while connected to the output.
     context
       .createMediaStreamSource(this.stream)
       .connect(this.analyser)

@@ -16,7 +16,7 @@ interface Line {
   session?: LiveSession;
   resumptionHandle?: string;
   connectedAt: number;
-  /** The answers that wait. Set from a loss of the connection until the model's calls count again. */
+  /** Answers wait here from a loss of the connection until the model's calls count again. */
   heldAnswers?: FunctionResponse[];
 }
 
@@ -31,7 +31,7 @@ export class GeminiLiveService {
   private readonly reconnecting = signal(false);
   private readonly settled = signal(false);
 
-  /** Stays true while the session reconnects. */
+  /** Stays true while reconnecting. */
   readonly isConnected = this.connected.asReadonly();
   readonly isReconnecting = this.reconnecting.asReadonly();
   /** The session has been open for long enough that the model's calls count. */
@@ -46,7 +46,7 @@ export class GeminiLiveService {
   readonly turnComplete$ = new Subject<void>();
   readonly error$ = new Subject<string>();
 
-  /** Opens a session. Rejects without a token or a session. After a `disconnect` meanwhile, nothing stays open. */
+  /** Rejects without a token or a session. After a `disconnect` meanwhile, nothing stays open. */
   async connect(): Promise<void> {
     this.disconnect();
     const line: Line = (this.line = { connectedAt: 0 });
@@ -73,12 +73,12 @@ export class GeminiLiveService {
     this.line?.session?.sendRealtimeInput({ video: { data, mimeType: 'image/jpeg' } });
   }
 
-  /** Sends a text that the model answers. */
+  /** The model answers the text. */
   sendText(text: string): void {
     this.line?.session?.sendClientContent({ turns: userTurn(text), turnComplete: true });
   }
 
-  /** Sends a text that the model takes in without answering. */
+  /** The model takes the text in without answering. */
   sendContext(text: string): void {
     this.line?.session?.sendClientContent({ turns: userTurn(text), turnComplete: false });
   }

@@ -27,6 +27,6 @@ export function buildLiveTokenConfig(): object {
 }
 
 export function buildLiveConnectConfig(handle: string | undefined): LiveConnectConfig {
-  // Plain texts stand in place of the client's enums, which would bring all of its code with them.
+  // Plain texts in place of the client's enums, which would bring all of its code with them.
   return { ...SPEAKING, ...LISTENING, sessionResumption: handle ? { handle } : {} } as LiveConnectConfig;
 }

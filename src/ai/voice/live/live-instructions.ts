@@ -73,5 +73,5 @@ export const VOICE_TOOL_DECLARATIONS = [
 
 export const LIVE_RECONNECT_ATTEMPTS = 3;
 export const LIVE_RECONNECT_BASE_DELAY_MS = 1000;
-/** A tool call within this time after the opening is made up by the model: nobody has spoken so soon. */
+/** A tool call this soon after the opening is made up: nobody has spoken yet. */
 export const LIVE_EARLY_TOOL_CALL_WINDOW_MS = 5000;

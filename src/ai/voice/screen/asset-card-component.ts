@@ -4,7 +4,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { type AssetCard, AssetProposals } from '../tools/asset-proposals';
 
-/** An asset that the model proposes to add, in a corner of the chat. */
+/** An asset that the model proposes, in a corner of the chat. */
 @Component({
   selector: 'app-asset-card',
   imports: [ButtonComponent, ImageComponent, TranslatePipe],

@@ -19,7 +19,7 @@ export interface AssetCard {
   addressName: string;
   iconUrl?: string;
   args: { address_id: number; category_id?: number };
-  /** Counted from 0: top left, top right, bottom left, bottom right. */
+  /** From 0: top left, top right, bottom left, bottom right. */
   corner: number;
 }
 
@@ -42,7 +42,7 @@ const MATCHER_SCHEMA = {
   required: ['category_id'],
 };
 
-/** The assets that the model has seen through the camera and proposes to add. The user decides on each. */
+/** What the model has seen through the camera and proposes to add. The user decides on each asset. */
 @Injectable()
 export class AssetProposals {
   private readonly catalogue = inject(CatalogueService);
@@ -77,7 +77,7 @@ export class AssetProposals {
     this.cards.update((cards) => [...cards, card]);
   }
 
-  /** Adds the asset and removes its card. After a failure the card stays. */
+  /** After a failure the card stays. */
   async confirmAddAsset(card: AssetCard): Promise<void> {
     const { address_id, category_id } = card.args;
     try {

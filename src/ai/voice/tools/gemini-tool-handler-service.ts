@@ -39,7 +39,7 @@ export class GeminiToolHandlerService {
     }
   }
 
-  /** Asks the user before it saves, because the model also hears what pros and guests have written. */
+  /** Asks the user first: the model also hears what pros and guests have written. */
   private async handleUpdateProfile(args: ToolArguments): Promise<string> {
     const given = Object.entries(PROFILE_LABELS)
       .map(([field, label]) => ({ field, label, value: textOf(args[field]) }))
@@ -61,7 +61,7 @@ export class GeminiToolHandlerService {
       // Not translated: it is for the model.
       return `Failed to update profile: ${errorMessage(error, 'Unknown error').replace(/\.$/, '')}.`;
     }
-    // The menu shows the names of the account record, so that is read again.
+    // Renews the names in the menu.
     await this.client.getMe().catch(() => undefined);
     // Not translated: it is for the model.
     return 'Profile was updated successfully.';

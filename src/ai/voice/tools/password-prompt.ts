@@ -1,6 +1,6 @@
 import { computed, Injectable, signal } from '@angular/core';
 
-/** Asks the user to set a password, for the model. The model's call waits until they have done so or declined. */
+/** Asks the user to set a password. The model's call waits until they have done so or declined. */
 @Injectable()
 export class PasswordPrompt {
   private readonly waitingCalls = signal<readonly ((answer: string) => void)[]>([]);

@@ -1,7 +1,7 @@
-/** The arguments as the model gave them: any may be missing, or of another type than was declared. */
+/** What the model gave: any argument may be missing, or of another type than declared. */
 export type ToolArguments = Readonly<Record<string, unknown>>;
 
-/** The value as text, or an empty text if it is neither text nor number. */
+/** Empty if the value is neither text nor number. */
 export function textOf(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '';
 }
