@@ -65,7 +65,7 @@ export class EditUserPage {
     query(() => this.userService.users),
     this.id,
   );
-  /** Whether a guest edits their own user. They have to sign up before they can enter an e-mail address. */
+  /** Guests have to sign up before they can enter their own e-mail address. */
   protected readonly isGuestThemselves = computed(
     () => this.authState.isGuest() && this.user.data()?.role === 'owner',
   );

@@ -70,7 +70,7 @@ export class RoleChoice {
     const { id } = await this.steps.create(
       `team ${name}`,
       () => this.teamService.createTeam({ name }),
-      // The name alone tells the new group, as there was none before.
+      // There was no group before, so the name tells the new one.
       async () => (await this.queries.fetch(this.teamService.teams, 0)).find((team) => team.name === name),
     );
     // From now on the account has a group, so the form offers a choice of groups.

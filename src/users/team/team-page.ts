@@ -29,7 +29,7 @@ import { TeamService } from '../shared/team-service';
 import { TeamBillingComponent } from './team-billing-component';
 import { TeamNotificationsComponent } from './team-notifications-component';
 
-/** One group with its members, properties, notifications and card. Parameter: `teamId`. */
+/** A group with its members, properties, notifications and card. Parameter: `teamId`. */
 @Component({
   selector: 'app-team-page',
   imports: [

@@ -14,7 +14,7 @@ const ICONS = {
   members: mask('person'),
 };
 
-/** One level of the tree of groups, with the levels below expanded groups. */
+/** A level of the tree of groups, with the levels below expanded groups. */
 @Component({
   selector: 'app-team-branch',
   imports: [TranslatePipe],

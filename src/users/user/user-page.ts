@@ -31,7 +31,7 @@ import { recordOf } from '../shared/record-of';
 import { TeamService } from '../shared/team-service';
 import { UserService } from '../shared/user-service';
 
-/** One user, with their groups and the properties that they see. Parameter: `userId`. */
+/** A user, with their groups and the properties that they see. Parameter: `userId`. */
 @Component({
   selector: 'app-user-page',
   imports: [

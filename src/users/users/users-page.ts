@@ -20,7 +20,7 @@ import { PageWays } from '../page-ways';
 import { UserService } from '../shared/user-service';
 import { UserCardComponent } from './user-card-component';
 
-/** The people who may sign in to the account. In the employer portal, this is the list of admins. */
+/** The people who may sign in to the account. The employer portal calls them admins. */
 @Component({
   selector: 'app-users-page',
   imports: [
