@@ -47,7 +47,7 @@ const orderItems = (cardId: number, refs: readonly ItemRef[]): CardsChange =>
     return ordered;
   });
 
-/** What each write does to a list's cards, until they have been read again. */
+/** What each write does to the cards of a list. The screen shows this until the cards have been read again. */
 export const cardChanges = {
   addCard:
     (card: ToDoCard): CardsChange =>

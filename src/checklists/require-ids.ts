@@ -4,7 +4,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 export type IdName = 'taskListId' | 'addressId' | 'roomId' | 'toDoId' | 'jobId';
 
-/** Replaces a page that lacks what it needs. Call it where `inject()` works. */
+/** Opens the editor in place of a page that lacks what it needs. Call it where `inject()` works. */
 export function leadToEditor(): void {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);

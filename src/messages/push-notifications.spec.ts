@@ -111,7 +111,7 @@ it.each([
   [{ name: 'guest_reservation_source_page', data: { guest_reservation_id: 7 } }, 'reservation'],
   [{ name: 'no_page' }, undefined],
   [undefined, undefined],
-  // This bill cannot be read, so the person stays.
+  // This bill cannot be read, so the person stays where they are.
   [{ name: 'invoice_page', data: { invoice_id: 1 } }, undefined],
 ])('a press on a notification with %j opens %s', async (additionalData, path) => {
   await start();

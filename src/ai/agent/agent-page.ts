@@ -111,11 +111,11 @@ export class AgentPage {
     return tabs.find((tab) => tab === this.params.get('tab')) ?? tabs[0];
   });
 
-  /** The switch changes before the form does, while a payment card is looked for. */
+  /** What the switch shows. It changes before the form does, while the application looks for a payment card. */
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);
   protected readonly toggle = computed(() => (this.showGettingStarted() ? null : this.isSwitchOn()));
 
-  /** The step that led here needs the agent on, and the wizard leaves it off. */
+  /** The step of getting started that led here needs the agent on, and the wizard leaves it off. */
   protected readonly waitsForSwitch = computed(
     () => this.params.get<boolean>('finishesStep') === true && this.toggle() === false,
   );

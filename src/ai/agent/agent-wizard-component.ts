@@ -109,7 +109,7 @@ export class AgentWizardComponent {
 
   protected readonly finishClarifying = () => {
     if (this.isWizardProcessing()) return;
-    // An answer that still stands in the box was meant to count.
+    // If an answer still stands in the box, the person meant it to count.
     this.sendWizardMessage();
     this.wizardInput.setValue('');
     void this.process('Failed to generate recommendations. Please try again.', () =>
@@ -138,7 +138,7 @@ export class AgentWizardComponent {
     });
   }
 
-  /** If `work` fails, the conversation returns to where it stood. */
+  /** Runs `work`. If it fails, the conversation returns to where it stood. */
   private async process(failure: string, work: () => Promise<void>): Promise<void> {
     const [step, messages] = [this.wizardStep(), this.wizardMessages()];
     this.isWizardProcessing.set(true);

@@ -98,7 +98,7 @@ function span(of: string, label: string, defaultValue: number): TriggerField[] {
   ];
 }
 
-/** The fields by trigger key. Other triggers take none. */
+/** The fields of each trigger, by its key. Triggers that are missing here have none. */
 export const specialTriggerFields = new Map<string, TriggerField[]>([
   ['scheduled.every_day', [timezone, onWeekends, timeOfDay]],
   ['scheduled.every_hour', [timezone, onWeekends]],

@@ -18,7 +18,7 @@ export function shouldShowGettingStartedWizard({ user_settings }: AgentSettings)
   return user_settings.enabled !== true && !user_settings.global?.instructions?.trim();
 }
 
-/** The model may have no questions. */
+/** Resolves with the model's questions, perhaps none. */
 export async function generateClarifyingQuestions(
   model: Model,
   pageName: string,
@@ -84,7 +84,7 @@ function isTriggerChoice(value: unknown): value is RecommendedConfig['triggers']
   return typeof key === 'string' && typeof enabled === 'boolean';
 }
 
-/** The agent stays off, and triggers that are not recommended stay as they are. */
+/** Puts the recommendation into the settings. The agent stays off, and triggers not named in it stay as they are. */
 export function withRecommendation(
   agent: AgentSettings,
   settings: AgentUserSettings,

@@ -80,7 +80,7 @@ export class ExpandableChatComponent {
   private readonly isExpanded = signal(false);
   protected readonly isFloating = computed(() => !this.isDocked() && !this.isFullPage());
   readonly isOpen = computed(() => this.isExpanded() || !this.isFloating());
-  /** The messages of an earlier visit are shown while they are read again. */
+  /** The chat shows the messages of an earlier visit while it reads them again. */
   readonly isManualRefreshing = signal(false);
   protected readonly showsSuggestions = computed(
     () =>
@@ -146,7 +146,7 @@ export class ExpandableChatComponent {
     if (!this.isOpen() || !isWriting || pressed.closest('input, textarea, select')) return;
     const isOnText = pressed.closest('app-message-text') && matchMedia('(pointer: fine)').matches;
     if (!isOnText) return event.preventDefault();
-    // A mouse can select a message's text to copy it. After a mere press, the box gets the focus back.
+    // With a mouse, people can select a message's text to copy it. After a mere press, the box gets the focus back.
     const endPress = () => getSelection()?.isCollapsed && this.chatInput()?.focus();
     addEventListener('mouseup', endPress, { once: true });
   }

@@ -63,7 +63,7 @@ export class OpenConversation {
   readonly selectedSessionId = computed(() => this.selection().id);
   readonly isSseConnected = computed(() => this.sse.connectionState() === 'connected');
 
-  /** The query itself, for `vesk-load-error`. */
+  /** The query of the selected conversation, also for `vesk-load-error`. */
   readonly item = query(
     () => {
       const id = this.selectedSessionId();

@@ -92,7 +92,7 @@ export class AllToDoListsPage {
   protected readonly backPage = this.params.get('backPage') === 'overview' ? 'overview' : 'more';
   protected readonly columns = COLUMNS;
 
-  // On a phone, the search outlasts a look at a list.
+  // On a phone, the search is still there when a person comes back from a list.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 
@@ -194,7 +194,7 @@ export class AllToDoListsPage {
     return properties?.find(({ id }) => id === this.viewer.propertyId()) ?? properties?.[0];
   }
 
-  /** Leaves out what nobody can untick: phones show no filter, and a deleted property has no chip. */
+  /** Leaves out choices that nobody can untick: phones show no filter, and a deleted property has no chip. */
   private chosenProperties(): number[] {
     const chosen = this.window.isDesktopRes ? this.filters().propertyName : [];
     return chosen.filter((id) => this.properties.data()?.some((property) => property.id === id));

@@ -13,7 +13,7 @@ export interface JobRow {
   /** ISO, in the job's time zone. */
   start: string;
   usesList: boolean;
-  /** Once a job has ended, its checklist cannot change. */
+  /** How the job has ended: its checklist can then no longer change. Null for other jobs. */
   end: 'Completed' | 'Cancelled' | null;
 }
 

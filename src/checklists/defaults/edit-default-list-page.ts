@@ -64,7 +64,7 @@ export class EditDefaultListPage {
     buildAddressName(this.properties.data()?.find(({ id }) => id === this.addressId)),
   );
   protected readonly listItems = computed(() => listChoices(this.lists.data() ?? []));
-  /** The services, as keys of defaults. The account's own default can be edited here, but not added. */
+  /** The services, by the keys of their defaults. The account's own default can be edited here, but not added. */
   protected readonly serviceItems = computed(() => [
     ...(this.edited?.key === defaultKeys.account
       ? [{ value: defaultKeys.account, viewValue: 'Account Default' }]

@@ -1,4 +1,4 @@
-/** The parameters of "edit-default-list". */
+/** The parameters of the page "edit-default-list". */
 export interface EditDefaultListParams {
   type?: 'account' | 'address';
   addressId?: number | null;

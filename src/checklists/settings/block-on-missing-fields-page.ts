@@ -12,7 +12,7 @@ import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
 import { RequiredFieldsComponent } from './required-fields-component';
 
-/** Whether a list requires its custom fields. Parameters: `taskListId`, `addressId`, `finishPage`. */
+/** Sets whether a list requires its custom fields. Parameters: `taskListId`, `addressId`, `finishPage`. */
 @Component({
   selector: 'app-block-on-missing-fields-page',
   imports: [

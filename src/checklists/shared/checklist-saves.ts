@@ -19,7 +19,7 @@ export class ChecklistSaves {
 
   readonly isBusy = this.queue.unsaved;
 
-  /** Runs after the earlier writes, and ends as `write` does. */
+  /** Runs `write` after the earlier writes, and resolves or rejects as it does. */
   inTurn<T>(write: () => Promise<T>): Promise<T> {
     const work = new Promise<T>((resolve, reject) => {
       // Each write has its own changes, and so its own id: a later one must not replace it.

@@ -4,14 +4,14 @@ import { translate } from '~/core/translation/translation-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ToDosProvider } from './to-dos-provider';
 
-/** Asks before jobs under way lose their checklist, and their pros' marks with it. */
+/** Asks before jobs under way get another checklist: the marks of their pros are lost with the old one. */
 @Injectable({ providedIn: 'root' })
 export class ListChange {
   private readonly confirmService = inject(ConfirmService);
   private readonly queries = inject(QueryClient);
   private readonly toDos = inject(ToDosProvider);
 
-  /** Asks first if to-dos of the jobs are done, and calls `keep` if the person declines. */
+  /** Runs `write`, but asks first if to-dos of the jobs are done. Calls `keep` if the person declines. */
   async guard(jobIds: readonly number[], write: () => Promise<void>, keep = () => {}): Promise<void> {
     const jobs = jobIds.map((id) => this.queries.fetch(this.toDos.getToDosForPastJob(id), 0));
     const toDos = (await Promise.all(jobs)).flat().flatMap(({ todos }) => todos);

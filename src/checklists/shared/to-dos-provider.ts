@@ -67,7 +67,7 @@ export class ToDosProvider {
     keep: 3_600_000,
   };
 
-  /** All in one piece, for a search or an export. */
+  /** Like `getAllToDoLists`, but in one piece, for a search or an export. */
   listsAt(addressIds: readonly number[]): QuerySource<ToDoList[]> {
     const path = api`api/v1/customer/task-lists?${{ per_page: 1000, page: 1, 'filters[address_ids]': addressIds }}`;
     return { key: [...LISTS, 'at', addressIds], fetch: () => this.http.get(path), ...TIMES };
@@ -291,7 +291,7 @@ export class ToDosProvider {
     this.changeCards(listId, cardChanges.removeItem('notes', noteId));
   }
 
-  /** For a file that is stored already. New photos go through `PhotoList`. */
+  /** Adds a photo whose file is stored already. New photos go through `PhotoList`. */
   addGroupPhotoNote(listId: number, cardId: number, url: string, caption: string): Promise<PhotoNote> {
     return this.addPhotoNote(listId, { type: 'group', object_id: cardId, photo_url: url, caption });
   }
@@ -309,7 +309,7 @@ export class ToDosProvider {
     };
   }
 
-  /** Null takes the jobs' checklist away. */
+  /** Gives the jobs this checklist, or with null takes theirs away. */
   async assignListToJob(jobIds: number[], listId: number | null): Promise<void> {
     await this.http.put('api/v1/customer/cleanings/assign-address-task-list-jobs', {
       job_ids: jobIds,

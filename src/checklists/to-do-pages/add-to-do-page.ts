@@ -36,7 +36,7 @@ import { sentValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } f
 
 /**
  * Adds a to-do to one or more cards, or edits the to-do `toDoId`. Other parameters: `taskListId`, `addressId`, and
- * `roomId`, the card that starts ticked and is returned to.
+ * `roomId`, the card that starts ticked and to which the page returns.
  */
 @Component({
   selector: 'app-add-to-do-page',
@@ -166,7 +166,7 @@ export class AddToDoPage {
     this.form.controls.itemCategory.markAsDirty();
   }
 
-  /** Everything for a new to-do, else only the changes. */
+  /** The body to send: everything for a new to-do, else only the changes. */
   private async body(): Promise<Partial<ToDoBody>> {
     const { itemName, itemCategory } = this.form.getRawValue();
     const sent = this.isEditing ? this.submission.changes() : this.form.getRawValue();
@@ -197,7 +197,7 @@ export class AddToDoPage {
     for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
   }
 
-  /** Makes the to-dos once, even if an answer is lost. Resolves with the body that was sent first. */
+  /** Makes the to-dos once, even if an answer is lost. Resolves with their ids and the body that was sent first. */
   private create(body: Partial<ToDoBody>): Promise<{ ids: number[]; body: Partial<ToDoBody> }> {
     const cardIds = this.selectedCardIds();
     const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));

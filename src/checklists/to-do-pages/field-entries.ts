@@ -22,7 +22,7 @@ const withoutComma = ({ value }: AbstractControl<string>) => (value.includes(','
  * sent back unchanged.
  */
 export class FieldEntries {
-  /** Belongs into the page's form. Hidden fields and choices are disabled, so they are not validated. */
+  /** Put this into the page's form. Hidden fields and choices are disabled, so they are not validated. */
   readonly form = new FormArray<FieldForm>([]);
   readonly shown = signal<readonly FieldForm[]>([]);
   readonly isOpen = signal(false);

@@ -84,14 +84,14 @@ export class InspectionRowComponent {
     { viewValue: 'After', value: 'after' },
   ];
 
-  /** Each language has its own place for the two choices. */
+  /** The parts of the sentence. Each language has its own place for the two choices. */
   protected readonly phrase = computed(() =>
     translate('Take {media} {time} Job')
       .split(/(\{\w+\})/)
       .filter((part) => part.trim()),
   );
 
-  /** For when the inspection is switched on again. */
+  /** The choices that come back when the inspection is switched on again. */
   private lastChoices: InspectionChoices = { media: 'photos', time: 'before_and_after' };
   private readonly pending = new PendingValues<RemoteInspectionState>();
   protected readonly choices = computed(() =>

@@ -71,7 +71,7 @@ export class ListViewComponent {
     });
   });
   protected readonly hasToDos = computed(() => hasToDos(this.cards()));
-  /** Suggestions are drawn at random, so they change only when the cards' names do. */
+  /** Suggestions are drawn at random, so they may change only when the cards' names do. */
   private readonly names = computed(
     () =>
       this.cards()

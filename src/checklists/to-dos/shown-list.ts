@@ -80,7 +80,7 @@ export class ShownList {
     });
   }
 
-  /** Also turns to the first list. */
+  /** Shows another property, with the first list. */
   changeAddress(addressId: number): void {
     if (addressId === this.addressId()) return;
     this.editing()?.toDos.leaveEditors();

@@ -69,7 +69,7 @@ export function buildRows(
 export const otherSideOf = ({ chatRoom, homekeeper }: ConversationRow): string =>
   chatRoom.type === 'proxy' ? phoneName(chatRoom) : nameOf(homekeeper);
 
-/** For a conversation that the back end does not list yet. */
+/** A row for a conversation that the back end does not list yet. */
 export function temporaryRow({ name, room, pro }: Party, accountId: number | null): ConversationRow {
   const [first_name = '', ...rest] = name.split(' ');
   const names = { first_name, last_name: rest.join(' ') };

@@ -36,7 +36,7 @@ export class MessagesHeaderComponent {
   protected readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
 
-  /** Until the numbers are known, those of last time are shown, and none is offered. */
+  /** Until the numbers are known, the header shows those of last time, and offers no new one. */
   readonly numbers = input.required<readonly ProxyNumber[] | undefined>();
   readonly loading = input.required<boolean>();
   readonly reloading = input.required<boolean>();

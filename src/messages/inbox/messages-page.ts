@@ -108,7 +108,7 @@ export class MessagesPage {
     [...this.names, this.contacts.numbers].some((read) => read.fetching()),
   );
 
-  // On a phone, the search outlasts a look at a conversation.
+  // On a phone, the search is still there when a person comes back from a conversation.
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly isComposing = signal(false);
   private readonly temporary = signal<readonly ConversationRow[]>([]);

@@ -80,7 +80,7 @@ export class NotificationCenterPage {
   protected readonly menu = MENU;
   protected readonly getIcon = getIcon;
 
-  // Not the badge's key: new notifications must not move the rows under the reader's finger.
+  // The list does not share the badge's key: new notifications must not move the rows under the reader's finger.
   private readonly source: PagedSource<Notification> = {
     key: ['notification-list'],
     perPage: PER_PAGE,

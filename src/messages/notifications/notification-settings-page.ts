@@ -83,7 +83,7 @@ export class NotificationSettingsPage {
   );
 
   private readonly openChannels = signal<Record<string, boolean>>({});
-  /** The day is open under every open channel of its type. */
+  /** The open day. It is open under every open channel of its type. */
   private readonly openDay = signal<{ typeId: number; day: number } | null>(null);
 
   private readonly saves = new SaveQueue((_, id) => this.saveSettings(Number(id)), QUIET_MS);

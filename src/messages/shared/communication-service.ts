@@ -37,7 +37,7 @@ export class CommunicationService {
     return this.queries.fetch(this.proxyNumbers);
   }
 
-  /** Every conversation with its last message. The period needs both dates. */
+  /** Every conversation with its last message. The period counts only if both of its dates are given. */
   getAllMessages({ fromDate, untilDate }: { fromDate?: string; untilDate?: string } = {}): QuerySource<
     LatestMessagesEntry[]
   > {

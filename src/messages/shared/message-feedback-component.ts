@@ -23,7 +23,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 /** After this time the form's animation is over. */
 const OPENED_MS = 250;
 
-/** Only one message has its form open at a time. */
+/** The open form. Only one message has its form open at a time. */
 const openForm = signal<{ of: MessageFeedbackComponent; kind: 'positive' | 'negative' } | null>(null);
 
 /**
@@ -47,7 +47,7 @@ export class MessageFeedbackComponent {
   readonly messageId = input.required<number>();
   /** The feedback that was already given. If set, the thumbs only show it. */
   readonly given = input<'positive' | 'negative'>();
-  /** The form takes the focus when it opens. Otherwise, what is typed could go into a box nearby. */
+  /** If set, the form takes the focus when it opens. Otherwise, what is typed could go into a box nearby. */
   readonly takesFocus = input(false, { transform: booleanAttribute });
   readonly submitted = output<'positive' | 'negative'>();
 

@@ -82,7 +82,7 @@ export class OneSignalNotificationService {
     if (!sdk) throw new Error('The SDK is not there yet.');
     sdk.initialize(environment.one_signal_app_id);
     sdk.Location.setShared(false);
-    // Comes after all that may fail: added twice, the listener would open each page twice.
+    // The listener is added after all that may fail: added twice by a second attempt, it would open each page twice.
     sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
     this.isInitialized = true;
     this.noteStarted?.(sdk);

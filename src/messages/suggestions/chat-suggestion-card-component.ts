@@ -69,7 +69,7 @@ export class ChatSuggestionCardComponent {
     const details = this.toCancel.data();
     return details ? feeNotice([details.booking]) : '';
   });
-  /** What "Yes" costs is known. Only a cancellation may cost something. */
+  /** Whether it is known what "Yes" costs. Only a cancellation may cost something. */
   protected readonly isTold = computed(
     () => !!this.toCancel.data() || !(this.toCancel.pending() || this.toCancel.error()),
   );

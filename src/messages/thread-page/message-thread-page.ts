@@ -89,7 +89,7 @@ export class MessageThreadPage {
   private readonly phone = computed(() =>
     this.roomKey ? this.contacts.parties().find(({ room }) => room?.key === this.roomKey) : undefined,
   );
-  /** A notification may also lead to a room with a pro, which cannot be assigned. */
+  /** The room, if it can be assigned. A notification may also lead to a room with a pro, which cannot. */
   protected readonly assignable = computed(() => {
     if (!this.roomKey || this.contacts.numbers.pending()) return null;
     const unknown = this.params.get('cameFromNotificationsPage') ? null : { key: this.roomKey, data: {} };

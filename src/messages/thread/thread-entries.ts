@@ -46,8 +46,8 @@ export function merge(
 }
 
 /**
- * In the pane, a time label needs a pause of more than an hour, and ends a group. On the page an hour is enough, and no
- * group ends.
+ * In the pane, a time label needs a pause of more than an hour, and ends a group. On the page an hour is enough, and
+ * the label ends no group.
  */
 export function bubblesOf(entries: readonly SharedInboxMessage[], frame: ThreadFrame): Bubble[] {
   const shown = entries.filter((entry) => !isSuggestion(entry) || isWaiting(entry));

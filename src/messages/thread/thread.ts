@@ -96,7 +96,7 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      // The connection may be back: the new message then stands below the earlier ones.
+      // The connection may be back. Then the earlier messages are read first, and the new one stands below them.
       if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {

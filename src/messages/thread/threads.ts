@@ -33,7 +33,7 @@ export class Threads {
     );
   }
 
-  /** Reads under a key of its own: opening a room marks it as read, and that must not make it be read twice. */
+  /** Reads under a key of its own: otherwise, marking the open room as read would read it again. */
   private read(source: QuerySource<SharedInboxPage>): Promise<SharedInboxPage> {
     return this.queries.fetch({ ...source, key: ['open-threads', ...source.key], keep: 0 }, 0);
   }

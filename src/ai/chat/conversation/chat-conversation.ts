@@ -58,7 +58,7 @@ export class ChatConversation {
   readonly isLoading = this.sessionList.pending;
   readonly isSending = computed(() => this.outbox.sendsUnderWay() > 0);
 
-  /** The messages stay when a guest signs up, in a form inside a message, and the cache is emptied. */
+  /** The server's messages. They stay when a guest signs up, in a form inside a message, and the cache is emptied. */
   private readonly fromServer = linkedSignal<
     { id: number | null; messages: ChatMessage[] | undefined },
     readonly ChatMessage[]
@@ -70,7 +70,7 @@ export class ChatConversation {
     computation: ({ id, messages }, previous) =>
       messages ?? (previous?.source.id === id ? previous.value : []),
   });
-  /** The oldest message first, with those still on their way. */
+  /** The oldest message first, including messages on their way to the server. */
   readonly messages = computed(() => withLocalCopies(this.fromServer(), this.copies()));
   readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
   /** Disputes and other items without a ticket can only be read here. */
@@ -208,7 +208,7 @@ export class ChatConversation {
       await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
     } catch (error) {
       if (isRefusal(error) || visit !== this.outbox.visit || !copy.earlierIds.size) throw error;
-      // Perhaps only the answer was lost. The chat tells, if its earlier messages were known.
+      // The message may have arrived although its answer was lost. The chat tells, if its earlier messages were known.
       await this.open.refetchMessages();
       if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
     }
@@ -218,7 +218,7 @@ export class ChatConversation {
     return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
   }
 
-  /** The person left the page while a message to this chat was on its way. */
+  /** Goes on waiting: the person left the page while a message to this chat was on its way. */
   private resume(): void {
     this.wantedId.set(null);
     this.pending.afterMessage('');

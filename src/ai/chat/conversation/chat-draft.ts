@@ -58,7 +58,7 @@ export class ChatDraft {
     this.metadata = undefined;
   }
 
-  /** Gives the draft to the new chat: the person may have typed on while it was made. */
+  /** Gives the draft to the new chat: the person may have typed on while the chat was made. */
   follow(chatId: number): void {
     if (this.isForNewChat()) this.chatId = chatId;
     this.metadata = undefined;

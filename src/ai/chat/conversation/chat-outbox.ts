@@ -18,7 +18,7 @@ export class ChatOutbox {
   readonly sendsUnderWay = signal(0);
   visit: Visit = { sessionId: null, lastSend: Promise.resolve(true) };
 
-  /** Messages to the former chat are still sent, but no longer shown. */
+  /** Begins a visit to a chat. Messages to the former chat are still sent, but no longer shown. */
   turnTo(sessionId: number | null, isNew = sessionId === null): void {
     this.visit = { sessionId, lastSend: Promise.resolve(true) };
     this.isForNewChat.set(isNew);

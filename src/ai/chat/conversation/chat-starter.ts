@@ -17,7 +17,7 @@ export interface FirstMessage {
   /** The text without its notes, for the chat's subject. */
   topic: string;
   attachments: string[];
-  /** Makes the chat a question about billing. */
+  /** If set, the chat is a question about billing. */
   metadata?: object;
 }
 

@@ -6,7 +6,7 @@ export const FILES_ONLY = 'Attachment';
 /** A message as the chat shows it from the moment it is sent until the server returns it. */
 export interface LocalCopy {
   message: ChatMessage;
-  /** The messages that the server had before: the same words in them do not confirm this copy. */
+  /** The messages before the copy: the same words in one of them do not confirm it. */
   earlierIds: ReadonlySet<number>;
 }
 
@@ -34,7 +34,7 @@ export function unconfirmed(copies: readonly LocalCopy[], fromServer: readonly C
   });
 }
 
-/** Each message once, the oldest first. */
+/** The server's messages and the copies that wait: each message once, the oldest first. */
 export function withLocalCopies(
   fromServer: readonly ChatMessage[],
   copies: readonly LocalCopy[],

@@ -6,7 +6,7 @@ import type { SharedLinks } from '~/messages/shared/links/shared-link';
 
 const LONG_PAUSE = 30 * 60_000;
 const PREVIEW_LENGTH = 60;
-/** Tells the agent, before the user's words, that the camera is on. */
+/** The note before the user's words that tells the agent that the camera is on. */
 const VIDEO_NOTE = /^\[Video (mode enabled|context: .*?)\] /s;
 
 export interface MessageRow {

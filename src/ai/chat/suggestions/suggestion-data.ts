@@ -88,7 +88,7 @@ const BOOK_LABELS: Record<string, string | undefined> = {
   locksmith: 'a locksmith',
 };
 
-/** The order ranks services that match equally well. */
+/** If two services match equally well, the one that stands first here is shown first. */
 export const SUGGESTION_SERVICE_TYPES: readonly SuggestionServiceType[] = SERVICE_NAMES.map((name, rank) => {
   const isCleaning = rank < 2;
   return {
@@ -174,7 +174,7 @@ export const POPULAR_DEFAULTS: ReadonlySet<string> = new Set([
   'check availability',
 ]);
 
-/** The first verb that begins the request decides. */
+/** What the assistant says, by the verb that begins the request. The first match counts. */
 // Not translated: the type-ahead speaks English only.
 export const VERB_TEMPLATES: readonly (readonly [verb: string, template: string])[] = [
   ['Get quotes for', 'Let me help you get quotes for {s}...'],

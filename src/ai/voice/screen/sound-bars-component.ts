@@ -9,7 +9,7 @@ const MIDDLE = (BARS - 1) / 2;
 /** Speech lies in the lower half of the spectrum. */
 const SHOWN_BINS = 64;
 
-/** Bars that follow the microphone. Their styles are set directly, so that no frame renders the chat. */
+/** Bars that follow the microphone. Their styles are set directly, so that the chat is not rendered each frame. */
 @Component({
   selector: 'app-sound-bars',
   template: `

@@ -24,7 +24,7 @@ export class KeptDrafts {
       });
   }
 
-  /** From now on, the list's writes name this property. */
+  /** The drafts of a list. Their writes name this property from now on. */
   of({ listId, addressId }: ListAt): ListEditing {
     const editing =
       this.lists.get(listId) ??

@@ -29,7 +29,7 @@ export class NewPhotos implements EditorDraft {
     return (this.saving ??= this.saveAll(owner, show).finally(() => (this.saving = undefined)));
   }
 
-  /** After a save that broke off, a stored photo is still listed here. */
+  /** Whether a stored photo is still listed here, as after a save that broke off. */
   holds(photoId: number): boolean {
     // A photo gets its id during the upload. The id is no signal, so this signal is read.
     this.isUploading();

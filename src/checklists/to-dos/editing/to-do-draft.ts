@@ -100,7 +100,7 @@ export class ToDoDraft implements EditorDraft {
       for (const option of toDo.options ?? []) fields.push(fieldForm(option));
     }
     this.id.set(toDo.id);
-    // A save puts the person's changes onto the newest stored fields, so the known fields stay until then.
+    // While the person changes fields, the known ones stay: a save puts the changes onto the newest stored fields.
     const isWriting = !isSame(entered.fields, known.fields);
     this.saved = isWriting ? { ...stored, fields: known.fields } : stored;
   }
@@ -120,7 +120,7 @@ export class ToDoDraft implements EditorDraft {
     for (const { controls } of this.counts()) controls.label.setValue(countField(item.name).label);
   }
 
-  /** The count field goes with the item. */
+  /** Removes the count field, which goes with the item, and returns it. */
   removeCounts(): FieldForm[] {
     const { fields } = this.form.controls;
     const counts = this.counts();
@@ -158,7 +158,7 @@ export class ToDoDraft implements EditorDraft {
   }
 
   isUnsavedEntry(entry: ToDoEntry): boolean {
-    // An emptied item name leaves the stored item.
+    // If the item's name was emptied, the stored item stays.
     return !isSame({ ...entry, item: entry.item ?? this.saved.item }, this.saved);
   }
 

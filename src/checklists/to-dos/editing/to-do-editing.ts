@@ -45,7 +45,7 @@ export class ToDoEditing {
     draft.isOpen.set(true);
   }
 
-  /** Saves the open editors. A new to-do is saved only if its "Save" was pressed before. */
+  /** Saves and closes the open editors. A new to-do is saved only if its "Save" was pressed before. */
   leaveEditors(): void {
     for (const draft of this.edited.all()) if (draft.isOpen()) void this.saveAndExitEditMode(draft);
     for (const draft of this.added.all()) {

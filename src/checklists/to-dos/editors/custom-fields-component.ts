@@ -11,7 +11,7 @@ import { ToDosProvider } from '../../shared/to-dos-provider';
 import { FIELD_TYPES, leastChoices, offeredTypes } from '../../to-do-fields';
 import { type FieldForm, type ToDoDraft, control } from '../editing/to-do-draft';
 
-/** The questions that the pro answers at a to-do. */
+/** The custom fields of a to-do: questions that the pro answers. */
 @Component({
   selector: 'app-custom-fields',
   imports: [
@@ -31,7 +31,7 @@ export class CustomFieldsComponent {
   readonly draft = input.required<ToDoDraft>();
 
   protected readonly catalogue = query(() => this.toDos.taskCategoryOptions);
-  /** Without the count, which comes with the inventory entry. */
+  /** The types to choose from, without the count field, which comes with the inventory entry. */
   protected readonly customFieldTypes = computed(() =>
     offeredTypes(this.catalogue.data() ?? [])
       .filter(({ name }) => name !== FIELD_TYPES.count)

@@ -11,7 +11,7 @@ import { downloadName, normalizeFilename, pictureName } from './file-names';
 /** A file that has been uploaded for a message. */
 export interface MessageAttachment {
   url: string;
-  /** The name that the person knows. */
+  /** The file's name as the person knows it. */
   filename: string;
   isImage: boolean;
 }

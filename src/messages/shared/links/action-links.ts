@@ -27,7 +27,7 @@ const DRAWINGS = {
   briefcase: 'M48 144h416v288H48zM160 144V80h192v64M48 256h416',
 };
 
-/** The first pattern that an address matches counts. */
+/** The kinds of links. If an address matches several, the first one counts. */
 export const ACTION_LINK_PATTERNS: readonly ActionLinkPattern[] = [
   { key: 'my-pro', pattern: /\/my-pro\/\d+/, label: 'View Pro', iconSvg: icon(DRAWINGS.person) },
   {
@@ -67,7 +67,7 @@ export function extractPaymentLinkUuid(text: string | null | undefined, cache?: 
   return uuid && isAnsweredInPlace(uuid, cache) ? uuid : null;
 }
 
-/** The card form answers a link that asks for a card, or has not been read yet. */
+/** Whether the card form answers this link: the link asks for a card, or has not been read yet. */
 export function isAnsweredInPlace(uuid: string, cache?: SharedLinks | null): boolean {
   const action = cache?.get(uuid)?.shared_link_data;
   return !action || (!action.expired && action.action_type === ADD_PAYMENT_METHOD);

@@ -20,7 +20,7 @@ export class MessageTextComponent {
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly text = input.required<string | null | undefined>();
-  /** The text is Markdown, as staff and AI write it. Otherwise all signs stay as they are. */
+  /** If set, the text is Markdown, as staff and AI write it. Otherwise all signs stay as they are. */
   readonly markdown = input(false, { transform: booleanAttribute });
   /** Without this input, shared links are left out. */
   readonly sharedLinks = input<SharedLinks | null>();

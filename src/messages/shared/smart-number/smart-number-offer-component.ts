@@ -14,7 +14,7 @@ import { CommunicationService } from '../communication-service';
 import { hasBothNumbers } from '../proxy-number';
 
 /**
- * Holds what buys smart numbers. People who cannot buy any yet see what is missing: signing up, or a card.
+ * Holds the content that buys smart numbers. People who cannot buy any yet see what is missing: signing up, or a card.
  *
  *     <app-smart-number-offer backPage="messages"><vesk-button text="Buy" [action]="buy" /></app-smart-number-offer>
  */
@@ -55,7 +55,7 @@ export class SmartNumberOfferComponent {
 
   /** The page to which the form for a card leads back. */
   readonly backPage = input.required<string>();
-  /** For a page whose main action is another. */
+  /** The look of the buttons, for a page whose main action is another. */
   readonly buttonClass = input('primary full-width');
 
   private readonly numbers = query(() => this.communication.proxyNumbers);
