@@ -8,7 +8,7 @@ import type { FilterGroup, FilterOperator, FilterRule, InputOption, InputValues 
 export interface RuleField {
   key: string;
   label: string;
-  /** "select", "number", "text", "dateText", "date", "customDate" or "money". For any other kind, nothing is shown. */
+  /** "select", "number", "text", "dateText", "date", "customDate" or "money". Another kind shows nothing. */
   kind: string;
   options?: InputOption[];
 }
@@ -24,13 +24,13 @@ export function emptyRule(): FilterRule {
   return { left_value: '', operator: '', right_value: '' };
 }
 
-/** The groups of a condition. Undefined if the condition was never saved. */
+/** Undefined if the condition was never saved. */
 export function filterGroupsOf(values: InputValues): FilterGroup[] | undefined {
   const groups = values['filter_groups'];
   return Array.isArray(groups) ? (groups as FilterGroup[]) : undefined;
 }
 
-/** Whether a condition has a rule, and each rule has everything that its operator needs. */
+/** Whether there is a rule, and each rule has everything that its operator needs. */
 export function isCompleteCondition(
   groups: readonly FilterGroup[] = [],
   operators: readonly FilterOperator[],
@@ -68,7 +68,7 @@ export function fieldsOf(operator: FilterOperator | undefined): RuleField[] {
   return [...basic, ...further];
 }
 
-/** The rule with another operator. It keeps its time zone, and the values that mean the same with both operators. */
+/** The rule keeps its time zone, and the values that mean the same with both operators. */
 export function withOperator(
   rule: FilterRule,
   before: FilterOperator | undefined,

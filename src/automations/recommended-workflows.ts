@@ -3,7 +3,7 @@ export interface RecommendedWorkflow {
   description: string;
   /** Category and name as in the catalogue. Letter case does not matter. */
   trigger: { category: string; name: string; inputs: { key: string; value: unknown }[] };
-  /** Besides `key`, these have a text for each input key. "step_id" in a text stands for the trigger's id. */
+  /** Besides `key`, a text for each input key. "step_id" in it stands for the trigger's id. */
   actions: ({ key: string } & Record<string, string>)[];
 }
 
@@ -16,7 +16,7 @@ export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
       {
         key: 'send_email',
         subject: 'New reservation at {{step_id.property.name}}',
-        // Reservations from calendar links have no guest name.
+        // Calendar links contain no guest names.
         body: 'The stay is from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}. Guest: {{step_id.reservation.guest_name}}',
       },
     ],

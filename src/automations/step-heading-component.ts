@@ -2,10 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/**
- * The head of a step's card: "Trigger" or "Action 2", with a menu (the component's content) beside it, and below it
- * what the step is.
- */
+/** The head of a step's card: "Trigger" or "Action 2", a menu (the content) beside it, and below what the step is. */
 @Component({
   selector: 'app-step-heading',
   imports: [ImageComponent, TranslatePipe],

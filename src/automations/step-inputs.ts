@@ -37,16 +37,13 @@ export function isEmptyValue(value: unknown): boolean {
   return (value ?? '') === '' || (Array.isArray(value) && !value.length);
 }
 
-/**
- * Whether a number is allowed. Only the hour of the day has limits. The back end would refuse other hours when the
- * workflow is published.
- */
+/** Only the hour of the day has limits. The back end would refuse other hours when the workflow is published. */
 export function isWithinBounds(key: string, value: unknown): boolean {
   const number = Number(value);
   return key !== 'time_of_day' || (Number.isInteger(number) && number >= 0 && number <= 23);
 }
 
-/** Whether a trigger's input is chosen from options. The options are in its input data. */
+/** Whether a trigger's input is chosen from options, which are in its input data. */
 export function isTriggerChoice({ key, form }: WorkflowStepInput): boolean {
   return form.type === 'select' || form.type === 'multi_select' || key === 'assigned_to_concierge';
 }
@@ -63,7 +60,7 @@ export function operatorsOf(inputData: readonly WorkflowStepInputData[]): Filter
   return inputData.flatMap((data) => data.input_options ?? []).filter((option) => 'operator_key' in option);
 }
 
-/** The option with this value. A stored id may be a number or its text. */
+/** A stored id may be a number or its text. */
 export function optionWith(options: readonly InputOption[], value: unknown): InputOption | undefined {
   return options.find((option) => String(option.value) === String(value));
 }

@@ -1,7 +1,7 @@
 /** The values of a step, by input key. Texts are markup with placeholders. */
 export type InputValues = Record<string, unknown>;
 
-/** If this is an input's value or default, the input is hidden, and its value stays as it is. */
+/** An input with this value or default is hidden, and its value stays as it is. */
 export const HIDDEN_INPUT = '{{hidden_input}}';
 
 export type WorkflowStepKind = 'Trigger' | 'Action';
@@ -13,7 +13,7 @@ export interface WorkflowTriggerType {
   description: string;
   category: string;
   icon_url: string;
-  /** If set, customers can only request this type. */
+  /** Customers can only request this type. */
   coming_soon: boolean;
   inputs: WorkflowStepInput[];
 }
@@ -60,7 +60,7 @@ export interface FilterOperator {
 }
 
 export interface OperatorInput {
-  /** The key of the rule's value that this input edits. */
+  /** The key of the value that this input edits. */
   key: string;
   label?: string;
   type: string;

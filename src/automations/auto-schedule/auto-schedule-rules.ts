@@ -13,7 +13,7 @@ export interface AutoScheduleValues {
   /** "HH:mm". */
   startTime: string;
   endTime: string;
-  /** The service key of each job field. There is at least one field, which is empty until a service is chosen. */
+  /** The service key of each job field: at least one, empty until a service is chosen. */
   jobs: string[];
   numberDaysPriorToCheckIn: number;
   maxDays: number;
@@ -21,7 +21,7 @@ export interface AutoScheduleValues {
 
 type JobItems = readonly SelectItem<string>[];
 
-/** The least time between earliest start and latest finish, in addition to the job itself. */
+/** The least time between earliest start and latest finish, beyond the job itself. */
 const SPARE_MINUTES = 90;
 
 export const MAX_DAYS_ITEMS: SelectItem<number>[] = [
@@ -39,7 +39,7 @@ export const daysPriorItems = (): SelectItem<number>[] =>
     }),
   }));
 
-/** The services that can be booked at a property. Services that are already set there stay among them. */
+/** The services that can be booked at a property, and those that are already set there. */
 export function jobItemsOf(
   prices: readonly { key: string; name: string }[],
   settings: readonly AutomaticBookingSetting[],
@@ -64,7 +64,7 @@ export const defaultValues = (items: JobItems): AutoScheduleValues => ({
   maxDays: 0,
 });
 
-/** The stored values, whether auto-schedule is on or off. `services` has an entry for each service of the setting. */
+/** The stored values, whether auto-schedule is on or off. `services` has an entry for each service. */
 export function storedValues(
   setting: AutomaticBookingSetting | null | undefined,
   services: readonly AutomaticBookingSetting[],
@@ -91,7 +91,7 @@ export function storedValues(
 export const nextJob = (jobs: readonly string[], items: JobItems, from: number): string =>
   items.slice(from).find(({ value }) => !jobs.includes(value))?.value ?? '';
 
-/** Lists the services as "A, B and C". */
+/** "A, B and C". */
 export function jobsList(jobs: readonly string[], items: JobItems): string {
   const names = [...new Set(jobs)]
     .flatMap((key) => items.find(({ value }) => value === key) ?? [])
@@ -100,7 +100,7 @@ export function jobsList(jobs: readonly string[], items: JobItems): string {
   return names.length ? translate('{first} and {next}', { first: names.join(', '), next }) : next;
 }
 
-/** A warning if the first job does not fit between earliest start and latest finish. Otherwise empty. */
+/** A warning if the first job does not fit between earliest start and latest finish, or else empty. */
 export function checkTimeRange({
   automaticBooking,
   startTime,
@@ -135,7 +135,7 @@ export function changeOf(
   };
 }
 
-/** Says how far the sync of a new source has come. Only calendar feeds have an auto-schedule setting of their own. */
+/** How far the sync of a new source has come. Only calendar feeds have an auto-schedule setting of their own. */
 export function integrationMessage(source: GuestReservationSource): string {
   if (source.guest_reservation_fetch_status !== 'pending') {
     return 'Sync Success! You can view all your synced guest reservations in the "Schedule" section.';

@@ -25,10 +25,7 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { AutomaticBookingParams } from '../shared/automatic-booking-form-component';
 import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
 
-/**
- * Lists all properties with the services that auto-schedule books there. Parameter: `cameFromIntegrations`, which it
- * passes on.
- */
+/** All properties, and what auto-schedule books there. Parameter: `cameFromIntegrations`, which it passes on. */
 @Component({
   selector: 'app-automatic-booking-page',
   imports: [

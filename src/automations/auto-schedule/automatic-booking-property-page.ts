@@ -9,8 +9,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { AutomaticBookingFormComponent } from '../shared/automatic-booking-form-component';
 
 /**
- * Sets up auto-schedule for a property: the one of `addressId`, or else the current one. Further parameters:
- * `AutomaticBookingParams`.
+ * Auto-schedule at the property of `addressId`, or else the current one. Further parameters: `AutomaticBookingParams`.
  */
 @Component({
   selector: 'app-automatic-booking-property-page',

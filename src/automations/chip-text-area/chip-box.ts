@@ -19,10 +19,7 @@ const deleteSelection: Command = (state, dispatch) => {
   return true;
 };
 
-/**
- * Moves the caret to the start of the line. In the first moments after a click, the editor takes the browser's own
- * jump for a mistake, and undoes it.
- */
+/** Right after a click, the editor takes the browser's own jump to the start for a mistake, and undoes it. */
 const toLineStart: Command = (state, dispatch, view) => {
   const selection = getSelection();
   selection?.modify('move', 'backward', 'lineboundary');
@@ -49,7 +46,7 @@ const UNBROKEN = 30;
 export interface ChipBoxOwner {
   readonly: boolean;
   applyFormatting: () => boolean;
-  /** Called when the person has changed the text, but never for a change by `show`. */
+  /** Called for the person's changes, but never for a change by `show`. */
   changed: (value: string) => void;
 }
 
@@ -74,7 +71,7 @@ export class ChipBox {
         handlePaste: (_view, event) => this.paste(event.clipboardData),
         handleDrop: (_view, event) => !!event.dataTransfer?.files.length,
         handleDOMEvents: {
-          // The keyboards of phones do not say which key was pressed.
+          // Phone keyboards do not say which key was pressed.
           beforeinput: (view, event) => {
             if (!/^insert(Paragraph|LineBreak)$/.test(event.inputType) || !event.cancelable) return false;
             event.preventDefault();
@@ -89,7 +86,7 @@ export class ChipBox {
     );
   }
 
-  /** Shows a value. If it is the box's own value that comes back, text, caret and undo stay as they are. */
+  /** If the box's own value comes back, text, caret and undo stay as they are. */
   show({ content, chips }: ChipTextAreaBody): void {
     const hasNewChips = chips !== this.chips;
     this.chips = chips;
@@ -101,7 +98,7 @@ export class ChipBox {
     }
   }
 
-  /** Inserts a chip where the caret was last, or at the end if it has never been in the box. */
+  /** The chip goes where the caret was last, or to the end if it has never been in the box. */
   insert(chip: PlaceholderChip): void {
     this.view.dispatch(
       closeHistory(this.view.state.tr).replaceSelectionWith(chipSchema.nodes.chip.create(chip)),

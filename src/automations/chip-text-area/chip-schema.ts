@@ -1,19 +1,19 @@
 import { type Node, Schema } from 'prosemirror-model';
 import { safeAddress } from '~/core/util/safe-address';
 
-/** The placeholder for a chip in the stored text. */
+/** What a chip is in the stored text. */
 export function placeholderOf(chip: Node): string {
   const value = String(chip.attrs['value']);
   return /\{[^}]+\}/.test(value) ? value : `{${value}}`;
 }
 
-/** The link's address as it was written, as it may contain a placeholder. Null for an address that could run code. */
+/** The address as it was written, as it may contain a placeholder. Null if it could run code. */
 export function addressOfLink(link: Element): string | null {
   const href = link.getAttribute('href');
   return href && safeAddress(href) ? href : null;
 }
 
-/** Everything that a box can contain: one block of text, line breaks and chips. Other markup cannot get in. */
+/** A box can contain one block of text, line breaks and chips. Other markup cannot get in. */
 export const chipSchema = new Schema({
   nodes: {
     doc: { content: 'block' },

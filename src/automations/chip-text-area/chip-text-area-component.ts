@@ -20,9 +20,8 @@ import { ChipBox } from './chip-box';
 import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
 
 /**
- * Free text with chips, each of which stands for an output of a workflow's step. Its value is markup with the
- * placeholders of the chips. The page keeps the value, and passes it back. The component's content, a hint, stands
- * below the title.
+ * Free text with chips, each of which stands for an output of a workflow's step. The value is markup with the
+ * placeholders of the chips. The page keeps it, and passes it back. The content, a hint, stands below the title.
  *
  *     <vesk-chip-text-area inputTitle="Body" [body]="{ content: text(), chips }" (inputChange)="text.set($event)" />
  *     <vesk-chip-text-area readonly [body]="{ content, chips }" />
@@ -32,7 +31,7 @@ import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
   imports: [ErrorMessageComponent, TranslatePipe],
   templateUrl: './chip-text-area-component.html',
   styleUrl: './chip-text-area-component.scss',
-  // The editor draws the content of the editable area, not Angular, so other styles would not reach it.
+  // Angular does not draw the editable area, so encapsulated styles would not reach it.
   encapsulation: ViewEncapsulation.None,
   host: { '[class.readonly]': 'readonly()', '(click)': 'press($event)' },
 })
@@ -44,10 +43,10 @@ export class ChipTextAreaComponent {
   readonly submitted = input(false);
   /** Read only once, when the box is made. */
   readonly readonly = input(false, { transform: booleanAttribute });
-  /** If false, pasted content is inserted as plain text. */
+  /** If false, pasted content becomes plain text. */
   readonly applyFormatting = input(true);
 
-  /** Emits after each change that the person makes. */
+  /** After each change that the person makes. */
   readonly inputChange = output<string>();
   readonly inputFocusIn = output();
 
@@ -81,7 +80,7 @@ export class ChipTextAreaComponent {
     this.box?.insert(chip);
   }
 
-  /** Focuses the box when its label is pressed: a label cannot be tied to an editable area as to a native field. */
+  /** A label cannot be tied to an editable area as to a native field, so pressing it focuses the box. */
   protected press(event: MouseEvent): void {
     if ((event.target as Element).matches('.field-label-inline')) this.box?.focus();
   }

@@ -34,14 +34,14 @@ export function serializeStored(doc: Content): string {
     .replace(/&nbsp;/g, ' ')
     .replace(/<br>$/, '')
     .trimEnd();
-  // The editor reads bare JSON as plain text, where "&amp;" would not become "&".
+  // Bare JSON is read as plain text, where "&amp;" would not become "&".
   const wouldBeMisread = /[&<]/.test(markup) && isJsonContent(markup) && indentedJson(markup) !== null;
   if (block.type !== nodes.preformatted && !wouldBeMisread) return markup;
   const pre = DOMSerializer.fromSchema(chipSchema).serializeNode(nodes.preformatted.create()) as Element;
   return pre.outerHTML.replace('></pre>', () => `>${markup}</pre>`);
 }
 
-/** A default or recommended text in the form in which a box would store it. */
+/** A default or recommended text as a box would store it. */
 export function asStored(content: string): string {
   return serializeStored(parseStored(content));
 }
@@ -51,7 +51,7 @@ export function textOfStored(content: string): string {
   return plainText(parseStored(content));
 }
 
-/** Indents JSON; null for any other text. Numbers stay as they are written, since parsing would round a long id. */
+/** Null for a text that is no JSON. Numbers stay as they are written: parsing would round a long id. */
 export function indentedJson(text: string, blanks = 2): string | null {
   const numbers: string[] = [];
   const withNumbers = (json: string, change: (number: string) => string) =>
@@ -79,7 +79,7 @@ export function inlineOfText(text: string, chips: readonly PlaceholderChip[], wo
   });
 }
 
-/** The content of markup from the clipboard. Its line feeds do not count as line breaks. */
+/** For markup from the clipboard, whose line feeds are no line breaks. */
 export function inlineOfMarkup(markup: string, chips: readonly PlaceholderChip[]): Content[] {
   return inlineOfElement(inertBody(markup.replace(/>\s*\n\s*</g, '><').replace(/\s*\n\s*/g, ' ')), chips);
 }
@@ -88,7 +88,7 @@ function isJsonContent(content: string): boolean {
   return /^(\{.*\}|\[.*\])$/s.test(content.trim());
 }
 
-/** Parses markup without loading or running anything in it. The opening tag keeps blanks at the start of the text. */
+/** Nothing in the markup loads or runs. The opening tag keeps blanks at the start of the text. */
 function inertBody(markup: string): HTMLElement {
   return new DOMParser().parseFromString(`<body>${markup}`, 'text/html').body;
 }

@@ -6,7 +6,7 @@ import type { WorkflowDraftAction } from '../shared/workflow';
 export interface WorkflowReviewRequest {
   name: string;
   trigger?: { name?: string };
-  /** The actions. An action whose type is not chosen yet has no key, but keeps its number. */
+  /** An action whose type is not chosen yet has no key, but keeps its number. */
   actions: Partial<Pick<WorkflowDraftAction, 'key' | 'name' | 'input_values'>>[];
 }
 

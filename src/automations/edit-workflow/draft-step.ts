@@ -32,9 +32,9 @@ export class DraftStep {
   stepId?: number;
   readonly values;
   readonly inputData;
-  /** Compared by value: most saves return the same outputs, and then nothing is redrawn. */
+  /** Compared by value: most saves return the same outputs, which redraws nothing. */
   readonly outputs;
-  /** A choice that is already shown, but counts only once the data that depend on it are read. */
+  /** A choice that is shown, but counts only once the data that depend on it are read. */
   readonly pendingChoice = signal<InputValues | null>(null);
 
   /** The inputs of a trigger that the person wants to use as filters, even if nothing is chosen for them yet. */
@@ -59,7 +59,7 @@ export class DraftStep {
     return [this.values()[key], dataOf(this.inputData(), key)?.input_default_value].includes(HIDDEN_INPUT);
   }
 
-  /** Whether the step lacks a value without which the workflow cannot be published. */
+  /** Whether a missing value keeps the workflow from being published. */
   lacks({ key, required, form }: WorkflowStepInput): boolean {
     // A filter without a choice would let everything through.
     if (this.filters.has(key) && isEmptyValue(this.values()[key])) return true;

@@ -5,7 +5,7 @@ import { PublishedActionComponent } from '../workflow-page/published-action-comp
 import { PublishedTriggerComponent } from '../workflow-page/published-trigger-component';
 import type { OpenedWorkflow } from './workflow-opening';
 
-/** Shows the draft to group managers, who may read it but not change it. */
+/** The draft for group managers, who may read it but not change it. */
 @Component({
   selector: 'app-draft-view',
   imports: [AlertComponent, PublishedActionComponent, PublishedTriggerComponent, TranslatePipe],

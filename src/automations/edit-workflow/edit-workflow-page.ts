@@ -93,7 +93,7 @@ export class EditWorkflowPage {
     () => this.draft()?.title(),
     [Validators.required, CustomValidators.notBlank],
   );
-  /** The trigger that the person replaces by "Change Trigger". It stays in the draft until another is chosen. */
+  /** The trigger that "Change Trigger" replaces. It stays in the draft until another is chosen. */
   protected readonly triggerPutAside = signal<DraftStep | null>(null);
   protected readonly trigger = computed(() => {
     const trigger = this.draft()?.trigger();
@@ -168,7 +168,7 @@ export class EditWorkflowPage {
     await this.requestFeature({ feature: type, featureType: 'action' });
   }
 
-  /** Focuses the first select of a condition, since the control after the heading would remove the rule. */
+  /** Focuses the first select of a condition: the control after the heading would remove the rule. */
   private startInRule(index: number): void {
     const start = () => {
       const card = this.host.querySelectorAll('app-action-card')[index];
@@ -184,7 +184,7 @@ export class EditWorkflowPage {
     if (!draft || !this.check(draft)) return;
     const review = await this.publishing.review(draft);
     if (!review) return;
-    // Not awaited: while this button runs, the question's own buttons could not be pressed.
+    // Not awaited: while this button runs, the question could not be answered.
     this.publishing.offer(draft, review).catch((error: unknown) => {
       this.state.errorMessage.set(errorMessage(error));
       this.util.showError(errorMessage(error));
@@ -205,7 +205,7 @@ export class EditWorkflowPage {
     await this.panel.returnTo(this.params, 'automations/workflows');
   }
 
-  /** Returns whether the draft is complete, and marks what is missing. */
+  /** Whether the draft is complete. Marks what is missing. */
   private check(draft: WorkflowDraft): boolean {
     this.state.submitted.set(true);
     this.state.errorMessage.set('');

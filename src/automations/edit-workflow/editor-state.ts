@@ -1,9 +1,9 @@
 import { Injectable, signal } from '@angular/core';
 
-/** The state that the cards of an editor share, besides the draft. */
+/** What the cards of an editor share, besides the draft. */
 @Injectable()
 export class EditorState {
-  /** Set once "Publish" was pressed. From then on, missing values show an error. */
+  /** "Publish" was pressed. From then on, missing values show an error. */
   readonly submitted = signal(false);
   /** The input key of the text area that was last focused. Outputs are offered below text areas with this key. */
   readonly focusedKey = signal('');

@@ -5,8 +5,8 @@ import { type ActionCard, cardOf, type DraftStep } from './draft-step';
 type SavedStep = WorkflowVersionAction | WorkflowVersionTrigger;
 
 /**
- * The person's own step, with the changes that others have made to it since it was `opened`. Null if others have
- * removed it, and the person has not changed it.
+ * The person's own step, with what others have changed in it since it was `opened`. Null if others have removed it, and
+ * the person has not changed it.
  */
 export function stepOnto(
   newer: DraftStep | null | undefined,

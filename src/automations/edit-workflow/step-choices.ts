@@ -23,8 +23,8 @@ interface Dependents {
 }
 
 /**
- * The changes of a draft that need to read something first. If that fails, they reject and leave the draft as it was.
- * If the person chooses anew in the same place meanwhile, the earlier choice is dropped.
+ * The changes of a draft that need to read something first. If that fails, they reject and leave the draft as it was. A
+ * choice is dropped if the person chooses anew in the same place meanwhile.
  */
 @Injectable({ providedIn: 'root' })
 export class StepChoices {
@@ -56,7 +56,7 @@ export class StepChoices {
     void draft.save();
   }
 
-  /** Chooses an option of an action's input, and reads the fields that depend on it. */
+  /** An option of an action's input, with the fields that depend on it. */
   async selectOption(draft: WorkflowDraft, step: DraftStep, key: string, value: unknown): Promise<void> {
     const choice = { [key]: value };
     const before = step.values();
@@ -152,7 +152,7 @@ export class StepChoices {
   }
 }
 
-/** The id with which the trigger's placeholders begin. The trigger gets it with its first save. */
+/** The trigger's placeholders begin with this id, which the first save returns. */
 async function savedTriggerId(draft: WorkflowDraft): Promise<string> {
   if (draft.trigger()?.stepId === undefined) await draft.save();
   const stepId = draft.trigger()?.stepId;
@@ -168,7 +168,7 @@ function newStep(
   return new DraftStep({ typeId: type.id, type, name: type.name, description: '', inputData, values });
 }
 
-/** A new action. Text areas for which `textOf` returns nothing get their defaults. */
+/** Text areas for which `textOf` returns nothing get their defaults. */
 function newAction(
   type: WorkflowActionType,
   inputData: WorkflowStepInputData[],

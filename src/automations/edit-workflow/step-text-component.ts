@@ -46,7 +46,7 @@ import { OutputMenuComponent } from './output-menu-component';
 export class StepTextComponent {
   readonly input = input.required<WorkflowStepInput>();
   readonly body = input.required<ChipTextAreaBody>();
-  /** The steps whose outputs are offered: the trigger, then actions. */
+  /** The steps whose outputs are offered, the trigger first. */
   readonly sources = input.required<readonly DraftStep[]>();
   /** The word for the trigger in the title of its menu. */
   readonly firstKind = input<'trigger' | 'workflow'>('trigger');

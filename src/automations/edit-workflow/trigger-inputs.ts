@@ -45,16 +45,13 @@ export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknow
   return text ? (indentedJson(text, 0) ?? JSON.stringify(text)) : null;
 }
 
-/**
- * The text for the field of a stored "json" value. Text that was no JSON yet is stored as a string, and returns as it
- * was typed.
- */
+/** The text to edit for a "json" value. Text that was no JSON yet is stored as a string, and returns as typed. */
 export function typedJsonOf(stored: string): string {
   const json = indentedJson(stored);
   return json?.startsWith('"') ? (JSON.parse(json) as string) : (json ?? stored);
 }
 
-/** The name of the choice that does not filter, translated. */
+/** The choice that filters nothing, translated. */
 export function allLabelOf(label: string): string {
   const known = ALL_LABELS[label];
   return known ? translate(known) : translate('All {name}', { name: translate(label) });
@@ -68,7 +65,7 @@ export function someLabelOf(label: string): string {
   return translate('Trigger only on some {name}', { name: translate(label).toLowerCase() });
 }
 
-/** Makes a token. Nothing else protects the workflow's public address. */
+/** Nothing but the token protects the workflow's public address. */
 function newToken(): string {
   const numbers = crypto.getRandomValues(new Uint32Array(TOKEN_LENGTH));
   return Array.from(numbers, (number) => TOKEN_ALPHABET[number % TOKEN_ALPHABET.length]).join('');

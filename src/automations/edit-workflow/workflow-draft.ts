@@ -28,7 +28,7 @@ export class WorkflowDraft {
   private readonly underWay = signal<readonly Promise<void>[]>([]);
   private stored?: Workflow;
   private isDeleted = false;
-  /** Whether the last save had no answer. The draft may have arrived. */
+  /** The last save had no answer, but the draft may have arrived. */
   private isUnanswered = false;
   /** The ids of all triggers that the draft has had. */
   private readonly triggerIds = new Set<number>();
@@ -36,7 +36,7 @@ export class WorkflowDraft {
   readonly title = signal('');
   readonly trigger = signal<DraftStep | null>(null);
   readonly cards = signal<readonly ActionCard[]>([]);
-  /** The newest known version: as it was read, or as the last save returned it. */
+  /** The newest known version: as read, or as the last save returned it. */
   latestVersion?: WorkflowVersion;
   /** Counts the changes, so that a read can tell whether something was changed meanwhile. */
   revision = 0;
@@ -73,7 +73,7 @@ export class WorkflowDraft {
     this.change('title');
   }
 
-  /** Changes values of a step. `undefined` removes a value. */
+  /** `undefined` removes a value. */
   write(step: DraftStep, values: InputValues): void {
     const entries = Object.entries({ ...step.values(), ...values });
     step.values.set(Object.fromEntries(entries.filter(([, value]) => value !== undefined)));
@@ -86,7 +86,7 @@ export class WorkflowDraft {
     this.change('draft');
   }
 
-  /** Adds an empty card, which is not saved yet. */
+  /** An empty card is not saved yet. */
   addCard(): ActionCard {
     const card = cardOf(null);
     this.cards.update((cards) => [...cards, card]);
@@ -104,14 +104,14 @@ export class WorkflowDraft {
     if (step) this.change('draft');
   }
 
-  /** Keeps a change that has to read or upload something first, so that `settle` waits for it. */
+  /** For a change that has to read or upload something first: `settle` waits for it. */
   async track(change: Promise<void>): Promise<void> {
     this.revision++;
     this.underWay.update((changes) => [...changes, change]);
     await change.finally(() => this.underWay.update((changes) => changes.filter((one) => one !== change)));
   }
 
-  /** Saves everything now, including changes whose save has failed before. Never rejects: see `failure`. */
+  /** Saves now, including changes whose save has failed before. Never rejects: see `failure`. */
   save(): Promise<void> {
     return this.queue.flush();
   }
@@ -151,7 +151,7 @@ export class WorkflowDraft {
       await (part === 'title' ? this.sendTitle() : this.sendDraft());
     } catch (error) {
       this.failures.update((failures) => ({ ...failures, [part]: errorMessage(error) }));
-      // If the workflow was deleted elsewhere, unsaved changes must not keep the tab open for ever.
+      // A workflow that was deleted elsewhere must not keep the tab open for ever.
       if (!isNotFound(error)) throw error;
     }
   }
@@ -185,8 +185,8 @@ export class WorkflowDraft {
   }
 
   /**
-   * Reads what a colleague has saved since, and applies the changes made here to it. Otherwise a save would undo the
-   * colleague's work, since a draft is saved whole.
+   * Puts the changes made here on top of what a colleague has saved since. Otherwise saving the whole draft would undo
+   * the colleague's work.
    */
   private async renew(): Promise<void> {
     const opened = this.latestVersion;
@@ -200,8 +200,7 @@ export class WorkflowDraft {
   }
 
   /**
-   * Gives the trigger the id of the saved trigger if both have the same type, even if it was chosen anew. So the chips
-   * keep naming it.
+   * A trigger takes the id of a saved one with the same type, even if chosen anew, so that the chips keep naming it.
    */
   private takeTriggerOf(version: WorkflowVersion | undefined): void {
     const [trigger, saved] = [this.trigger(), version?.workflow_version_trigger];

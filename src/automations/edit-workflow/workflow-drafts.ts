@@ -11,8 +11,8 @@ export class WorkflowDrafts {
   private readonly drafts = new Map<number, WorkflowDraft>();
 
   /**
-   * Opens a draft as the back end has it, once the saves of the last editor are done. If they have failed, the draft
-   * has what was typed there.
+   * The draft as the back end has it, once the last editor's saves are done. If they have failed, the draft has what
+   * was typed there.
    */
   async open(workflowId: number): Promise<WorkflowDraft> {
     const draft =
@@ -35,7 +35,7 @@ export class WorkflowDrafts {
     if (isNewer && draft.revision === revision) draft.fill(stored);
   }
 
-  /** Call this after a workflow was deleted. */
+  /** For a workflow that was deleted. */
   discard(workflowId: number): void {
     this.drafts.get(workflowId)?.discard();
   }

@@ -33,8 +33,8 @@ export interface OpenedWorkflow {
 }
 
 /**
- * The data with which the editor starts. They are read once, past the cache; a new workflow is created first. If a
- * step fails, the next try goes on from there. Create it where `inject()` works.
+ * The data with which the editor starts, read once and past the cache. A new workflow is created first. If a step
+ * fails, the next try goes on from there. Create it where `inject()` works.
  */
 export class WorkflowOpening implements Query<OpenedWorkflow> {
   private readonly params = inject(PageParams);
@@ -92,7 +92,7 @@ export class WorkflowOpening implements Query<OpenedWorkflow> {
   private async newWorkflowId(): Promise<number> {
     const id = this.values.newWorkflowId ?? (await this.create()).id;
     this.keep({ newWorkflowId: id });
-    // Only once: when the person returns to the page, the workflow may have been published.
+    // Only once: when the person returns, the workflow may have been published.
     if (!this.values.newWorkflowIsPaused) await this.workflows.pauseWorkflow(id);
     this.keep({ newWorkflowIsPaused: true });
     return id;
@@ -101,7 +101,7 @@ export class WorkflowOpening implements Query<OpenedWorkflow> {
   private async create(): Promise<Workflow> {
     const name = await this.steps.run(
       'name',
-      // Not translated: the name is stored, and other users of the account read it.
+      // Not translated: the name is stored, and others of the account read it.
       async () => `Workflow ${this.values.numberOfWorkflows || (await this.workflows.getWorkflows()).length}`,
     );
     const isMadeHere = (workflow: Workflow) =>

@@ -10,7 +10,7 @@ import { AiReviewService, type WorkflowReviewResult } from './ai-review-service'
 import { actionData } from './draft-body';
 import type { WorkflowDraft } from './workflow-draft';
 
-/** Publishing a workflow also switches it on, so the review says if it is off. */
+/** Publishing switches a workflow on, so the review says if it is off. */
 type Review = WorkflowReviewResult & { isSwitchedOff: boolean };
 
 /** Leads from a complete draft's review to the running workflow. Create one for each editor, where `inject()` works. */
@@ -24,10 +24,10 @@ export class WorkflowPublishing {
   private readonly panel = inject(RightSidePanelService);
   private readonly steps = new Steps();
 
-  /** True while the draft is saved and reviewed, or published, but not while the person reads the review. */
+  /** True while the draft is saved, reviewed or published, but not while the person reads the review. */
   readonly isPublishing = signal(false);
 
-  /** Resolves with null if the draft could not be saved, or the editor was left meanwhile. */
+  /** Null if the draft could not be saved, or the editor was left meanwhile. */
   review(draft: WorkflowDraft): Promise<Review | null> {
     return this.working(async () => {
       if (!(await draft.settle())) return null;

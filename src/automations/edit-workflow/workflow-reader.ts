@@ -15,7 +15,7 @@ export interface StoredWorkflow {
   actions: DraftStep[];
 }
 
-/** The input data after a choice. Hints, defaults and entity types come from the answer; all other options stay. */
+/** After a choice, hints, defaults and entity types come from the answer; all other options stay. */
 export function withAnswer(
   first: readonly WorkflowStepInputData[],
   answer: readonly WorkflowStepInputData[],
@@ -27,7 +27,7 @@ export function withAnswer(
   return [...answered, ...first.filter(({ input_key }) => !dataOf(answer, input_key))];
 }
 
-/** Reads a workflow anew, with everything that is needed to show its steps. */
+/** Reads a workflow anew, with everything needed to show its steps. */
 @Injectable({ providedIn: 'root' })
 export class WorkflowReader {
   private readonly workflows = inject(WorkflowsProvider);

@@ -26,10 +26,7 @@ interface Row {
   fields: RuleField[];
 }
 
-/**
- * Builds a condition of groups of rules, of which one group must be true. Rules that the person does not change come
- * back as they were.
- */
+/** Builds a condition of rule groups, one of which must be true. Rules that nobody changes come back as they were. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the name by which the workflow screens know it
   selector: 'filter-nested-form',
@@ -41,12 +38,12 @@ export class FilterNestedFormComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  /** The outputs that a rule can compare: titles and placeholders. */
+  /** What a rule can compare: titles and placeholders. */
   readonly outputs = input.required<readonly SelectItem<string>[]>();
   readonly inputOptions = input.required<readonly FilterOperator[]>();
   /** Without it, the form starts with one empty rule. */
   readonly filterGroups = input<readonly FilterGroup[]>();
-  /** Emits the whole condition after each change that the person makes. */
+  /** The whole condition, after each change that the person makes. */
   readonly formValues = output<FilterGroup[]>();
 
   private rowsMade = 0;

@@ -34,7 +34,7 @@ const FIRST_CHOICES: HistoryChoices = {
   pageSize: 10,
 };
 
-/** There are no older runs. */
+/** No run is older. */
 const FIRST_DAY = '2023-8-10';
 
 /** The chosen workflow. If it has been deleted since, all workflows are shown. */
@@ -75,7 +75,7 @@ export class StoredHistoryChoices {
     void this.restore();
   }
 
-  /** Changes choices. This leads to the first page, unless the change names another. */
+  /** Leads to the first page, unless the change names another. */
   change(change: Partial<HistoryChoices>): void {
     const changed = { page: 1, ...change };
     this.choices.update((choices) => choices && { ...choices, ...changed });

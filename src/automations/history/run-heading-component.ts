@@ -5,7 +5,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { WorkflowVersionRun } from '../shared/workflow';
 
-/** Says which workflow ran, when, and how it ended. */
+/** Which workflow ran, how it ended and when. */
 @Component({
   selector: 'app-run-heading',
   imports: [ImageComponent, ParseDateTimePipe, TranslatePipe],

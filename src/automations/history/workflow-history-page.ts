@@ -33,7 +33,7 @@ const SHORTEST_SEARCH = 2;
 
 type Runs = ListPage<WorkflowVersionRun> | undefined;
 
-/** Lists the runs of the account's workflows, by workflow, period and search text. It opens as it was left. */
+/** The runs of the account's workflows, by workflow, period and search text. It opens as it was left. */
 @Component({
   selector: 'app-workflow-history-page',
   imports: [
@@ -81,7 +81,7 @@ export class WorkflowHistoryPage {
     const choices = this.choices();
     return choices && chosenWorkflow(choices, this.workflows.data() ?? []);
   });
-  /** The text in the search box, once the person has typed there. A single character does not search yet. */
+  /** The text in the search box, once the person has typed there. A single character is no search yet. */
   protected readonly typed = signal<string | null>(null);
 
   /** The last runs that were read. The paginator and a searched list keep them until the next ones are there. */
@@ -96,7 +96,7 @@ export class WorkflowHistoryPage {
   protected readonly expandedLogs = signal<Record<string, boolean | undefined>>({});
 
   constructor() {
-    // Periods move on with time, and the page at which the history was left may no longer exist.
+    // The period moves on, and the page at which the history was left may no longer exist.
     effect(() => {
       const isBeyondTheEnd = this.runs.data()?.rows.length === 0 && this.choices()?.page !== 1;
       if (isBeyondTheEnd) untracked(() => this.choose({ page: 1 }));

@@ -59,9 +59,9 @@ export interface AutomaticBookingParams {
   cameFromAddIntegration?: boolean;
   /** The source that was just added. */
   integrationId?: number;
-  /** If set, the success page leads back to the integrations. */
+  /** The success page leads back to the integrations. */
   cameFromIntegrations?: boolean;
-  /** If set, the success page leads back to the goals of getting started. */
+  /** The success page leads back to the goals of getting started. */
   cameFromGoals?: boolean;
 }
 
@@ -111,7 +111,7 @@ export class AutomaticBookingFormComponent {
   private readonly priceTable = query(() => (this.id() ? this.prices.priceTable(this.id()) : null));
   /**
    * The property whose setting the form starts with. For all properties, this is one with auto-schedule on, so that
-   * newer properties can get the same.
+   * newer ones can get the same.
    */
   private readonly model = computed(() =>
     this.properties
@@ -239,7 +239,7 @@ export class AutomaticBookingFormComponent {
     this.params.set({ autoSchedule: { ...this.changes(), ...change } });
   }
 
-  /** An option for a time, even for a stored one that the lists do not offer. */
+  /** Also names a stored time that the lists do not offer. */
   protected timeItem(time: string): SelectItem<string> {
     return { value: time, viewValue: formatDateTime(time, 'h:mma') };
   }
@@ -272,10 +272,7 @@ export class AutomaticBookingFormComponent {
     return this.visit(this.wayToPros.path(), { addressId: property.id });
   }
 
-  /**
-   * Opens a page that needs the whole window, and so closes the panel. The form first gets a place in the history, so
-   * that the person can come back to it.
-   */
+  /** The page needs the whole window, and closes the panel. So the form first gets a place in the history. */
   private async visit(path: string, values: PageValues = {}): Promise<void> {
     const backPage = `automatic-booking-property/${this.id()}`;
     if (this.inPanel()) await this.navCtrl.navigateForward(backPage, this.params.kept());
@@ -324,10 +321,7 @@ export class AutomaticBookingFormComponent {
     return computed(() => hasBooked.data() ?? !!hasBooked.error());
   }
 
-  /**
-   * Says how many jobs and requests stay when auto-schedule is switched off. A request costs money once a pro takes
-   * it.
-   */
+  /** The jobs and requests that switching off does not end. A request costs money once a pro takes it. */
   private async keptJobs(properties: readonly Address[]): Promise<string> {
     const counts = await Promise.all([
       this.comingJobs.bookedAt(properties),
@@ -349,7 +343,7 @@ export class AutomaticBookingFormComponent {
     return lines.filter(Boolean).join(' ');
   }
 
-  /** Switches auto-schedule off at all properties. Each keeps its own setting. */
+  /** Each property keeps its own setting. */
   private async switchOffAll(properties: readonly Address[]): Promise<void> {
     const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
       setting?.automatic_booking_enabled ? setting.id : [],

@@ -44,7 +44,7 @@ export interface WorkflowVersionAction extends WorkflowStep {
 
 /** A value that a step offers to the steps after it. */
 export interface OutputVariable {
-  /** The placeholder, such as "{{12.reservation.guest_name}}". */
+  /** The placeholder: "{{12.reservation.guest_name}}". */
   key: string;
   title: string;
   /** Shown instead of `title`. */
@@ -53,7 +53,7 @@ export interface OutputVariable {
   description?: string | null;
 }
 
-/** A draft as the editor saves it. A step without `step_id` gets a new one. */
+/** What the editor saves. A step without `step_id` gets a new one. */
 export interface WorkflowVersionDraft {
   workflow_id: number;
   trigger_data: {
@@ -97,7 +97,7 @@ export interface WorkflowActionRun {
 }
 
 export interface WorkflowUsageSummary {
-  /** The counts for each ISO date. */
+  /** By ISO date. */
   breakdown_by_days: Record<
     string,
     { run_count: number; action_run_data: Record<'automation' | 'concierge', { count: number }> }

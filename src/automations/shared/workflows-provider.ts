@@ -35,10 +35,7 @@ export interface RunsWish {
 /** The values that are chosen in a step so far. Options and defaults depend on them. */
 export type ChosenValues = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
-/**
- * Reads and changes the account's workflows with their versions and runs, and reads the catalogue of triggers and
- * actions.
- */
+/** The account's workflows with their versions and runs, and the catalogue of triggers and actions. */
 @Injectable({ providedIn: 'root' })
 export class WorkflowsProvider {
   private readonly http = inject(HttpClientService);
@@ -165,7 +162,7 @@ export class WorkflowsProvider {
     return workflow;
   }
 
-  /** Resolves with the new workflow, if the back end returns it. */
+  /** The new workflow, if the back end returns it. */
   async addWorkflowTemplate(body: { workflow_template_id: number }): Promise<Partial<Workflow> | undefined> {
     const path = 'api/v1/customer/workflows/create-from-workflow-template';
     const answer = await this.http.post<Partial<Workflow> | Workflow[] | undefined>(path, body);

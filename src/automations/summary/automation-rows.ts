@@ -22,7 +22,7 @@ export interface AutomationRow {
 
 type Property = Pick<Address, 'id' | 'address_name' | 'address1' | 'color'>;
 
-/** The row of a workflow. It describes the version that runs, or the draft if none has been published. */
+/** Describes the version that runs, or the draft if none has been published. */
 export function workflowRow(workflow: Workflow, properties: readonly Property[]): AutomationRow {
   const version = workflow.published_version ?? workflow.draft_version;
   const trigger = version?.workflow_version_trigger;
@@ -42,10 +42,7 @@ export function workflowRow(workflow: Workflow, properties: readonly Property[])
   };
 }
 
-/**
- * The row for auto-schedule at a property. With `isNamed`, the name includes the property, for a table that is
- * scrolled aside until only the names are in sight.
- */
+/** With `isNamed`, the name includes the property, for a table that is scrolled aside until only the names are left. */
 export function autoScheduleRow(
   setting: AutomaticBookingSetting,
   property: Property,

@@ -32,7 +32,7 @@ const FILTER_ROW_BELOW = 980;
 /** How many properties' settings are read at a time. */
 const SLICE = 7;
 
-/** Lists every automation of the account in one table: the workflows, then auto-schedule at each property. */
+/** Every automation of the account in one table: the workflows, then auto-schedule at each property. */
 @Component({
   selector: 'app-automations-summary-page',
   imports: [
@@ -69,7 +69,7 @@ export class AutomationsSummaryPage {
   private readonly window = inject(WindowService);
   protected readonly params = inject(PageParams);
 
-  /** Gives the filters a row of their own if the header is too narrow for them and the buttons. */
+  /** The filters get their own row if the header is too narrow for them and the buttons. */
   protected readonly hasFilterRow = computed(
     () => this.window.isDesktopRes && this.window.windowSize < FILTER_ROW_BELOW,
   );
@@ -150,7 +150,7 @@ export class AutomationsSummaryPage {
   }
 }
 
-/** The properties by the id of their setting, since a setting does not name its property. */
+/** A setting does not name its property. */
 function propertiesBySetting(properties: readonly Address[]): Map<number | undefined, Address> {
   return new Map(properties.map((property) => [property.address_automatic_booking_setting?.id, property]));
 }

@@ -47,8 +47,8 @@ export class PublishedTriggerComponent {
 
   protected readonly type = computed(() => this.types().find(({ id }) => id === this.trigger().trigger_id));
   /**
-   * The shown inputs. If a required input has no value, the back end has kept it from this reader. Then it is left
-   * out, so that it does not look like a filter that lets everything through.
+   * If a required input has no value, the back end has kept it from this reader. Shown empty, it would look like a
+   * filter that lets everything through.
    */
   protected readonly inputs = computed(() =>
     this.type()?.inputs.filter(

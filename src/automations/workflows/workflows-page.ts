@@ -126,8 +126,8 @@ export class WorkflowsPage {
   }
 
   /**
-   * Copies a template, and resolves with the id of the new workflow. If the answer is lost or has no id, the new
-   * workflow is the one that was not listed before.
+   * Resolves with the id of the new workflow. If the answer is lost or has no id, the new workflow is the one that was
+   * not listed before.
    */
   private async copy({ id }: WorkflowTemplate): Promise<number | undefined> {
     const listed = await this.steps.run(`list before ${id}`, async () => this.workflows.data() ?? []);
@@ -140,7 +140,7 @@ export class WorkflowsPage {
     return added?.id ?? (await findNew())?.id;
   }
 
-  /** Scrolls to the error message, which stands at the top, perhaps far from the pressed button. */
+  /** The message stands at the top, perhaps far from the pressed button. */
   private showFailure(error: unknown): void {
     this.error.set(errorMessage(error));
     const show = () => this.host.querySelector('vesk-error-message')?.scrollIntoView({ block: 'center' });
