@@ -8,7 +8,7 @@ export interface ApiKey {
   token: string;
 }
 
-/** Manages the keys with which the account's own programs use the platform. */
+/** The keys with which the account's own programs use the platform. */
 @Injectable({ providedIn: 'root' })
 export class ApiKeysService {
   private readonly http = inject(HttpClientService);

@@ -1,4 +1,4 @@
-/** The kinds of fields: fields of the stay itself, and custom fields of the account. */
+/** A field of the stay itself, or a custom field of the account. */
 export type MappedFieldType = 'OverridableVeskField' | 'UserCustomField';
 
 /** A field that a mapping can fill. */
@@ -8,7 +8,7 @@ export interface OverridableField {
   type: MappedFieldType;
 }
 
-/** Says which value of a source fills a field of its stays. A source has at most one mapping for each field. */
+/** Which value of a source fills a field of its stays. A source has at most one mapping for each field. */
 export interface ReservationSourceMapping {
   id: number;
   field: OverridableField;

@@ -17,7 +17,7 @@ export interface SignIn {
 interface Vendor {
   /** The credentials that the vendor needs, with their labels. */
   fields?: Partial<Credentials>;
-  /** Turns the credentials into the form that the back end expects. */
+  /** The credentials as the back end expects them. */
   data?(entered: Credentials): object;
   signIn?: SignIn;
 }
@@ -86,7 +86,7 @@ export function vendorOfKey(key: string): { name: string; signIn: SignIn } | und
   return name && vendor?.signIn ? { name, signIn: vendor.signIn } : undefined;
 }
 
-/** The vendor's address. Without a setting, the local back end plays the vendor. */
+/** Without a setting, the local back end plays the vendor. */
 export function vendorAddress({ key }: SignIn): string {
   return (environment[`${key}_url`] || `${environment.api_url}local/partner/${key}`).replace(/\/$/, '');
 }

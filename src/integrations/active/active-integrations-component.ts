@@ -18,7 +18,7 @@ import { Connections } from '../connections/connections';
 import { IntegrationsService } from '../shared/integrations-service';
 import { ActiveSourceComponent } from './active-source-component';
 
-/** The account's connections with everything that can be done with each. */
+/** The account's connections, and what can be done with each. */
 @Component({
   selector: 'vesk-active-integrations',
   imports: [
@@ -58,7 +58,7 @@ export class ActiveIntegrationsComponent {
   );
 
   constructor() {
-    // If the workflows cannot be read, the connections are still shown.
+    // Without the workflows, the connections are still shown.
     const util = inject(UtilService);
     const failure = together(this.workflows, this.templates).error;
     effect(() => {

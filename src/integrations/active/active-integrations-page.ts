@@ -7,7 +7,7 @@ import { showPendingOrIssueAlert } from '../connections/connection-rules';
 import { Connections } from '../connections/connections';
 import { ActiveIntegrationsComponent } from './active-integrations-component';
 
-/** Lists the working connections, and the sources that need new details. */
+/** The working connections, and the sources that need new details. */
 @Component({
   selector: 'app-active-integrations-page',
   imports: [ActiveIntegrationsComponent, LoadErrorComponent, PageComponent],

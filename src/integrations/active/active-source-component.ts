@@ -94,7 +94,7 @@ export class ActiveSourceComponent {
     this.util.showSuccess('Reservation synced successfully');
   }, FAILURE_TOAST);
 
-  /** Opens the settings as a full page, since their table needs the whole window. */
+  /** The table of the settings needs the whole window. */
   protected readonly goToIntegrationSettings = () =>
     this.navCtrl.navigateForward('integration-settings', { integrationId: this.source().id });
 

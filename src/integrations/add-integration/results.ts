@@ -37,10 +37,7 @@ export function syncingResult(name: string, warning = ''): SuccessPageParams {
   };
 }
 
-/**
- * The next step after a sync. If some properties have auto-schedule and others, perhaps new ones, have not, this leads
- * to auto-schedule.
- */
+/** Leads to auto-schedule if some properties have it and others, perhaps new ones, have not. */
 export function stepAfterSync(properties: readonly Address[]): string | undefined {
   const isOn = ({ address_automatic_booking_setting: setting }: Address) =>
     !!setting?.automatic_booking_enabled;

@@ -11,7 +11,7 @@ import { KINDS } from '../connections/kinds';
 import { PendingSourceComponent } from '../connections/pending-source-component';
 import type { GuestReservationSource } from '../shared/reservation-source';
 
-/** A longer list starts folded, since the form for another source stands below it. */
+/** A longer list starts folded: the form for another source stands below. */
 const FEW = 2;
 
 /** The account's present sources of a vendor, above the form for another one. */

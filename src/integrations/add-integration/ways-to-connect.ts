@@ -12,10 +12,7 @@ export function supportsDirectIntegration(entry: IntegrationSrcType): boolean {
   return formatsOf(entry).some((format) => DIRECT.includes(format));
 }
 
-/**
- * The ways to connect an entry. Group managers can connect no rental system and no lock, only what serves their own
- * properties.
- */
+/** Group managers can connect no rental system and no lock, only what serves their own properties. */
 export function getIntegrationOptionItems(
   entry: IntegrationSrcType,
   isAdmin: boolean,
@@ -31,7 +28,7 @@ export function firstOption(entry: IntegrationSrcType): IntegrationFormat {
   return direct ?? (formats.includes('icalendar') ? 'icalendar' : (formats[0] ?? entry.format));
 }
 
-/** The vendor's sign-in page, if it replaces the form's fields. The lock can only be connected in this way. */
+/** The vendor's sign-in page, if it replaces the form's fields. The lock has no other way. */
 export function signInFor({ name }: IntegrationSrcType, option: IntegrationFormat): SignIn | undefined {
   const signIn = VENDORS[name]?.signIn;
   return option === 'api' || signIn?.key === 'remotelock' ? signIn : undefined;

@@ -17,7 +17,7 @@ import { GuestReservationsService } from '../shared/guest-reservations-service';
 import { propertyNamesOf } from '../sync-run';
 import { JsonCardComponent } from './json-card-component';
 
-/** Shows the results of a sync. Parameter: `runId`. */
+/** What a sync did. Parameter: `runId`. */
 @Component({
   selector: 'app-audit-log-page',
   imports: [

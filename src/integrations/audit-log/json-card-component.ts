@@ -19,7 +19,7 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { JsonLinesComponent } from './json-lines-component';
 
-/** Shows a JSON value, also on the full screen. People can search, copy and download it. */
+/** A JSON value to read, search, copy and download, also on the full screen. */
 @Component({
   selector: 'app-json-card',
   imports: [
@@ -40,7 +40,7 @@ export class JsonCardComponent {
 
   readonly heading = input.required<string>();
   readonly value = input.required<unknown>();
-  /** The name of the downloaded file. The date is added. */
+  /** For the download, which adds the date. */
   readonly fileName = input.required<string>();
 
   protected readonly isCollapsed = signal(false);

@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { SyncStatus } from '../sync-run';
 
-/** Says with an icon and a word how a sync went. */
+/** How a sync went, as an icon and a word. */
 @Component({
   selector: 'app-sync-status',
   imports: [ImageComponent, TranslatePipe],

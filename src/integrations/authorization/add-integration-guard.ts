@@ -42,7 +42,7 @@ export class AddIntegrationGuard {
       : this.router.parseUrl('/integrations/all');
   }
 
-  /** Resolves with null if the person does not want the connection. */
+  /** Null if the person does not want the connection. */
   private async receive({
     paramMap,
     queryParamMap,
@@ -122,7 +122,7 @@ export class AddIntegrationGuard {
     return { header: 'RemoteLock Integration Added', body, buttonRoute: 'remotelock' };
   }
 
-  /** Links the lock's locations to properties, and returns a text about the result. */
+  /** Resolves with a text about the result. */
   private async associateRemoteAddresses(domain: string): Promise<string> {
     const [properties, locations] = await Promise.all([
       this.client.getMoreDetailAddresses(true),

@@ -13,10 +13,7 @@ export type ActiveIntegration =
 export const SYNC_ISSUE =
   'There was an issue syncing this integration. Please update your integration details.';
 
-/**
- * The name of a source. It includes a feed's property: most accounts have a feed for each property, all of the same
- * vendor.
- */
+/** Includes a feed's property: most accounts have a feed for each property, all of the same vendor. */
 export function sourceName({ address, guest_reservation_source_type }: GuestReservationSource): string {
   return [guest_reservation_source_type.name, propertyTitle(address)].filter(Boolean).join(' · ');
 }
@@ -27,10 +24,7 @@ export function endOfSource({ addresses }: GuestReservationSource): string {
   return 'Its coming reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates. Jobs for guests who have already arrived stay.';
 }
 
-/**
- * Whether the source needs new details, or waits for its first sync. The concierge's sources never wait, since people
- * run them.
- */
+/** The source needs new details, or waits for its first sync. The concierge's sources never wait: people run them. */
 export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {
   return (
     source.state === 'paused' ||

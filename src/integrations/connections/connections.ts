@@ -23,7 +23,7 @@ export class Connections {
   );
   readonly deviceCount = computed(() => (this.locations.data() ?? []).flatMap(getInUseDevices).length);
 
-  /** The sources for which `isListed` returns true, followed by the lock and the channels. */
+  /** The sources that pass `isListed`, then the lock and the channels. */
   list(isListed: (source: GuestReservationSource) => boolean): ActiveIntegration[] {
     return [
       ...this.sources

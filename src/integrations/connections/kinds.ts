@@ -1,7 +1,7 @@
 import type { IntegrationFormat } from '../shared/reservation-source';
 
 interface Kind {
-  /** The label in the choice of how to connect. */
+  /** In the choice of how to connect. */
   label: string;
   header: string;
   icon: string;

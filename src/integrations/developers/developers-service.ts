@@ -3,7 +3,7 @@ import { ClientService } from '~/account/shared/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { Viewer } from '~/core/session/viewer';
 
-/** Knows whether the account's developer features are on, and switches them on. */
+/** The switch for the account's developer features. */
 @Injectable({ providedIn: 'root' })
 export class DevelopersService {
   private readonly client = inject(ClientService);

@@ -19,8 +19,8 @@ import type { IntegrationSrcType } from '../shared/reservation-source';
 const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview'];
 
 /**
- * Lists the rental systems that can bring properties, or else the calendar feeds. Parameter:
- * `integrationOptionsBackButton`, the page that has opened this one.
+ * The rental systems that can bring properties, or else the calendar feeds. Parameter: `integrationOptionsBackButton`,
+ * the page that has opened this one.
  */
 @Component({
   selector: 'app-integration-options-page',
@@ -39,7 +39,7 @@ export class IntegrationOptionsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly client = inject(ClientService);
   private readonly reservations = inject(GuestReservationsService);
-  // After a vendor's sign-in page, no opener is known, so the address decides.
+  // After a vendor's sign-in, no opener is known, so the address decides.
   private readonly isDirect =
     PROPERTY_FLOWS.includes(inject(PageParams).get<string>('integrationOptionsBackButton') ?? '') ||
     inject(Router).url.startsWith('/direct-integration-options');

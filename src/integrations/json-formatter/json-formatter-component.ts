@@ -32,7 +32,7 @@ import { JsonNodeComponent } from './json-node-component';
       overflow-wrap: anywhere;
     }
   `,
-  // The tree scrolls, so the keyboard must be able to reach it.
+  // The tree scrolls, so the keyboard must reach it.
   host: { tabindex: '0' },
 })
 export class JsonFormatterComponent {

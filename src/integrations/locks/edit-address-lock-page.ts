@@ -76,7 +76,7 @@ export class EditAddressLockPage {
   );
   private readonly marks = signal<Partial<Record<number, boolean>>>({});
   protected readonly error = signal('');
-  /** The location that was already unlinked by a save that failed later on. */
+  /** Unlinked by a save that failed later on. */
   private released?: RemoteAccessAddress;
 
   constructor() {

@@ -18,7 +18,7 @@ import { isFoundBy } from '../shared/catalogue';
 import { IntegrationsService } from '../shared/integrations-service';
 import { LockPropertyComponent } from './lock-property-component';
 
-/** Lists the properties with their lock locations and the devices in use. */
+/** The properties with their lock locations and the devices in use. */
 @Component({
   selector: 'app-remote-lock-page',
   imports: [

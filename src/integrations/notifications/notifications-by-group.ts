@@ -10,10 +10,7 @@ export interface GroupNotifications {
   notifications: NotificationSetting[];
 }
 
-/**
- * The notifications by group. The entry for all groups comes first, even if it is empty. Groups with the same name
- * share an entry.
- */
+/** The entry for all groups comes first, even if it is empty. Groups with the same name share an entry. */
 export function notificationsByGroup(webhooks: readonly Webhook[]): GroupNotifications[] {
   const groups = new Map<string | null, Webhook[]>([[null, []]]);
   for (const webhook of webhooks) {

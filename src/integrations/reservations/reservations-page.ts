@@ -58,7 +58,7 @@ export class ReservationsPage {
   private readonly window = inject(WindowService);
   protected readonly params = inject(PageParams);
 
-  /** A phone has room for three columns. Check-in and check-out stand below each other in one of them. */
+  /** A phone has room for three columns, so check-in and check-out share one. */
   protected readonly columnTemplate = computed(() =>
     this.window.isDesktopRes ? null : 'minmax(0, 1fr) 134px 78px 30px',
   );

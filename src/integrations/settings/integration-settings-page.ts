@@ -30,7 +30,7 @@ import type { OverridableField } from '../source-mapping';
 import { type MappingRow, NONE, getNotMappedFields, getParsedVariables, mappingRows } from './mapping-rows';
 import { SampleReservationComponent } from './sample-reservation-component';
 
-/** Chooses which value of a source fills each field of its stays. Parameter: `integrationId`. */
+/** Which value of a source fills each field of its stays. Parameter: `integrationId`. */
 @Component({
   selector: 'app-integration-settings',
   imports: [
@@ -122,7 +122,7 @@ export class IntegrationSettingsPage {
     });
   }
 
-  /** Creates the missing mappings, since a field has a row only once it has a mapping. */
+  /** A field has a row only once it has a mapping. */
   protected readonly saveNotMappedFields = async () => {
     this.creationError.set('');
     const creations = this.notMapped().map(({ id, type }) =>
@@ -176,7 +176,7 @@ export class IntegrationSettingsPage {
           };
         }),
       });
-      // The saved choices no longer count as the person's own, so that later changes by others show.
+      // Saved choices no longer count as the person's own, so that later changes by others show.
       this.chosen.update((now) =>
         Object.fromEntries(Object.entries(now).filter(([id, source]) => chosen[Number(id)] !== source)),
       );

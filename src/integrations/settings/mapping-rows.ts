@@ -18,7 +18,7 @@ export interface MappingRow {
 
 const nameOf = (mapping: ReservationSourceMapping) => mapping.field.field_name || mapping.field_name || '';
 
-/** The fields without a mapping. Fields are compared by name. */
+/** Fields are compared by name. */
 export function getNotMappedFields(
   fields: readonly OverridableField[],
   mappings: readonly ReservationSourceMapping[],

@@ -10,7 +10,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { GuestReservationSource } from '../shared/reservation-source';
 import { type MappingRow, sampleValue } from './mapping-rows';
 
-/** Shows how a stay of this source looks with these mappings. */
+/** How a stay of this source looks with these mappings. */
 @Component({
   selector: 'app-sample-reservation',
   imports: [CardComponent, ImageComponent, TextComponent, TranslatePipe],

@@ -71,7 +71,7 @@ export function inCategory(entry: IntegrationSrcType, category: string): boolean
   return category === ALL_INTEGRATIONS || !!entry.active_details?.some(({ value }) => value === category);
 }
 
-/** Whether the search finds one of the names. A single letter finds everything. */
+/** A single letter finds everything. */
 export function isFoundBy(search: string, ...names: (string | null)[]): boolean {
   const text = search.trim().toLowerCase();
   return text.length < 2 || names.some((name) => name?.toLowerCase().includes(text));

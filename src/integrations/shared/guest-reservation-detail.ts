@@ -19,7 +19,7 @@ export interface GuestReservationDetail {
   source_type_name: string;
   /** The record as its source has sent it. */
   source_data: Record<string, unknown> | null;
-  /** An entry for each service that auto-schedule may book after the stay. The screens read the first one for all. */
+  /** An entry for each service that may be booked after the stay. The screens read the first one for all. */
   automatic_booking_settings: { bookable_service_key: string; is_automatic_booking_enabled: boolean }[];
   automatic_booking_statuses: AutomaticBookingStatus[];
   custom_fields: Record<string, string | number | boolean | null> | null;

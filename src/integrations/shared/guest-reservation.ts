@@ -23,7 +23,7 @@ export interface GuestReservation extends Omit<NewGuestReservation, 'address_id'
     address1: string;
     zip: string | null;
   } | null;
-  /** Its name is "Add Manually" for a stay that was entered by hand. */
+  /** Named "Add Manually" for a stay that was entered by hand. */
   guest_reservation_source_type: { name: string } | null;
   custom_fields: Record<string, string | number | boolean | null> | null;
 }
@@ -33,7 +33,7 @@ export interface ReservationFilters {
   state?: 'active' | 'inactive';
 }
 
-/** The auto-schedule setting for several properties. It replaces their former settings. */
+/** Auto-schedule for several properties. It replaces their former settings. */
 export interface AutomaticBookingChange {
   address_ids: number[];
   automatic_booking_enabled: boolean;
@@ -41,6 +41,6 @@ export interface AutomaticBookingChange {
   booking_end_time_no_later_than: string;
   max_days_to_perform_job_after_checkout: number;
   book_when_days_left_to_check_in_date_is_within: number;
-  /** The keys, joined by ",". */
+  /** Joined by ",". */
   bookable_service_keys: string;
 }

@@ -31,11 +31,11 @@ export interface LastReservationDetails {
   reservationId: number;
   /** Whether auto-schedule is on for the stay. */
   showAutomaticBookingQuestion: boolean;
-  /** The stay's check-out, such as "Mar 26 at 11:00am". */
+  /** The stay's check-out: "Mar 26 at 11:00am". */
   reservationDateTime: string;
 }
 
-/** Longer than usual: the back end syncs, and books or cancels the stays' jobs, before it answers. */
+/** The back end syncs, and books or cancels the stays' jobs, before it answers. */
 const SYNC_TIME_LIMIT = 60_000;
 const STAYS_PER_PAGE = 25;
 
@@ -47,7 +47,7 @@ export class GuestReservationsService {
   private readonly schedule = inject(ScheduleService);
   private readonly arriving = inject(ArrivingProperties);
 
-  /** The catalogue of everything that can be connected. */
+  /** Everything that can be connected. */
   sourceTypes({ withActiveDetails = true } = {}): QuerySource<GuestReservationSourceType[]> {
     const includes = withActiveDetails ? 'active_details' : '';
     return {
@@ -57,7 +57,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** The sources. With `fields`, each has only these fields. */
+  /** With `fields`, each source has only these fields. */
   sources(fields: readonly (keyof GuestReservationSource)[] = []): QuerySource<GuestReservationSource[]> {
     return {
       key: ['reservation-sources', 'list', fields],
@@ -94,7 +94,7 @@ export class GuestReservationsService {
     });
   }
 
-  /** Adds a rental system. Its properties may arrive minutes later; lists of properties look for them until then. */
+  /** The properties may arrive minutes later; lists of properties look for them until then. */
   async addDirectReservationSource(body: NewReservationSource): Promise<GuestReservationSource> {
     const known = this.arriving.countKnown();
     const source = await this.addSource(body);
@@ -119,7 +119,7 @@ export class GuestReservationsService {
     this.queries.invalidate(...SYNCED);
   }
 
-  /** The stays in pages. Within each page, the latest check-in comes first. */
+  /** Within each page, the latest check-in comes first. */
   reservations({ address_id, state }: ReservationFilters): PagedSource<GuestReservation> {
     const filters = { address_id: address_id || undefined, state };
     return {
@@ -176,7 +176,7 @@ export class GuestReservationsService {
     };
   }
 
-  /** Switches auto-schedule on or off for all services of the stay. */
+  /** For all services of the stay. */
   async toggleAutomaticBookingForReservation(id: number, isOn: boolean): Promise<void> {
     const { automatic_booking_settings: settings } = await this.queries.fetch(this.detail(id), 0);
     const automatic_booking_settings = settings.map(({ bookable_service_key }) => ({
@@ -219,7 +219,7 @@ export class GuestReservationsService {
     return {
       key: ['automatic-booking', 'booked', addressIds],
       fetch: async () => {
-        // One property after the other, so that other requests of the person do not have to wait.
+        // Property by property, so that other requests of the person do not have to wait.
         for (const addressId of addressIds) {
           const cards = await this.queries.fetch(this.schedule.cards(addressId));
           // Once the guests have left, only the job's card says that the job is automatic. If the customer has moved
@@ -250,7 +250,7 @@ export class GuestReservationsService {
     this.queries.invalidate(['automatic-booking'], ['reservation-sources'], ...STAYS);
   }
 
-  /** The syncs. Always read anew, since sources are also synced without a write of ours. */
+  /** Always read anew, since sources are also synced without a write of ours. */
   auditLogs(
     page = 1,
     perPage = 5,

@@ -17,7 +17,7 @@ export type CustomFieldChange = Omit<CustomField, 'id' | 'field_key' | 'type'>;
 
 const MAPPINGS = 'api/v1/customer/guest-reservation-source-mappings';
 
-/** For each kind of record with custom values: where they are sent, and the key of the queries that show them. */
+/** Where the custom values of each kind of record are sent, and the key of the queries that show them. */
 const RECORDS = {
   Address: ['addresses', 'addresses'],
   GuestReservation: ['guest-reservations', 'reservations'],
@@ -28,7 +28,7 @@ const RECORDS = {
   RoomObject: ['room-objects', 'room-objects'],
 } satisfies Record<string, [path: string, QueryRoot]>;
 
-/** Reads and changes the account's connected tools, custom fields and mappings. */
+/** The account's connected tools, custom fields and mappings. */
 @Injectable({ providedIn: 'root' })
 export class IntegrationsService {
   private readonly http = inject(HttpClientService);
@@ -131,7 +131,7 @@ export class IntegrationsService {
     await this.queries.refresh(this.mappings(body.guest_reservation_source_id).key);
   }
 
-  /** Saves the mappings. The stays get the new values with the next sync. */
+  /** The stays get the new values with the next sync. */
   async updateIntegrationFields(body: {
     guest_reservation_source_id: number;
     mappings: { guest_reservation_source_mapping_id: number; source_data: string | null }[];
@@ -140,7 +140,7 @@ export class IntegrationsService {
     this.queries.invalidate(this.mappings(body.guest_reservation_source_id).key);
   }
 
-  /** Starts a sync. Reads again even if it fails: a failed sync is listed, too, and may have paused its source. */
+  /** Reads again even if the sync fails: it is listed, too, and may have paused its source. */
   async startSyncReservation(sourceId: number): Promise<void> {
     try {
       await this.http.post(api`api/v1/customer/guest-reservation-sources/${sourceId}/start-sync`, {});
@@ -149,7 +149,7 @@ export class IntegrationsService {
     }
   }
 
-  /** The custom fields of a kind of record, or of all. */
+  /** For one kind of record, or for all. */
   customFields(model?: CustomFieldModel): QuerySource<CustomField[]> {
     return {
       key: ['custom-fields', model ?? ''],

@@ -25,7 +25,7 @@ export class NotificationCardsComponent {
   private readonly confirmService = inject(ConfirmService);
 
   readonly settings = input.required<readonly NotificationSetting[]>();
-  /** If set, a press on a channel's name opens its webhook. */
+  /** A press on a channel's name opens its webhook. */
   readonly linked = input(false, { transform: booleanAttribute });
 
   protected readonly shortName = shortChannelName;

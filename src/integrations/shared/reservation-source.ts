@@ -18,12 +18,12 @@ export interface GuestReservationSourceType {
   /** Markdown. */
   long_description?: string | null;
   vesk_help_link?: string | null;
-  /** If set, imported properties are matched with the account's present ones. */
+  /** Imported properties are matched with the account's present ones. */
   allow_deduplication?: boolean;
   active_details?: { key: 'featured' | 'discount' | 'category'; value: string }[];
 }
 
-/** All entries of the same name as one: with the fields of the first, and the details of all. */
+/** All entries of the same name as one, with the fields of the first and the details of all. */
 export interface IntegrationSrcType extends GuestReservationSourceType {
   formats?: IntegrationFormat[];
   integrations?: GuestReservationSourceType[];
@@ -33,7 +33,7 @@ export interface IntegrationSrcType extends GuestReservationSourceType {
 /** A source of stays: a calendar feed, a rental system or a login of the concierge. */
 export interface GuestReservationSource {
   id: number;
-  /** "paused" means that the source needs new details. */
+  /** "paused": the source needs new details. */
   state: 'active' | 'paused' | 'inactive';
   /** "pending" while a sync is running. */
   guest_reservation_fetch_status: string | null;

@@ -28,7 +28,7 @@ import type { WebhookForm } from './webhook-form';
 })
 export class WebhookFieldsComponent {
   readonly form = input.required<WebhookForm>();
-  /** The message if the address is empty. */
+  /** For an empty address. */
   readonly urlMessage = input.required<string>();
 
   protected readonly channels = [

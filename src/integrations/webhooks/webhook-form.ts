@@ -30,7 +30,7 @@ export class WebhookForm {
   readonly submission: Submission<WebhookForm['fields']>;
   readonly eventTypes = query(() => this.webhooks.eventTypes);
   readonly ticked = toSignal(this.fields.events.valueChanges, { initialValue: this.fields.events.value });
-  /** Set once somebody has tried to save without an event. */
+  /** Somebody has tried to save without an event. */
   readonly lackedEvents = signal(false);
 
   constructor(stored?: () => Webhook | undefined) {
@@ -67,7 +67,7 @@ export class WebhookForm {
   }
 }
 
-/** Whether to offer a new webhook. A group manager needs a group that it can serve. Call it where `inject()` works. */
+/** A group manager needs a group that a new webhook can serve. Call it where `inject()` works. */
 export function offersWebhooks() {
   const viewer = inject(Viewer);
   const service = inject(TeamService);
@@ -82,7 +82,7 @@ export function groupChoice() {
   const teams = query(() => (viewer.isAdmin() ? service.teams : null));
   return {
     teams,
-    /** Undefined until the groups are known. Empty if there is nothing to choose. */
+    /** Undefined until the groups are known; empty if there is no choice. */
     items: computed((): SelectItem<number>[] | undefined => {
       const groups = viewer.isMember() ? [] : teams.data();
       const items = groups?.map(({ id, name }) => ({ value: id, viewValue: name, isName: true }));

@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { Webhook } from '../shared/webhooks/webhook';
 
-/** Shows where a webhook sends events, whether it is active, and which events it sends. */
+/** Where a webhook sends events, whether it is active, and which events it sends. */
 @Component({
   selector: 'app-webhook-summary',
   imports: [ImageComponent, TranslatePipe],

@@ -20,7 +20,7 @@ export interface Outcome extends Partial<WebhookTestResult> {
 }
 
 /**
- * Tests webhooks, and shows the results of deliveries. An outcome contains the endpoint's address, which is secret. So
+ * Tests webhooks, and shows how deliveries went. An outcome contains the endpoint's address, which is secret. So
  * outcomes stay in memory, and the page and the browser's history get only their ids.
  */
 @Injectable({ providedIn: 'root' })
@@ -66,7 +66,7 @@ export class WebhookTrials {
   }
 
   private keep(outcome: Outcome): string {
-    // The id contains the time, so that a history entry from before a reload never names a new outcome.
+    // With the time in the id, a history entry from before a reload never names a new outcome.
     const id = `${Date.now()}-${this.outcomes.size}`;
     this.outcomes.set(id, outcome);
     return id;

@@ -36,7 +36,7 @@ export class WorkflowTemplatePage {
   protected readonly viewer = inject(Viewer);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
-  /** Adds the template only once. The copy is found by its name, which is the template's. */
+  /** Finds the copy by its name, which is the template's. */
   private readonly creation = new SingleCreation(this.provider.workflows, ({ name }) => [name]);
 
   protected readonly templates = query(() => this.provider.templates);

@@ -40,7 +40,7 @@ export class ApiKeysPage {
   protected readonly error = signal('');
   /** The id of the key whose token is shown. */
   protected readonly revealed = signal<number | null>(null);
-  /** The id of the key for which the page asks whether to delete it. */
+  /** The id of the key whose deletion is to be confirmed. */
   protected readonly deleting = signal<number | null>(null);
   protected readonly isConfirmed = new FormControl(false);
 

@@ -140,7 +140,7 @@ export class DevelopersPage {
     return { icon, label, open: () => this.navCtrl.navigateForward(path) };
   }
 
-  /** A link to another site. Empty if the deployment has no such site. */
+  /** Empty if the deployment has no such site. */
   private outside(icon: string, label: string, site: string, path: string): Row[] {
     return site ? [{ icon, label, open: () => this.util.openUrl(`${site}${path}`) }] : [];
   }

@@ -11,7 +11,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { ApiLogsService } from '../api-logs-service';
 
-/** Lists the calls that were made with the account's API keys. */
+/** The calls that were made with the account's API keys. */
 @Component({
   selector: 'app-logs-page',
   imports: [

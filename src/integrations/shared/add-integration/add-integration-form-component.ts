@@ -118,7 +118,7 @@ export class AddIntegrationFormComponent {
   protected readonly util = inject(UtilService);
   private readonly handover = inject(Handover);
   private readonly goOn = wayOn();
-  /** The step of getting started in which the form stands. Null if it stands elsewhere. */
+  /** The step of getting started around the form. Null elsewhere. */
   private readonly step = inject(StepFrameComponent, { optional: true });
   private readonly cameFromGoals = !!this.step || this.params.get('cameFromGoals') === true;
 
@@ -200,7 +200,7 @@ export class AddIntegrationFormComponent {
   }
 
   protected async addProperties(): Promise<void> {
-    // The typed link is kept outside the page, since the page ends when another one covers it.
+    // Keeps the typed link, since the page ends when another one covers it.
     this.handover.leave(CALENDAR_LINK, this.form.controls.importUrl.value);
     this.params.set({ lacksProperty: true });
     if (!this.step) await this.panel.navigateTo('add-property', { isForOpener: true });
@@ -232,10 +232,7 @@ export class AddIntegrationFormComponent {
     else await this.panel.returnTo(this.params, 'integrations/all');
   }
 
-  /**
-   * Starts what replaces adding a source in this form: a sign-in, another page or a request to the concierge.
-   * Undefined if the form adds the source.
-   */
+  /** Starts a sign-in, another page or a request to the concierge. Undefined if the form itself adds the source. */
   private handOff(): Promise<void> | undefined {
     const [entry, option] = [this.entry(), this.option()];
     const signIn = signInFor(entry, option);
@@ -269,7 +266,7 @@ export class AddIntegrationFormComponent {
   private async addIntegration(): Promise<void> {
     const option = this.option();
     const { phone, ...entered } = this.form.value;
-    // Read before the source is added, since it describes the properties from before.
+    // The warning is about the properties from before this source.
     const warning = await this.steps.run('warning', () => Promise.resolve(this.getDeDuplicationWarning()));
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));

@@ -14,7 +14,7 @@ export interface Webhook {
   channel: WebhookChannel;
   state: 'active' | 'inactive';
   events: WebhookEventType[];
-  /** The group that the webhook serves. Without it, the webhook serves all groups. */
+  /** The group that the webhook serves. Without it: all groups. */
   customer_account_team?: { id: number; name: string } | null;
 }
 

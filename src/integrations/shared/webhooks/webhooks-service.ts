@@ -46,7 +46,7 @@ export class WebhooksService {
     await this.written(this.http.put(api`api/v1/customer/webhooks/${id}/update`, change));
   }
 
-  /** Sends a test event. Rejects if the endpoint did not accept it. */
+  /** Rejects if the endpoint did not accept the event. */
   testWebhook(id: number): Promise<WebhookTestResult> {
     return this.http.post(api`api/v1/customer/webhooks/${id}/test`, { event_type: 'booking.scheduled' });
   }

@@ -14,7 +14,7 @@ import { WebhookFieldsComponent } from '../webhook-fields-component';
 import { WebhookForm } from '../webhook-form';
 import { webhookOfPage } from '../webhook-of-page';
 
-/** Changes an endpoint. Its group cannot be changed. Parameter: `webhookId`. */
+/** Changes an endpoint, but not its group. Parameter: `webhookId`. */
 @Component({
   selector: 'app-edit-webhook-page',
   imports: [

@@ -13,7 +13,7 @@ import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { offersWebhooks } from '../webhook-form';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
 
-/** Lists the account's endpoints, active or not. */
+/** The account's endpoints, active or not. */
 @Component({
   selector: 'app-webhooks-page',
   imports: [
