@@ -6,10 +6,7 @@ export interface Step {
   /** The title by which the back end lists the step in a goal. Some steps belong to no goal. */
   goalStep?: string;
   tag?: string;
-  /**
-   * The title and the code of the step's own page. Its address is "onboarding/" and the step's name. The modal shows
-   * this page, too.
-   */
+  /** For the step's own page, whose address is "onboarding/" and the step's name. The modal shows this page, too. */
   title?: string;
   load?: () => Promise<object>;
   /** Set if the step is no use without a property. */

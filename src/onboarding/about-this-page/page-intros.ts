@@ -3,7 +3,7 @@ import type { DemoKind } from '../shared/demo-data/demo-kind';
 
 type Intro = { rental: string } & Partial<Record<DemoKind, string>>;
 
-/** The purpose of each page in a sentence. If there is none for homes or offices, they read the one for rentals. */
+/** What each page is for, in a sentence. Homes and offices without their own read the one for rentals. */
 const INTROS: Partial<Record<IntroducedPage, Intro>> = {
   schedule: {
     rental: 'Track all cleanings, maintenance, and reservations in realtime.',

@@ -5,7 +5,7 @@ import type { AddIntegrationParams } from '~/integrations/shared/add-integration
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 
-/** Connects the chosen integration. The form itself marks the step as done. Parameters: `AddIntegrationParams`. */
+/** Connects the chosen integration. The form marks the step as done. Parameters: `AddIntegrationParams`. */
 @Component({
   selector: 'app-add-direct-integration-onboarding',
   imports: [AddIntegrationFormComponent, StepFrameComponent],

@@ -83,7 +83,7 @@ export class AddProsOnboardingComponent {
     { viewValue: 'Select Properties', value: 'select' },
   ];
 
-  /** The entries. Those that were sent are locked. */
+  /** Entries that were sent are locked. */
   protected readonly pros = new FormArray([proEntry()]);
   protected readonly submission = new Submission(new FormGroup({ pros: this.pros }));
   protected readonly isFilled = isFilled;

@@ -11,7 +11,7 @@ const requiredWhereShown = (control: AbstractControl) =>
 
 const hasPhone = ({ phone }: ProContactForm['controls']) => phone.value !== '' && phone.valid;
 
-/** The contact fields. A phone number is enough; without one, the email is required. */
+/** A phone number is enough. Without one, the email is required. */
 function contactForm(): ProContactForm {
   const form = proContactForm();
   const { email, phone } = form.controls;
@@ -20,7 +20,7 @@ function contactForm(): ProContactForm {
       ? (Validators.required(control) ?? CustomValidators.validateEmail(control))
       : null,
   );
-  // Only the email's own state is updated, and the group follows. Otherwise the group could not be disabled properly.
+  // The group follows the email by itself. If it were updated here, it could not be disabled properly.
   phone.statusChanges.subscribe(() => email.updateValueAndValidity({ onlySelf: true }));
   return form;
 }
@@ -51,7 +51,7 @@ export function isFilled(entry: ProEntry): boolean {
   );
 }
 
-/** If an entry has a phone number but no email, fills in an address that belongs to nobody: the back end needs one. */
+/** The back end needs an address. An entry with only a phone number gets one that belongs to nobody. */
 export function completeEmail({ controls }: ProEntry): void {
   const { email } = controls.contact.controls;
   const ending = `@${environment.guest_email_domain}`;

@@ -68,7 +68,7 @@ export class AutomateWorkflowsOnboardingComponent {
     source: () => (this.workflows.fetching() ? undefined : this.workflows.data()),
     computation: (workflows, before) => before?.value ?? workflows,
   });
-  /** The names of the templates that are selected at first. Without a workflow in the account, there are none. */
+  /** The names of the templates. Accounts without a workflow start with none. */
   private readonly preselected = computed(() => (this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []));
   protected readonly selected = linkedSignal<ReadonlySet<string>>(() => new Set(this.preselected()));
   protected readonly isChanged = computed(() => !sameEntries([...this.selected()], this.preselected()));
@@ -96,7 +96,7 @@ export class AutomateWorkflowsOnboardingComponent {
     const removed = [...added.keys()].filter((name) => !selected.has(name)).map((name) => translate(name));
     if (!removed.length) return this.send();
     const loss = translate('This deletes {names}.', { names: removed.join(', ') });
-    // Not awaited: while this button runs, the question's own buttons could not be pressed.
+    // Not awaited: while this button runs, the question could not be answered.
     void this.deletion.confirm(loss, () => this.send());
   });
 
@@ -124,7 +124,7 @@ export class AutomateWorkflowsOnboardingComponent {
     const add = () => this.provider.addWorkflowTemplate({ workflow_template_id: id });
     const workflow = await this.steps.create(name, add, () => this.findNew(name));
     const workflowId = workflow?.id ?? (await this.findNew(name))?.id;
-    // The template may be unselected and selected again.
+    // The template may be selected again.
     this.steps.forget(name);
     this.added.update((added) => new Map(added).set(name, workflowId));
   }

@@ -40,7 +40,7 @@ export class ChosenItems {
   private readonly genome = inject(GenomeService);
   private readonly roomObjects = inject(RoomObjectsService);
   private readonly params = inject(PageParams);
-  /** The items from before a reload. */
+  /** From before a reload. */
   private readonly kept = this.params.get<readonly ChosenItem[]>('items');
 
   /** Undefined until the proposal is there. From then on, the person changes it. */
@@ -98,7 +98,7 @@ export class ChosenItems {
   }
 }
 
-/** The items that are missing at a property. If three of a kind are listed and two are there, the third is missing. */
+/** If three of a kind are listed and two are there, the third is missing. */
 function missingItems(items: readonly ChosenItem[], present: readonly RoomObject[]): ChosenItem[] {
   const left = present.map(({ model }) => model.category.id);
   return items.filter(({ categoryId }) => {

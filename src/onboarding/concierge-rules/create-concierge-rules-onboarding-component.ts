@@ -83,7 +83,7 @@ export class CreateConciergeRulesOnboardingComponent {
     keepEntered(this.form);
   }
 
-  /** Adds a rule. If the only rule is still empty, the text goes there. */
+  /** If the only rule is still empty, the text goes there. */
   protected addRule(text = ''): void {
     const [first] = this.rules.rows.controls;
     this.form.markAsDirty();

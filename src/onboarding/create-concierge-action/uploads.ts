@@ -2,7 +2,7 @@ import type { ConciergeActionFlow } from './create-concierge-action-params';
 
 interface Upload {
   flow: ConciergeActionFlow;
-  /** The title in the panel. Without it, the title is "Upload". */
+  /** The title in the panel. Without it: "Upload". */
   title?: string;
   header: string;
   buttonText: string;

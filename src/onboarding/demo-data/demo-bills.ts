@@ -47,7 +47,7 @@ const BILLS: Record<DemoKind, Bill[]> = {
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** The example's bills. None is paid. */
+/** None of the bills is paid. */
 export function demoBills(kind: DemoKind): Invoice[] {
   return BILLS[kind].map(([pro, property, amount, name, type, daysAgo], index) => {
     const id = 66_001 + index;

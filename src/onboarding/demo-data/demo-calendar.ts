@@ -67,7 +67,7 @@ function jobsOn(day: number, kind: DemoKind): CalendarJob[] {
     .sort((a, b) => a.start_time.localeCompare(b.start_time));
 }
 
-/** The progress of a job. An example's pros are always on time. */
+/** The pros of an example are always on time. */
 function progress(day: number, { start, minutes }: { start: string; minutes: number }): JobProgress {
   const begin = Date.parse(`${isoDay(day)}T${start}`);
   if (Date.now() < begin) return 'scheduled';
@@ -102,7 +102,7 @@ function statusOn(
   return day === departure ? 'check_out' : 'stay';
 }
 
-/** Such as "Mar 27, 2025". */
+/** "Mar 27, 2025" */
 function dayText(day: number): string {
   return write(day, { month: 'short', day: 'numeric', year: 'numeric' });
 }

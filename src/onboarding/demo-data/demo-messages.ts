@@ -19,7 +19,7 @@ import {
 } from './demo-properties';
 import { ana, brightDesk, facilityPro, grace, joe, lee, mia, omar } from './demo-pros';
 
-/** The last message about a job. "sent" is a message of the account; "read" and "unread" are messages of the pro. */
+/** The last message about a job: "sent" by the account, "read" and "unread" by the pro. */
 type Conversation = [
   [Pro, Address, hoursAgo: number, job: 'scheduled' | 'completed', 'sent' | 'read' | 'unread'],
   text: string,
@@ -204,7 +204,7 @@ const THREADS: Record<DemoKind, Line[]> = {
 const ACCOUNT = 543457;
 const host: ChatRoomMember = { id: 541222, type: 'CustomerMember', first_name: 'Marlow', last_name: 'Ortiz' };
 
-/** The conversations, the newest first. */
+/** The newest first. */
 export function demoConversations(kind: DemoKind): LatestMessagesEntry[] {
   return CONVERSATIONS[kind].map(([[pro, property, hoursAgo, state, status], text], index) => {
     const jobId = 2_000_100 + index * 100;

@@ -182,7 +182,7 @@ function property(place: Place): Address {
     address2: null,
     country_code: 'US',
     region_id: Number(place.zip.slice(0, 3)),
-    // The examples count their days in the time zone of the device.
+    // The examples use the time zone of the device.
     timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
     state: 'active',
   };

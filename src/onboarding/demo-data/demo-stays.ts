@@ -21,7 +21,7 @@ export interface DemoStay {
 
 type Rhythm = [
   property: Address,
-  /** The day on which the first of these stays begins. After the last stay, they repeat. */
+  /** The day on which the first stay begins. After the last one, they repeat. */
   arrival: number,
   ...stays: [nights: number, emptyDays: number, guests: number][],
 ];
@@ -37,7 +37,7 @@ const RHYTHMS: Rhythm[] = [
   [modernApartment, -2, [3, 0, 1], [5, 1, 2], [2, 0, 1]],
 ];
 
-/** The stays whose guests arrive, are there or leave on this day. */
+/** Includes the stays whose guests arrive or leave on this day. */
 export function staysOn(day: number): DemoStay[] {
   return RHYTHMS.flatMap(([property, first, ...stays]) => {
     const length = stays.reduce((sum, [nights, emptyDays]) => sum + nights + emptyDays, 0);

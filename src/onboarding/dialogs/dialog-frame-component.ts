@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 
-/** The frame of a small dialog: its title and the close button, above its content. */
+/** The title of a small dialog and its close button, above the content. */
 @Component({
   selector: 'app-dialog-frame',
   imports: [DividerComponent, ImageComponent, TranslatePipe],

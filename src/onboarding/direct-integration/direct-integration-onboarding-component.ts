@@ -19,7 +19,7 @@ import type { DirectIntegrationParams } from './direct-integration-params';
 // Not translated: the name of a category in the catalogue.
 const RENTAL_SYSTEMS = 'Property Management';
 
-/** Lists the rental systems to choose from. Parameters: `DirectIntegrationParams`. */
+/** The rental systems to choose from. Parameters: `DirectIntegrationParams`. */
 @Component({
   selector: 'app-direct-integration-onboarding',
   imports: [

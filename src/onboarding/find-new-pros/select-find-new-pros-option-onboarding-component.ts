@@ -16,7 +16,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Switches the search for new pros on or off, for all properties and all kinds of work at once. */
+/** Switches the search for new pros on or off, for all properties and kinds of work at once. */
 @Component({
   selector: 'app-select-find-new-pros-option-onboarding',
   imports: [
@@ -76,10 +76,7 @@ export class SelectFindNewProsOptionOnboardingComponent {
     const properties = this.properties.data();
     return properties?.length ? this.pros.addressHomekeeperPriorities(properties.map(({ id }) => id)) : null;
   });
-  /**
-   * A priority list without pros, and so without `places`. All such lists are as the platform has made them, so
-   * reading one is enough.
-   */
+  /** A list without pros, and so without `places`. The platform makes all such lists alike, so one is enough. */
   private readonly otherList = query(() => {
     const places = this.places.data();
     const isOther = (address: number, category: number) =>

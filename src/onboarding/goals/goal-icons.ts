@@ -1,4 +1,4 @@
-/** The icons, by the titles that the back end gives the goals. Other goals have none. */
+/** By the titles that the back end gives the goals. Other goals have no icon. */
 const ICONS = new Map([
   ['Automate Scheduling', 'automate-turnovers'],
   ['Automate Restocking', 'automate-restocking'],

@@ -8,7 +8,7 @@ import { type UserGoalStep, isDone } from '../shared/user-goal';
 
 const EXPANDED_GOAL = 'onboarding_expanded_goal_id';
 
-/** Changes the goals on the page of getting started. Other pages mark steps as done through `OnboardingProvider`. */
+/** For the page of the goals. Other pages mark steps as done through `OnboardingProvider`. */
 @Injectable({ providedIn: 'root' })
 export class GoalsService {
   private readonly http = inject(HttpClientService);
@@ -24,7 +24,7 @@ export class GoalsService {
     this.expanded.set(id);
   }
 
-  /** Whether the step is still open in the back end: it may have been finished in another window. */
+  /** The step may have been finished in another window. */
   async isStillOpen({ id }: UserGoalStep): Promise<boolean> {
     await this.queries.refresh(['goals']);
     const goals = await this.queries.fetch(this.onboarding.goals);
@@ -37,7 +37,7 @@ export class GoalsService {
     this.queries.invalidate(['goals']);
   }
 
-  /** Adds a step that the account has written itself. */
+  /** Adds a step of the account's own. */
   async createAdvancedStep(description: string): Promise<unknown> {
     const step = { title: 'Advanced', description };
     const answer = await this.http.post('api/v1/customer/user-goal-steps/advanced', step);
@@ -45,7 +45,7 @@ export class GoalsService {
     return answer;
   }
 
-  /** Finds an open step with this description, as the back end has it now. */
+  /** An open step with this description, as the back end has it now. */
   async findAdvancedStep(description: string): Promise<UserGoalStep | undefined> {
     await this.queries.refresh(['goals']);
     const steps = await this.queries.fetch(this.onboarding.ownSteps);

@@ -82,7 +82,7 @@ export class OnboardingPage {
     return goals && doneLast(goals);
   });
   protected readonly automatedPercentage = computed(() => goalProgress(this.goals() ?? []));
-  /** The ids of the steps that were just ticked, until the back end has them. */
+  /** The ids of steps that were just ticked, until the back end has them. */
   private readonly ticked = signal<readonly number[]>([]);
   protected readonly advancedSteps = computed(() =>
     this.ownSteps

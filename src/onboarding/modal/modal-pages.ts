@@ -15,10 +15,7 @@ export class ModalPages {
 
   readonly shown = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => this.stack().length > 1);
-  /**
-   * The steps or flows behind the pages, the shown one last. A page that adds properties counts as the step that waits
-   * for them.
-   */
+  /** What the pages are about, the shown one last. A page that adds properties counts as the waiting step. */
   readonly topics = computed(() =>
     this.stack().map(
       ({ name, params }) =>
@@ -30,7 +27,7 @@ export class ModalPages {
     this.stack.update((pages) => [...pages, openPage(name, values)]);
   }
 
-  /** Replaces the shown page. If the new page is already open further down, the modal goes back to it. */
+  /** Replaces the shown page. If the new page is open further down, the modal goes back to it. */
   replace(name: ModalPage, values?: PageValues): void {
     this.stack.update((pages) => {
       const known = pages.findIndex((page) => page.name === name);

@@ -74,7 +74,7 @@ export class OnboardingModalComponent {
   protected readonly pages = inject(ModalPages);
 
   private readonly flow = inject(PageParams).get<ModalFlow>('flow') ?? 'goals';
-  /** The flow of the shown page. The goals can lead to other flows. */
+  /** The goals can lead to other flows. */
   private readonly shownFlow = computed(() => this.pages.topics().findLast(isModalFlow) ?? this.flow);
   private readonly properties = query(() =>
     needsProperty(this.shownFlow()) ? this.client.properties : null,
@@ -117,10 +117,7 @@ export class OnboardingModalComponent {
     });
   }
 
-  /**
-   * Tries again in a new document. The modal is gone there, so the page of the goals opens, from which each step can
-   * be reached.
-   */
+  /** In a new document the modal is gone, so the page of the goals opens, from which each step can be reached. */
   protected async tryAgain(): Promise<void> {
     const goals = { path: GOALS_PAGE, values: {} };
     const helps = await this.newDocument.open(this.page.error(), () => !this.life.destroyed, [goals]);
@@ -145,7 +142,7 @@ export class OnboardingModalComponent {
     });
   }
 
-  /** Closes the modal when a step opens a page outside getting started, which would otherwise stand below it. */
+  /** A page that a step opens outside getting started would stand below the modal. */
   private closeForOtherPages(): void {
     const panel = inject(RightSidePanelService);
     const below = untracked(panel.top);

@@ -26,14 +26,14 @@ export class OnboardingModalService {
   private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
 
-  /** Does nothing for accounts that are not offered getting started. */
+  /** Only for accounts that are offered getting started. */
   async showOnboardingIfFlowNotComplete(flow: ModalFlow): Promise<void> {
     if (!this.authState.signedIn() || this.authModal.isOpen()) return;
     if (!this.onboarding.isOfferedTo(await this.client.getMe())) return;
     if (!(await this.isComplete(flow))) await this.open(flow);
   }
 
-  /** Resolves when the modal is closed. People who leave the flow early see its introduction again, if it has one. */
+  /** Resolves when the modal is closed. People who leave early see the flow's introduction again, if it has one. */
   async open(flow: ModalFlow): Promise<void> {
     const { title, description } = flowTexts(flow, { lacksProperty: false, isWide: true });
     const options = { label: title, params: { flow } };

@@ -8,7 +8,7 @@ export interface UsedFeatures {
   sendingRequests: boolean;
 }
 
-/** The message that tells pros that the account now works with the platform, and what changes for them. */
+/** Tells pros that the account now works with the platform, and what changes for them. */
 export function changeMessage(
   name: string,
   business: string,

@@ -123,7 +123,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   private didCopyMessage = false;
 
   protected readonly pros = computed(() => privatePros(this.allPros.data() ?? []));
-  /** The chosen pros, in the order in which they get the message. Null until the person has chosen, which means all. */
+  /** In the order in which the pros get the message. Null until the person has chosen, which means all. */
   private readonly chosenIds = signal<readonly number[] | null>(null);
   private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
@@ -155,7 +155,7 @@ export class NotifyProsOfChangeOnboardingComponent {
 
   constructor() {
     effect(() => this.messageText.setValue(this.generatedMessage()));
-    // Scrolls to the progress. It stands below the button, which is usually the last thing in sight.
+    // The progress stands below the button, which is usually the last thing in sight.
     afterRenderEffect(() => {
       if (this.notices.isSending()) this.progress()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });

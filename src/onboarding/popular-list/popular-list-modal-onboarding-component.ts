@@ -5,7 +5,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Refers people to the concierge if they want help with their checklists. */
+/** Refers people to the concierge for help with their checklists. */
 @Component({
   selector: 'app-popular-list-modal-onboarding',
   imports: [ButtonComponent, StepFrameComponent, TextComponent],

@@ -21,7 +21,7 @@ export function afterProperties(): () => Promise<void> {
   const util = inject(UtilService);
   return async () => {
     if (!waiting) return host.finish(null, ADDED);
-    // Refreshes the properties, from which the waiting step sees whether it can begin.
+    // The waiting step sees from the properties whether it can begin.
     await client.getAddresses();
     await host.goOn(waiting);
     util.showSuccess(ADDED);

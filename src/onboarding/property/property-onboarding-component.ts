@@ -68,10 +68,7 @@ export class PropertyOnboardingComponent {
   protected readonly integrationPage = stepAddress('directIntegration');
   protected readonly filePage = stepAddress('importCSV');
 
-  /**
-   * Whether people need this page. Those who come back from the step that waited for a property have one by now, and
-   * are led on to the goals.
-   */
+  /** Starts false if a step waits for a property. People who come back from there with one go on to the goals. */
   protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
   protected readonly entries = signal([new AddressEntry()]);
   private readonly homes = new FormArray(this.entries().map(({ form }) => form));
@@ -85,7 +82,7 @@ export class PropertyOnboardingComponent {
   }
 
   protected async import(page: string): Promise<void> {
-    // Keeps the input, since the page ends when another one covers it.
+    // The page ends when another one covers it.
     this.params.setEntered({ entered: this.entered() });
     const { redirectAfterProperty }: PropertyStepParams = this.params.all();
     if (page === this.filePage) await this.host.open('importCSV', { redirectAfterProperty });

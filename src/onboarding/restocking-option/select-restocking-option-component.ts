@@ -6,7 +6,7 @@ import type { CreateConciergeActionParams } from '../create-concierge-action/cre
 import { ModalStepHost } from '../modal/modal-step-host';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 
-/** Offers the ways to begin with restocking, in the modal. Outside the modal, the step shows the list at once. */
+/** The ways to begin with restocking, in the modal. Elsewhere, the step shows the list at once. */
 @Component({
   selector: 'app-select-restocking-option',
   imports: [ChoiceCardComponent, StepFrameComponent, TranslatePipe],

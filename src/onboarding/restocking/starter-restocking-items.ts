@@ -17,7 +17,7 @@ const STARTER_RESTOCKING_ITEMS = [
   { name: 'Body Wash', current: 6, min: 2, max: 10 },
 ];
 
-/** The items that nearly every rental needs, as far as the catalogue has them. */
+/** What nearly every rental needs, as far as the catalogue has it. */
 export function starterItems(categories: readonly GenomeCategory[]): ChosenItem[] {
   return STARTER_RESTOCKING_ITEMS.flatMap((item) => {
     const category = categories.findLast(({ name }) => name === item.name);

@@ -4,7 +4,7 @@ import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-com
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** Offers two ways to the first assets: a list that the concierge enters, or the usual assets. */
+/** Two ways to the first assets: a list that the concierge enters, or the usual assets. */
 @Component({
   selector: 'app-select-maintenance-option-onboarding',
   imports: [ChoiceCardComponent, StepFrameComponent, TranslatePipe],

@@ -60,7 +60,7 @@ import { ServiceNameRowComponent } from './service-name-row-component';
   styles: `
     @use 'breakpoints';
 
-    // The same columns as in the rows.
+    // As in the rows.
     .columns {
       display: grid;
       gap: 4px 10px;
@@ -80,7 +80,7 @@ export class ServiceRenameOnboardingComponent {
   private readonly util = inject(UtilService);
 
   protected readonly services = query(() => this.bookJob.allRequiredTeamServices);
-  /** The id of the last service whose name could not be saved, and why. */
+  /** The last service whose name could not be saved, and why. */
   protected readonly failure = signal<{ id: number; message: string } | null>(null);
 
   protected readonly updateServiceName = async (service: RequiredTeamService, typed: string) => {

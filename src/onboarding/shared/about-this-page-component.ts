@@ -9,8 +9,8 @@ import { demoKindOf } from './demo-data/demo-kind';
 
 /**
  * Surrounds the content of a page that introduces itself, and covers it with a card that says what the page is for.
- * Until the person has dismissed the card, nothing below it can be pressed. So the page can show its example there
- * without regard to its actions:
+ * Until the person has dismissed the card, nothing below can be pressed, so the page can show its example there without
+ * regard to actions:
  *
  *     <vesk-about-this-page page="bills">
  *       <app-scroll-wrapper>…</app-scroll-wrapper>
@@ -31,10 +31,7 @@ export class AboutThisPageComponent {
   readonly page = input.required<IntroducedPage>();
   /** False if the page already shows the account's own records. */
   readonly showsExample = input(true);
-  /**
-   * If set, people can press what lies below the card. Then the page itself must ensure that nothing leads away from
-   * its example.
-   */
+  /** People can press what lies below the card. The page must ensure that nothing leads away from its example. */
   readonly isUsable = input(false, { transform: booleanAttribute });
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));

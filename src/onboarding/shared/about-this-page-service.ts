@@ -33,7 +33,7 @@ export class AboutThisPageService {
     return this.read().size > 0;
   }
 
-  /** Lets all pages introduce themselves to a new account. Older accounts know the application. */
+  /** For a new account. People with an older one know the application. */
   introduceAll(): void {
     this.keep(new Map(INTRODUCED_PAGES.map((page) => [page, true])));
   }
@@ -44,15 +44,12 @@ export class AboutThisPageService {
     this.keep(merge(this.read(), parse(accountCopy)));
   }
 
-  /** Whether the user is a group manager without a property. Each page tells them who can give them one. */
+  /** A group manager without a property reads on each page who can give them one. */
   private waitsForProperty(): boolean {
     return this.viewer.isMember() && this.viewer.hasProperties() === false;
   }
 
-  /**
-   * Dismisses the introduction, on this device at once. Rejects if the account could not save it; the next `dismiss`
-   * saves it, too.
-   */
+  /** Counts on this device at once. Rejects if the account could not save the dismissal; the next saves it, too. */
   async dismiss(page: IntroducedPage): Promise<void> {
     if (!this.isShown(page)) return;
     this.keep(new Map([...this.read(), [page, false]]));
@@ -72,7 +69,7 @@ export class AboutThisPageService {
   }
 }
 
-/** Reads a text such as "schedule:true,messages:false". */
+/** Reads "schedule:true,messages:false". */
 function parse(text: string | null): Flags {
   const pairs = text?.split(',').map((pair) => pair.split(':').map((part) => part.trim())) ?? [];
   return new Map(pairs.flatMap(([page, value]) => (page && value ? [[page, value !== 'false']] : [])));
@@ -82,7 +79,7 @@ function format(flags: Flags): string {
   return Array.from(flags, ([page, isShown]) => `${page}:${isShown}`).join(',');
 }
 
-/** Joins the flags of two devices. What was dismissed on one of them stays dismissed. */
+/** What was dismissed on one device stays dismissed. */
 function merge(one: Flags, other: Flags): Flags {
   const pages = [...one.keys(), ...other.keys()];
   return new Map(pages.map((page) => [page, one.get(page) !== false && other.get(page) !== false]));

@@ -16,7 +16,7 @@ const steps = Object.entries<Step>(STEPS).map(([flow, step]) => ({
   flow: flow as keyof Steps,
 }));
 
-/** The step with this title in a goal. Undefined for an unknown title. */
+/** The step with this title in a goal, if there is one. */
 export function getStepData(title: string) {
   return steps.find(({ goalStep }) => goalStep === title);
 }

@@ -16,7 +16,7 @@ describe('marking steps as done', () => {
     return TestBed.inject(OnboardingProvider);
   }
 
-  /** The states as a screen would show them now. */
+  /** The states as a screen would show them. */
   async function statesOf(flow: OnboardingFlow): Promise<string[]> {
     const goals = await TestBed.inject(QueryClient).fetch(TestBed.inject(OnboardingProvider).goals);
     return stepsOfFlow(goals, flow).map(({ state }) => state);

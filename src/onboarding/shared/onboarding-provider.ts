@@ -8,7 +8,7 @@ import type { MeRecord } from '~/models/me-record';
 import { type OnboardingFlow, stepsOfFlow } from './onboarding-flow';
 import type { UserGoal, UserGoalStep } from './user-goal';
 
-/** Accounts that were created earlier are not offered getting started. */
+/** Older accounts are not offered getting started. */
 const OFFERED_SINCE = new Date(2025, 11, 19);
 /** The type of the goal for steps that the account has written itself. */
 const OWN_STEPS = 'Advanced';
@@ -21,7 +21,7 @@ const FORMER_STEPS = [
   'Restocking Automation',
 ];
 
-/** How often to try choosing a new account's goals, and the pause between two tries in ms. */
+/** How often to try choosing a new account's goals, and how many ms apart. */
 const ATTEMPTS = 4;
 const PAUSE = 5000;
 
@@ -38,7 +38,7 @@ export class OnboardingProvider {
   private readonly queries = inject(QueryClient);
   private readonly authState = inject(AuthState);
 
-  /** All goals as the back end has them. The two sources below share this read. */
+  /** All goals, read once for the two sources below. */
   private readonly allGoals: QuerySource<UserGoal[]> = {
     key: ['goals', 'all'],
     fetch: () =>
@@ -61,7 +61,7 @@ export class OnboardingProvider {
     age: 600_000,
   };
 
-  /** The steps that the account has added itself, for advanced setups. */
+  /** The steps that the account has added itself. */
   readonly ownSteps: QuerySource<UserGoalStep[]> = {
     key: ['goals', 'own'],
     fetch: async () => {
@@ -76,10 +76,7 @@ export class OnboardingProvider {
     return account_type === 'rental' && new Date(created_at) >= OFFERED_SINCE;
   }
 
-  /**
-   * Marks the steps of a flow as done. Never rejects and shows nothing: a step that stays open must not look like a
-   * failed save.
-   */
+  /** Never rejects and shows nothing: a step that stays open must not look like a failed save. */
   async markGoalAsCompleted(flow: OnboardingFlow): Promise<void> {
     try {
       await this.completeSteps(flow);
@@ -102,12 +99,12 @@ export class OnboardingProvider {
     }
   }
 
-  /** Marks a single step as done. The caller refreshes the goals on the screen. */
+  /** The caller refreshes the goals on the screen. */
   async markStepAsDone(id: number): Promise<void> {
     await this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`);
   }
 
-  /** Chooses all goals for a new account. Nobody waits for this: it tries again for a while, then gives up silently. */
+  /** For a new account. Nobody waits for this: it tries again for a while, then gives up silently. */
   async chooseAllGoals(): Promise<void> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {

@@ -8,7 +8,7 @@ export interface UserGoal {
   state: string;
   user_goal_type: { id: number | null; title: string };
   user_goal_steps: UserGoalStep[];
-  /** A video that shows how to reach the goal. */
+  /** Shows how to reach the goal. */
   videoUrl?: string | null;
 }
 

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** One of the answers to a question: `<app-answer-card name="A PMS" [isSelected]="…" (choose)="…" />`. */
+/** An answer to a question: `<app-answer-card name="A PMS" [isSelected]="…" (choose)="…" />`. */
 @Component({
   selector: 'app-answer-card',
   imports: [TranslatePipe],

@@ -74,7 +74,7 @@ export class IntegrateUpsellProviderComponent {
     );
   }
 
-  /** The names of the selected options, in the order of the list. */
+  /** The selected names, in the order of the list. */
   private chosenOf(options: readonly { name: string }[]): string {
     return options
       .map(({ name }) => name)

@@ -42,7 +42,7 @@ const HEADINGS: Record<DemoKind, { name: string; summary: string }> = {
  *       this.authState.signedIn() ? this.client.properties : this.demo.properties(),
  *     );
  *
- * The records are in files of their own, which are loaded once a page asks for them.
+ * The records have files of their own, which load once a page asks for them.
  */
 @Injectable({ providedIn: 'root' })
 export class OnboardingDummyDataService {
@@ -59,7 +59,7 @@ export class OnboardingDummyDataService {
     return this.source(['properties'], async (kind) => (await overview()).properties(kind));
   }
 
-  /** The jobs and stays before and after today. */
+  /** Jobs and stays, before and after today. */
   calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]> {
     return this.source(['calendar', period], async (kind) => (await overview()).calendar(kind, period));
   }
@@ -99,7 +99,7 @@ export class OnboardingDummyDataService {
     );
   }
 
-  /** The conversations, the newest first. */
+  /** The newest first. */
   conversations(): QuerySource<LatestMessagesEntry[]> {
     return this.source(['conversations'], async (kind) =>
       (await import('../../demo-data/demo-messages')).demoConversations(kind),

@@ -10,7 +10,7 @@ import { StepHost, stepHost } from './step-host';
 
 /**
  * The frame of every step of getting started, and of the page of its goals. In the modal it shows only the step's
- * content, since the modal has a header of its own:
+ * content, since the modal has its own header:
  *
  *     <app-step-frame step="addPros" title="Add Pros" titleInPanel="Add Your Pros">…</app-step-frame>
  *
@@ -48,7 +48,7 @@ export class StepFrameComponent {
   readonly titleInPanel = input<string>();
   /** The step in the frame. The page of the goals leaves this out. */
   readonly step = input<StepName>();
-  /** The page to which the arrow leads. Without it, the arrow leads to the page before. */
+  /** The page to which the arrow leads, instead of the page before. */
   readonly customBack = input<string>();
 
   private readonly needsProperty = computed(() => needsProperty(this.step() ?? ''));

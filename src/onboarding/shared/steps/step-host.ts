@@ -31,14 +31,11 @@ export abstract class StepHost {
   /** Opens another step, from which people can come back. */
   abstract open(step: StepName, values?: PageValues): Promise<void>;
 
-  /**
-   * Like `open`, but replaces the calling step, which is done. If the calling step was opened from `step`, this goes
-   * back there.
-   */
+  /** Like `open`, but replaces the calling step, which is done. If it was opened from `step`, this goes back there. */
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
   /**
-   * Call this after the step has saved its own work. Marks the flow's steps as done, if it has any, and returns to the
+   * Call this once the step has saved its work. Marks the flow's steps as done, if it has any, and returns to the
    * goals, or to an `unfinished` step behind this one. Rejects if marking fails. People who have left the step
    * meanwhile stay where they are.
    */
@@ -50,7 +47,7 @@ export function stepHost(): StepHost {
   return inject(StepHost, { optional: true }) ?? new PageStepHost();
 }
 
-/** The host in the panel and on full pages. */
+/** For the panel and full pages. */
 class PageStepHost implements StepHost {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
