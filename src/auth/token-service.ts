@@ -16,14 +16,14 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /** The token of a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does. */
+  /** From a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does. */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
 
 export interface TokenResponse {
   access_token: string;
   token_type: string;
-  /** Only for a sign-in by Google or Apple: the account that it opens, and whether that account is new. */
+  /** Only for a sign-in by Google or Apple: the account, and whether it is new. */
   customer_id?: number;
   is_new_user?: boolean;
 }
@@ -35,7 +35,7 @@ export class TokenService {
   private readonly session = inject(VeskSessionService);
   private readonly utm = inject(UtmService);
 
-  /** The token of a person who signs in. */
+  /** For a person who signs in. */
   ofCustomer(credentials: Credentials, proId: number | null = null): Promise<TokenResponse> {
     const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
     const visit = {
@@ -58,7 +58,7 @@ export class TokenService {
     return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: proId });
   }
 
-  /** The token with which the application does what needs no account yet: create one, recover a password. */
+  /** For what needs no account yet: to create one, or to recover a password. */
   ofApplication(credentials?: Credentials, proId: number | null = null): Promise<TokenResponse> {
     return this.request({
       ...credentials,

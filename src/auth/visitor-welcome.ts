@@ -16,7 +16,7 @@ export class VisitorWelcome {
   private readonly authModal = inject(AuthModalService);
   private readonly injector = inject(Injector);
 
-  /** `address` is the address of the page that has just opened. */
+  /** `address`: the page that has just opened. */
   async greet(address: string): Promise<void> {
     if (!OVERVIEW.test(address)) return;
     const partnerCode = new URLSearchParams(address.split('?')[1]).get('partner');
@@ -28,7 +28,7 @@ export class VisitorWelcome {
     } else if (!this.authState.signedIn()) {
       if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
     } else if (this.authState.isGuest() && this.entry.takeGuestStart()) {
-      // These visitors may have stepped back too far. Their next step leaves the application.
+      // Visitors may have stepped back too far. Their next step leaves the application.
       await this.authModal.openAuthModal('guest-type');
     }
   }

@@ -6,7 +6,7 @@ import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 
-/** Signs an employee in for the first time, with the password that they choose. */
+/** The first sign-in of an employee, who chooses a password. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeStart {
   private readonly billing = inject(AccountBillingService);
@@ -15,7 +15,7 @@ export class EmployeeStart {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
 
-  /** The first page of an account that has credit from an employer; null for all other accounts. */
+  /** The first page of an account with credit from an employer; null for all others. */
   async firstPage(): Promise<{ path: string; values?: PageValues } | null> {
     const { balance_details } = await this.queries.fetch(this.billing.balance, 0);
     if (!balance_details.at(0)?.transferred_from?.account_name) return null;

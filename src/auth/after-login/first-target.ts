@@ -12,7 +12,7 @@ export interface Target {
 export interface SignedInAccount {
   type: AccountType | '';
   isMember: boolean;
-  /** Resolves with null without credit from an employer. */
+  /** Null without credit from an employer. */
   employeeTarget(): Promise<Target | null>;
   propertyIds(): Promise<number[]>;
   /** Set if a link has pointed to a booking. */
@@ -35,7 +35,7 @@ export async function firstTarget(account: SignedInAccount): Promise<Target> {
   return { page: second || account.type === 'rental' ? 'overview' : 'schedule' };
 }
 
-/** The first page of an account without a property. */
+/** For an account without a property. */
 export function getAddFirstAddressRedirectPage(type: AccountType | ''): string {
   if (type === 'rental') return 'overview';
   return type === 'company' ? 'add-first-property/company' : 'add-first-property/normal';

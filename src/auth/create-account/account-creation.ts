@@ -44,7 +44,7 @@ export class AccountCreation {
     return token !== null;
   }
 
-  /** Completes the new account with the answers, once it exists. */
+  /** Saves the answers once the account exists. */
   async finish(answers: SignUpAnswers): Promise<void> {
     const { language, email, type } = answers;
     const { id } = (await this.client.getMe()).customer_account;

@@ -8,7 +8,7 @@ import { failureText } from '../shared/failure-text';
 import { GuestAccountService } from '../shared/guest-account-service';
 import { SignUpState } from '../shared/sign-up-state';
 
-/** Receives the links that let a visitor look around at once. The root component covers this page with the logo. */
+/** Receives the links that let a visitor look around at once. The root component covers the page with the logo. */
 @Component({ selector: 'app-create-guest-account-page', template: '' })
 export class CreateGuestAccountPage {
   private readonly guests = inject(GuestAccountService);

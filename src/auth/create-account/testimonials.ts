@@ -9,7 +9,7 @@ export interface Testimonial {
 const entryOf = (setting: string, place: number) => setting.split(',')[place]?.trim() ?? '';
 const rentalPortrait = (place: number) => entryOf(environment.testimonial_rental_portraits, place);
 
-/** The quotes, in the order of the setting that names their authors. */
+/** In the order of the setting that names the authors. */
 const QUOTES = [
   {
     topic: 'normal',
@@ -60,7 +60,7 @@ const QUOTES = [
   },
 ];
 
-/** The quotes for the chosen type of account, or else for the flow. A pro's clients and developers get none. */
+/** For the chosen type of account, or else for the flow. A pro's clients and developers get none. */
 export function testimonialsOf(flow: string, type: string): Testimonial[] {
   if (flow === 'private') return [];
   const wanted = type === 'regular' ? 'normal' : type || flow;

@@ -28,7 +28,7 @@ import { SocialSignUpReport } from './social-sign-up-report';
 
 const VIEW_APP = 'All VESK features require a property. Please add a property to view the app.';
 
-/** The last step of signing up: adds the first property, and leads on to what the person came for. */
+/** The last step of signing up: adds the first property, and leads to what the person came for. */
 @Component({
   selector: 'app-add-first-address',
   imports: [
@@ -99,7 +99,7 @@ export class AddFirstAddressComponent {
   protected readonly ensureAccount = () => this.guests.ensureAccount(this.flow.accountType);
 
   protected readonly goOn: AfterFirstProperty = async (property, phone) => {
-    // People who only want to see the application keep the type of their account.
+    // People who only want to look around keep their account type.
     const { next, flag }: Pick<Flow, 'next' | 'flag'> = this.isToViewApp ? { next: 'overview' } : this.flow;
     if (flag) this.signUp.keepOrigin(flag);
     if (this.isRental && !this.isToViewApp) await this.becomeHost(phone);

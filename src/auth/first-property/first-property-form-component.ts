@@ -8,7 +8,7 @@ import { AddressEntryComponent } from '~/properties/shared/address-entry/address
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 
-/** What follows the first property. `phone` is empty if the form does not ask for it. */
+/** `phone` is empty if the form does not ask for it. */
 export type AfterFirstProperty = (property: Address, phone: string) => Promise<void> | void;
 
 /** Takes the address of a new account's first property, and creates what is missing: the account, the property. */
@@ -27,16 +27,13 @@ export type AfterFirstProperty = (property: Address, phone: string) => Promise<v
 })
 export class FirstPropertyFormComponent {
   readonly asksForPhone = input(false, { transform: booleanAttribute });
-  /** If set, choosing the right address among suggestions also adds the property, without a press on the button. */
+  /** If set, choosing among suggested addresses also adds the property, without a second press. */
   readonly addsOnConfirmation = input(false, { transform: booleanAttribute });
   /** The pro for whom the property is created. */
   readonly proId = input<number>();
-  /** Makes an account for a visitor. It runs with every press, so it must do nothing for people who are signed in. */
+  /** Runs with every press, so it must do nothing for people who are signed in. */
   readonly ensureAccount = input.required<() => Promise<void>>();
-  /**
-   * Runs after the property is created. If it fails, the form says why, and the next press runs it again with the same
-   * property.
-   */
+  /** Runs once the property exists. If this fails, the form says why, and the next press tries only this again. */
   readonly goOn = input.required<AfterFirstProperty>();
 
   protected readonly entry = new AddressEntry();

@@ -1,12 +1,12 @@
 import type { GuestType } from '../shared/guest-account-service';
 
 export interface Flow {
-  /** The account that a visitor gets on this way. */
+  /** The account that a visitor gets. */
   accountType: GuestType;
   intro: string;
   /** The page that follows the first property. */
   next: string;
-  /** A key that is set in local storage, for pages that greet people who come this way. */
+  /** A key in local storage, for pages that greet people who come this way. */
   flag?: string;
 }
 
@@ -22,7 +22,7 @@ export const FLOWS = {
     flag: 'cameFromRentalSelfBooking',
   },
   normal: { accountType: 'regular', intro: PRICING, next: 'book-job' },
-  /** Begins at the link of a pro, and ends in a booking with that pro. */
+  /** From the link of a pro to a booking with that pro. */
   private: { accountType: 'regular', intro: PRICING, next: 'book-job' },
   company: { accountType: 'company', intro: FEATURES, next: 'schedule' },
   developer: {
@@ -37,7 +37,7 @@ export const FLOWS = {
     next: 'overview',
     flag: 'cameFromMaintenanceSelfBooking',
   },
-  /** For employees with credit from an employer. */
+  /** With credit from an employer. */
   employee: { accountType: 'regular', intro: FEATURES, next: 'get-started' },
 } satisfies Record<string, Flow>;
 

@@ -54,7 +54,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
     <ng-content />
   `,
   styleUrl: './auth-step-component.scss',
-  // The steps use this component's styles for what they put inside.
+  // The steps use these styles for their content.
   encapsulation: ViewEncapsulation.None,
   host: {
     role: 'group',
@@ -68,7 +68,7 @@ export class AuthStepComponent {
   protected readonly inLook = inLook;
 
   readonly heading = input.required<string>();
-  /** The tabs say the same as the heading, which then serves only screen readers. */
+  /** The tabs say the same as the heading, which is then left to screen readers. */
   readonly hasTabs = input(false, { transform: booleanAttribute });
   readonly line = input<string>();
   readonly canGoBack = input(false, { transform: booleanAttribute });

@@ -1,4 +1,4 @@
-/** The steps of the auth modal. The modal can begin with any of them, and leads from one to the next. */
+/** The steps of the auth modal, which can begin with any of them. */
 export type AuthStep =
   /** Visitors say what they look after, and look around with a guest account. */
   | 'guest-type'

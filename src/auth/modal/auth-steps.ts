@@ -14,14 +14,11 @@ export class AuthSteps {
   private readonly forms = new Map<AuthStep, FormGroup>();
 
   readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
-  /** The first page after a sign-in that starts the application anew. */
+  /** For a sign-in that starts the application anew. */
   readonly firstPage = this.params.get<FirstPage>('firstPage');
-  /**
-   * Whether Back leads visitors to the welcome on the Overview. On a public page the dialog closes instead, and they
-   * stay there.
-   */
+  /** On the Overview, Back leads visitors to the welcome. On a public page the dialog closes, and they stay there. */
   readonly leadsBackToWelcome = !inject(AuthState).signedIn() && isOverview(inject(Router).url);
-  /** The address that was typed or found in one step, for the fields of the next. */
+  /** The address that was typed or found in one step, for the next. */
   email = this.params.get<string>('email') ?? '';
   readonly problem = this.params.get<string>('problem') ?? '';
 
@@ -29,13 +26,13 @@ export class AuthSteps {
     this.current.set(step);
   }
 
-  /** The form of a step as the person left it. The first visit makes it. */
+  /** The form of a step as the person left it, made at the first visit. */
   formOf<Form extends FormGroup>(step: AuthStep, create: () => Form): Form {
     if (!this.forms.has(step)) this.forms.set(step, create());
     return this.forms.get(step) as Form;
   }
 
-  /** Whether the person has begun to sign up, even if another step is shown. */
+  /** Whether a sign-up was begun, even if another step is shown. */
   holdsSignUp(): boolean {
     const fields = Object.values(this.forms.get('sign-up')?.controls ?? {});
     return fields.some(({ dirty, value }) => dirty && value);

@@ -44,9 +44,7 @@ const TEXTS = {
   },
 };
 
-/**
- * Recognises by its words whether a refusal is about a field. Such a refusal is shown where the field can be changed.
- */
+/** A refusal with one of these words is about a field, and is shown where the field can be changed. */
 const ABOUT_A_FIELD = /e-?mail|password|name/i;
 
 /** Turns a guest's account into a full one. Everybody else says in a second step what the new account is for. */
@@ -109,8 +107,8 @@ export class SignUpStepComponent {
   }
 
   /**
-   * If a pro has entered a client, the client's e-mail address counts as taken, but a sign-up takes over that record.
-   * The guest's own account is left behind, so this is only for guests who have no property to lose.
+   * The e-mail address of a client whom a pro has entered counts as taken, but a sign-up takes over that record. The
+   * guest's account is left behind, so this is only for guests who have no property to lose.
    */
   private async signUpGuest(): Promise<unknown> {
     try {

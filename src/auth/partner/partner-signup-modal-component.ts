@@ -54,10 +54,10 @@ export class PartnerSignupModalComponent {
   protected readonly partner = this.offer.settings.giver;
   protected readonly heading = describePartnerOffer(this.offer);
 
-  /** Each press sends the same values, so that an account is found again if the answer to its creation was lost. */
+  /** The same values with every press, so that an account is found again if the answer to its creation was lost. */
   private readonly customer = {
     email: madeUpEmail(this.params.get<string>('partnerCode') ?? ''),
-    // Nobody needs to know this password: people who want to come back choose their own.
+    // Nobody needs this password: people who want to come back choose their own.
     password: generateUniqueId(),
     first_name: 'Client',
     last_name: '1',
@@ -69,7 +69,7 @@ export class PartnerSignupModalComponent {
   protected readonly goOn: AfterFirstProperty = (address) => this.modal.close({ address });
 }
 
-/** Makes up an e-mail address that names the partner. */
+/** An address that names the partner. */
 function madeUpEmail(partnerCode: string): string {
   const number = Math.random() * 9_999_999_999_999;
   return `${partnerCode.replace(/[^\w-]/g, '')}${number}@${environment.guest_email_domain}`;

@@ -15,7 +15,7 @@ import { AuthModalService } from '../shared/auth-modal-service';
 import { describePartnerOffer, keepPartnerOffer } from '../shared/partner-offer';
 import type { PartnerSignupResult } from './partner-signup-modal-component';
 
-/** Shows people who came by a partner's link what the partner offers, over the Overview page. */
+/** Shows the offer to people who came by a partner's link, over the Overview page. */
 @Injectable({ providedIn: 'root' })
 export class PartnerSignupModalService {
   private readonly codes = inject(CodesService);
@@ -38,8 +38,7 @@ export class PartnerSignupModalService {
     const result = await this.showOffer(partnerCode).finally(() => (this.isRunning = false));
 
     if (!result) {
-      // The offer is made once. The address changes without a navigation, which would ask visitors at once what else
-      // brings them.
+      // The offer is made once. A navigation would ask visitors at once what else brings them.
       this.urlState.updateQueryParams({ partner: null });
       return;
     }

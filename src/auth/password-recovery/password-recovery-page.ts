@@ -19,7 +19,7 @@ import { EmployeeStart } from '../after-login/employee-start';
 import { Auth } from '../shared/auth';
 import { AuthModalService } from '../shared/auth-modal-service';
 
-/** The page behind the link of a recovery mail: the person chooses a new password and is signed in. */
+/** The page behind the link of a recovery mail: people choose a password and are signed in. */
 @Component({
   selector: 'app-password-recovery-page',
   imports: [
@@ -63,7 +63,7 @@ export class PasswordRecoveryPage {
     const { password } = this.form.getRawValue();
     try {
       const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
-      // The link is used up by now. Only the sign-in with this password is left, so the password must not change.
+      // The link is used up, and the sign-in still needs this password, so it must not change.
       this.form.disable();
       // If a guest has looked around before, the application starts anew, at the same page but without its values.
       await this.auth.login(
@@ -87,7 +87,7 @@ export class PasswordRecoveryPage {
       await this.navCtrl.navigateRoot('overview');
   };
 
-  /** The person is signed in, so a failure to read anything here must not stop them. */
+  /** The person is signed in, so a failed read must not stop them. */
   private async findFirstPage(): Promise<{ path: string; values?: PageValues }> {
     return (await this.employeeStart.firstPage().catch(() => null)) ?? { path: 'overview' };
   }

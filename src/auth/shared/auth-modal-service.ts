@@ -52,8 +52,8 @@ export class AuthModalService {
   }
 
   /**
-   * Asks a guest to sign up on the way to a booking, and resolves with whether the booking may go on. People who sign
-   * in to another account instead start again at `bookingPage`.
+   * Asks a guest to sign up before a booking. Resolves with whether the booking may go on. People who sign in to
+   * another account instead start again at `bookingPage`.
    */
   async signUpToBook(bookingPage: FirstPage): Promise<boolean> {
     const outcome = await this.open('sign-up-to-book', { firstPage: bookingPage });
@@ -61,13 +61,12 @@ export class AuthModalService {
   }
 
   /**
-   * Asks for a sign-in on the page that is shown, and resolves with whether somebody has signed in. If another account
-   * was signed in before, the application starts anew at this page; `beforeNewStart` can still change what the page
-   * finds there.
+   * Asks for a sign-in on the shown page. Resolves with whether somebody has signed in. If another account was signed
+   * in before, the application starts anew at this page; `beforeNewStart` can still change what the page finds there.
    */
   signInHere(beforeNewStart?: () => void): Promise<boolean> {
     const inPanel = this.panel.isOpen() && this.panel.top()?.path;
-    // The router still has the parameters that a page has taken out of its address, so the location is read instead.
+    // The router still has parameters that a page has taken out of its address, so the location is read.
     const page = inPanel ? `/${inPanel.replace(/^\//, '')}` : this.location.path(true);
     const firstPage = () => {
       beforeNewStart?.();
@@ -77,8 +76,8 @@ export class AuthModalService {
   }
 
   /**
-   * Opens the dialog for a forgotten password, for a page with a sign-in form of its own. Resolves with whether
-   * somebody has signed in. If another account was signed in before, the application starts anew at `firstPage`.
+   * For a page with a sign-in form of its own. Resolves with whether somebody has signed in. If another account was
+   * signed in before, the application starts anew at `firstPage`.
    */
   recoverPassword(email: string, firstPage: FirstPage): Promise<boolean> {
     return this.letIn('reset-password', { email, firstPage });
@@ -143,17 +142,17 @@ export class AuthModalService {
     }
   }
 
-  /** The Overview's guard has let this person in as a visitor, and does not run again. */
+  /** The Overview's guard let this person in as a visitor, and does not run again. */
   private isEmployerOnOverview(): boolean {
     return (
       this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url)
     );
   }
 
-  /** Leaves the Overview page as it is. Only in an experiment, the chat opens instead. */
+  /** The Overview page stays as it is. In an experiment, the chat opens instead. */
   private async showFirstPage(): Promise<void> {
     const variant = await this.variants.resolve('GUEST_MODE_LANDING_PAGE');
-    // The experiment's answer may take seconds. The guest may have gone on by then.
+    // The answer may take seconds, and the guest may have gone on by then.
     if (variant === 'chat' && isOverview(this.router.url)) await this.navCtrl.navigateForward('chat');
   }
 }

@@ -29,10 +29,10 @@ import { AccountLoadError, isEmailTaken } from './failure-text';
 import { PARTNER_OFFER_KEYS, keptPartnerOffer } from './partner-offer';
 import { type LinkedPro, SignUpState } from './sign-up-state';
 
-/** These keys stay when another account signs in: they belong to the person at the device. */
+/** These keys stay for the next account: they belong to the person at the device. */
 const KEPT = [APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
 const YEAR = 365 * 24 * 60 * 60 * 1000;
-/** Recording the session may not hold up the account for longer, in ms. */
+/** How long recording the session may hold up the account, in ms. */
 const RECORD_TIME_LIMIT = 3000;
 
 /** Gives the address at which the application starts anew. Called once the account is known. */
@@ -43,16 +43,16 @@ interface Entry {
   isGuest?: boolean;
   firstPage?: FirstPage;
   pro?: LinkedPro;
-  /** If set, the caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
+  /** The caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
   staysOnPage?: boolean;
 }
 
 /**
- * The ways into an account. When one of them has resolved, the account is loaded, and what is on the screen is read
- * anew for it. The event "auth:complete" tells everybody who keeps data of their own.
+ * The ways into an account. When one of them has resolved, the account is loaded, and everything shown is read anew for
+ * it. The event "auth:complete" tells everybody who keeps data of their own.
  *
- * If another account was signed in before, even a guest's, the application starts anew instead, at the Overview page
- * or at the one that is named. The promise then never settles, and the caller has nothing more to do.
+ * If another account was signed in before, even a guest's, the application starts anew instead, at the Overview page or
+ * the named one. The promise then never settles, and the caller has nothing more to do.
  */
 @Injectable({ providedIn: 'root' })
 export class Auth {
@@ -79,7 +79,7 @@ export class Auth {
 
   /** Whether data of another account may still be in memory. */
   private mustStartAnew = false;
-  /** The e-mail addresses of sign-ups that were neither refused nor completed: their accounts may exist. */
+  /** The e-mail addresses of sign-ups that were neither refused nor completed. */
   private readonly perhapsCreated = new Set<string>();
 
   /** Resolves with null if people prefer to stay: guests who have added properties, or people who came by a link. */
@@ -97,7 +97,7 @@ export class Auth {
   }
 
   /**
-   * Creates an account and signs in to it. If an answer was lost, the next try goes on with the same account. Like
+   * Creates an account and signs in to it. After a lost answer, the next try goes on with the same account. Like
    * `login`, resolves with null for guests who prefer to stay.
    */
   async signUp(customer: NewCustomer, entry: Entry = {}): Promise<TokenResponse | null> {
@@ -137,7 +137,7 @@ export class Auth {
     return email;
   }
 
-  /** Changes the password of the signed-in user, who stays signed in. */
+  /** The user stays signed in. */
   async changePassword(change: {
     password: string;
     confirm_password: string;
@@ -146,7 +146,7 @@ export class Auth {
     await this.http.post(`${environment.api_secure}api/v1/customers/change-password`, change);
   }
 
-  /** Finds the e-mail address with which the person at this phone and property signs in, if the back end reveals it. */
+  /** The e-mail address with which the person at this phone and property signs in, if the back end reveals it. */
   async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
     const body = { phone, address: { address1, zipcode } };
     const answer = await this.http.post<{ email?: string } | null>('api/v1/customer/recover-email', body);
@@ -190,18 +190,18 @@ export class Auth {
     }
     this.state.store(access_token, token_type, isGuest);
     if (pro) this.signUpState.keepPro(pro);
-    // When people sign in again after their session has ended, they find the page with everything that they typed.
+    // People who sign in again after their session has ended find the page as they left it, with what they typed.
     if (hasEnded && isBack) this.queries.markAllOld();
     else this.queries.reset();
     const account = await this.loadAccount();
     const offer = keptPartnerOffer()?.code;
     if (offer) await this.codes.acceptPartnerOffer(offer).catch(() => undefined);
-    // The platform's own web site reads this cookie.
+    // For the platform's own web site.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
     if ('username' in credentials) this.utm.copyToLocalStorage();
     const recorded = this.recordSession(account.customer_account.id);
     if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
-    // Private homes get the goals, too: their account may become one for rentals later.
+    // Homes get the goals, too: their account may become one for rentals later.
     const chosen = isNew && this.onboarding.chooseAllGoals();
     if (this.mustStartAnew) {
       await Promise.all([recorded, chosen]);
@@ -216,7 +216,7 @@ export class Auth {
     this.events.publish('auth:complete');
   }
 
-  /** The link may come from a stranger, whose account would get what the person enters next. */
+  /** The link may be a stranger's, whose account would get what the person enters next. */
   private async mayFollowLink(token: TokenResponse): Promise<boolean> {
     if (!this.state.signedIn() || this.state.isGuest()) return this.mayLeaveGuest(token);
     const { current_user, customer_account } = await this.accountOf(
@@ -238,7 +238,7 @@ export class Auth {
     });
   }
 
-  /** An account may have several users, and what one of them has typed is not for the others. */
+  /** An account may have several users, and what one has typed is not for the others. */
   private async isSameUser(authorization: string): Promise<boolean> {
     const { current_user } = await this.accountOf(authorization);
     return current_user.id === this.viewer.userId();
@@ -252,7 +252,7 @@ export class Auth {
     try {
       return await this.me.load(true);
     } catch (error) {
-      // The person is either signed in with a loaded account, or not signed in at all.
+      // People are either signed in with a loaded account, or not at all.
       this.state.remove();
       throw isUnanswered(error) ? error : new AccountLoadError(error);
     }

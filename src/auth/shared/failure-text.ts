@@ -18,13 +18,10 @@ export function refusalText(error: unknown, text: string): string {
   return (isExplained && error.message) || failureText(error, text);
 }
 
-/**
- * The refusals that mean a wrong address or password. Others are about the application or the number of tries: typing
- * the password again would not help.
- */
+/** Other refusals are about the application or the number of tries: typing the password again would not help. */
 const WRONG_CREDENTIALS = [400, 401, 404, 422];
 
-/** Says why a sign-in with e-mail address and password has failed. */
+/** For a sign-in with e-mail address and password. */
 export function signInFailureText(error: unknown): string {
   if (!(error instanceof ApiError)) return errorMessage(error);
   if (error.err['has_homekeeper_account'])

@@ -12,7 +12,7 @@ import { Auth } from './auth';
 
 export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
 
-/** Set in local storage for an account that a partner's offer has opened, and removed with the account. */
+/** Set in local storage for an account from a partner's offer, and removed with the account. */
 const PARTNER_ACCOUNT = 'isPartnerAccount';
 const CHARACTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
 
@@ -30,22 +30,18 @@ export class GuestAccountService {
   private readonly events = inject(EventsService);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  /** Each try uses the same e-mail address, so that a guest's account is found again if the first answer was lost. */
+  /** The same address with every try, so that a guest's account is found again if the first answer was lost. */
   private nextEmail?: string;
 
   /**
-   * Whether guests must say who they are before they book. All guests share one password, so a real e-mail address
-   * would open their account to everybody. Guests of a partner's offer have a password of their own, and say who they
-   * are when they pay.
+   * Guests say who they are before they book: all guests share one password, so a real e-mail address would open their
+   * account to everybody. Guests of a partner's offer have a password of their own, and say who they are when they pay.
    */
   mustSignUpToBook(): boolean {
     return this.state.isGuest() && localStorage.getItem(PARTNER_ACCOUNT) !== 'true';
   }
 
-  /**
-   * Opens an account for a visitor who has said what they look after. Guests who answer anew keep their account, with
-   * everything in it.
-   */
+  /** Opens an account for a visitor. Guests who answer anew keep theirs, with everything in it. */
   async chooseType(type: GuestType): Promise<void> {
     if (this.state.isGuest()) {
       await this.client.saveClientSettings({ profile: { account_type: type } });
@@ -106,7 +102,7 @@ export class GuestAccountService {
     this.events.publish('auth:complete');
   }
 
-  /** Makes up an e-mail address that nobody can guess. All guests share one password, so the address is the secret. */
+  /** All guests share one password, so the address is the secret. */
   generateGuestEmail(): string {
     const values = crypto.getRandomValues(new Uint32Array(12));
     const name = Array.from(values, (value) => CHARACTERS[value % CHARACTERS.length]).join('');

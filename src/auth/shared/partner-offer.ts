@@ -2,7 +2,7 @@ import { keepLocally } from '~/core/storage/keep-locally';
 import { translate } from '~/core/translation/translation-service';
 import type { PartnerOffer } from '~/payments/shared/codes-service';
 
-/** The keys in local storage where the booking pages find the partner's name, logos, discount and code. */
+/** Where the booking pages find the partner's name, logos, discount and code in local storage. */
 export const PARTNER_OFFER_KEYS = [
   'customFlowName',
   'customFlowImage',
@@ -13,7 +13,7 @@ export const PARTNER_OFFER_KEYS = [
 
 export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
   const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
-  // Also removes what another partner has left and this partner does not have.
+  // Another partner may have left values that this partner does not have.
   PARTNER_OFFER_KEYS.forEach((key, index) => keepLocally(key, values[index]));
 }
 
@@ -35,8 +35,8 @@ export function keptPartnerOffer(): KeptPartnerOffer | null {
 }
 
 /**
- * Forgets the offer once its credit is used: the account itself has the discount by then. The partner's name stays
- * until `endPartnerFlow`.
+ * For an offer whose credit is used: the account itself has the discount by then. The partner's name stays until
+ * `endPartnerFlow`.
  */
 export function forgetPartnerOffer(): void {
   for (const key of PARTNER_OFFER_KEYS.slice(1)) localStorage.removeItem(key);

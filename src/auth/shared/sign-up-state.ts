@@ -18,7 +18,7 @@ export class SignUpState {
   private readonly events = inject(EventsService);
   private isCreatingGuest = false;
 
-  /** Keeps the pro who sent the link. The first property is created for this pro, and the booking pages name them. */
+  /** The first property is created for the pro who sent the link, and the booking pages name them. */
   keepPro(pro: LinkedPro): void {
     for (const [key, value] of Object.entries(pro)) localStorage.setItem(key, String(value));
   }
@@ -32,7 +32,7 @@ export class SignUpState {
     return Number(localStorage.getItem('hkId')) || undefined;
   }
 
-  /** Notes by which way a person came, for the pages that greet them. */
+  /** For the pages that greet people who came this way. */
   keepOrigin(flag: string): void {
     localStorage.setItem(flag, 'true');
   }
@@ -44,7 +44,7 @@ export class SignUpState {
     return isSet;
   }
 
-  /** The account type of a flow. Prices and frequencies follow it until there is an account. */
+  /** Prices and frequencies follow the flow until there is an account. */
   getAccountTypeOfFlow(flow: string): (typeof ACCOUNTS)[keyof typeof ACCOUNTS] {
     const account = ACCOUNTS[getAccountType(flow)];
     this.mirror.setAccountTypeStorage(account.accountType);
@@ -52,7 +52,7 @@ export class SignUpState {
     return account;
   }
 
-  /** Notes that the person has begun a booking before signing up. */
+  /** The person has begun a booking before signing up. */
   createPreBooking(): void {
     localStorage.setItem(PRE_BOOKING, 'true');
   }

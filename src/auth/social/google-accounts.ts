@@ -1,6 +1,6 @@
 import { loadScript } from '~/core/util/load-script';
 
-/** The part of Google's library for web pages that the application uses. */
+/** The part of Google's library for web pages that is used here. */
 export interface GoogleAccounts {
   initialize(options: {
     client_id: string;
@@ -22,9 +22,7 @@ interface PromptMoment {
   getDismissedReason(): string;
 }
 
-/**
- * Loads Google's library only when a visitor wants to sign in with Google. Before that, Google hears nothing of them.
- */
+/** Google hears of visitors only once they want to sign in with Google. */
 export async function loadGoogleAccounts(): Promise<GoogleAccounts> {
   // Not translated: for developers.
   await loadScript('https://accounts.google.com/gsi/client', 'Google Identity Services not loaded');

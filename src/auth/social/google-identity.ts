@@ -8,7 +8,7 @@ import { type GoogleAccounts, loadGoogleAccounts } from './google-accounts';
 export class GoogleIdentity {
   private readonly modals = inject(ModalService);
 
-  /** Resolves with the identity token, or with null if the person changes their mind. */
+  /** The identity token, or null if the person changes their mind. */
   async ask(): Promise<string | null> {
     const google = await loadGoogleAccounts();
     const answer = new Promise<string>((resolve, reject) =>

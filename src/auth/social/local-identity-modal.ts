@@ -8,7 +8,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
-/** Stands in for Google and Apple on the local back end, which believes whatever name is entered. */
+/** Stands in for Google and Apple on the local back end, which believes any name. */
 @Component({
   selector: 'app-local-identity-modal',
   imports: [ButtonComponent, InputComponent, FormDirective, TextComponent],

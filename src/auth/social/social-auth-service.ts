@@ -26,7 +26,7 @@ export class SocialAuthService {
     (provider) => CLIENT_IDS[provider] || environment.environment === 'local',
   );
 
-  /** Resolves with null if the person changes their mind. */
+  /** Null if the person changes their mind. */
   async identify(provider: SocialProvider): Promise<Identity | null> {
     if (!CLIENT_IDS[provider]) return this.askLocally(provider);
     try {
@@ -107,7 +107,7 @@ export class SocialAuthService {
       },
     });
     await this.preparing.catch((error: unknown) => {
-      // The sign-in goes on without the preparation, and the next sign-in prepares anew.
+      // The sign-in goes on without the preparation, and the next one prepares anew.
       this.preparing = undefined;
       console.error('Failed to initialize social login:', error);
     });

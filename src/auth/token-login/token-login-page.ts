@@ -43,7 +43,7 @@ export class TokenLoginPage {
           : failureText(error, 'Failed to log in. Please try again.'),
       );
     }
-    // The Overview takes the place of this page, so that nobody goes back to a link that is used up.
+    // Replaces this page, so that nobody goes back to a link that is used up.
     await this.navCtrl.navigateRoot('overview');
   }
 }
