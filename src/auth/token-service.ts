@@ -16,7 +16,7 @@ export interface Identity {
 
 export type Credentials =
   | { username: string; password: string }
-  /** From a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does. */
+  /** The token of a sign-in link, good for one use. The token of a quote opens only quotes, and no other token does. */
   | { auth_token: string; link_type?: 'quote' }
   | Identity;
 
@@ -35,7 +35,7 @@ export class TokenService {
   private readonly session = inject(VeskSessionService);
   private readonly utm = inject(UtmService);
 
-  /** For a person who signs in. */
+  /** The token of a person who signs in. */
   ofCustomer(credentials: Credentials, proId: number | null = null): Promise<TokenResponse> {
     const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
     const visit = {
@@ -58,7 +58,7 @@ export class TokenService {
     return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: proId });
   }
 
-  /** For what needs no account yet: to create one, or to recover a password. */
+  /** The token for what needs no account yet: to create one, or to recover a password. */
   ofApplication(credentials?: Credentials, proId: number | null = null): Promise<TokenResponse> {
     return this.request({
       ...credentials,

@@ -16,7 +16,7 @@ export class VisitorWelcome {
   private readonly authModal = inject(AuthModalService);
   private readonly injector = inject(Injector);
 
-  /** `address`: the page that has just opened. */
+  /** `address` names the page that has just opened. */
   async greet(address: string): Promise<void> {
     if (!OVERVIEW.test(address)) return;
     const partnerCode = new URLSearchParams(address.split('?')[1]).get('partner');

@@ -63,7 +63,7 @@ import { SmallRoundButtonComponent } from '~/ui-kit/layout/small-round-button/sm
 export class AttachmentGridComponent {
   readonly urls = input.required<readonly string[]>();
   readonly removable = input(false, { transform: booleanAttribute });
-  /** The position of the picture. */
+  /** The position of the picture to remove. */
   readonly remove = output<number>();
 
   protected readonly window = inject(WindowService);

@@ -16,7 +16,7 @@ export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
       {
         key: 'send_email',
         subject: 'New reservation at {{step_id.property.name}}',
-        // Calendar links contain no guest names.
+        // Reservations from calendar links have no guest name.
         body: 'The stay is from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}. Guest: {{step_id.reservation.guest_name}}',
       },
     ],

@@ -2,7 +2,9 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** The head of a step's card: "Trigger" or "Action 2", a menu (the content) beside it, and below what the step is. */
+/**
+ * The head of a step's card: "Trigger" or "Action 2" with a menu (the content), and below it the step's icon and texts.
+ */
 @Component({
   selector: 'app-step-heading',
   imports: [ImageComponent, TranslatePipe],

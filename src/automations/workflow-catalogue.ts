@@ -13,7 +13,7 @@ export interface WorkflowTriggerType {
   description: string;
   category: string;
   icon_url: string;
-  /** Customers can only request this type. */
+  /** If set, customers can only request this type. */
   coming_soon: boolean;
   inputs: WorkflowStepInput[];
 }

@@ -1,6 +1,6 @@
 import type { Workflow, WorkflowVersion } from './shared/workflow';
 
-/** If so, there is nothing to publish. */
+/** Whether there is nothing new to publish. */
 export function publishedVersionIsLatestVersion({ published_version, draft_version }: Workflow): boolean {
   return !!published_version && (!draft_version || draft_version.id <= published_version.id);
 }

@@ -27,6 +27,6 @@ export interface RemoteAccessDevice {
   /** The device's name at the vendor. */
   device_name: string;
   display_name: string | null;
-  /** Used for the property that is linked to the device's location. */
+  /** Whether the device is used for the property that is linked to its location. */
   in_use: boolean;
 }

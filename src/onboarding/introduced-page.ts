@@ -1,4 +1,4 @@
-/** By the names that the account keeps. The last two are flows of getting started. */
+/** The pages that introduce themselves, by the names the account keeps. The last two are flows of getting started. */
 export const INTRODUCED_PAGES = [
   'schedule',
   'messages',

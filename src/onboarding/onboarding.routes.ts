@@ -6,7 +6,10 @@ export interface Step {
   /** The title by which the back end lists the step in a goal. Some steps belong to no goal. */
   goalStep?: string;
   tag?: string;
-  /** For the step's own page, whose address is "onboarding/" and the step's name. The modal shows this page, too. */
+  /**
+   * The title and code of the step's own page, which the modal shows, too. Its address: "onboarding/" and the step's
+   * name.
+   */
   title?: string;
   load?: () => Promise<object>;
   /** Set if the step is no use without a property. */

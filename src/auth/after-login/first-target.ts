@@ -35,7 +35,7 @@ export async function firstTarget(account: SignedInAccount): Promise<Target> {
   return { page: second || account.type === 'rental' ? 'overview' : 'schedule' };
 }
 
-/** For an account without a property. */
+/** The first page of an account without a property. */
 export function getAddFirstAddressRedirectPage(type: AccountType | ''): string {
   if (type === 'rental') return 'overview';
   return type === 'company' ? 'add-first-property/company' : 'add-first-property/normal';

@@ -10,9 +10,9 @@ export interface SignUpAnswers {
   lastName: string;
   email: string;
   password: string;
-  /** Empty in the flows that do not ask. */
+  /** Empty in the flows that do not ask for it. */
   type: 'regular' | 'rental' | 'company' | '';
-  /** The next three count for a rental only. */
+  /** The next three fields count for a rental only. */
   ownerType: OwnerType | '';
   numberOfProperties: string;
   accountName: string;
@@ -20,7 +20,7 @@ export interface SignUpAnswers {
 
 type Use = Pick<SignUpAnswers, 'type' | 'ownerType'>;
 
-/** People who just live in a rental have a home like any other. */
+/** People who just live in a rental get an account for a home. */
 export function accountTypeOf(flow: SignUpFlow, { type, ownerType }: Use): AccountType {
   if (type === 'rental' && ownerType === 'live_in_rental') return 'regular';
   return type || (flow === 'company' ? 'company' : 'regular');

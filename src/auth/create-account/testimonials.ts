@@ -9,7 +9,7 @@ export interface Testimonial {
 const entryOf = (setting: string, place: number) => setting.split(',')[place]?.trim() ?? '';
 const rentalPortrait = (place: number) => entryOf(environment.testimonial_rental_portraits, place);
 
-/** In the order of the setting that names the authors. */
+/** The quotes, in the order of the setting that names their authors. */
 const QUOTES = [
   {
     topic: 'normal',

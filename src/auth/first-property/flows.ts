@@ -37,7 +37,7 @@ export const FLOWS = {
     next: 'overview',
     flag: 'cameFromMaintenanceSelfBooking',
   },
-  /** With credit from an employer. */
+  /** For employees with credit from an employer. */
   employee: { accountType: 'regular', intro: FEATURES, next: 'get-started' },
 } satisfies Record<string, Flow>;
 

@@ -68,7 +68,7 @@ export class AuthStepComponent {
   protected readonly inLook = inLook;
 
   readonly heading = input.required<string>();
-  /** The tabs say the same as the heading, which is then left to screen readers. */
+  /** The tabs say the same as the heading, which is then only for screen readers. */
   readonly hasTabs = input(false, { transform: booleanAttribute });
   readonly line = input<string>();
   readonly canGoBack = input(false, { transform: booleanAttribute });

@@ -14,11 +14,11 @@ export class AuthSteps {
   private readonly forms = new Map<AuthStep, FormGroup>();
 
   readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
-  /** For a sign-in that starts the application anew. */
+  /** The first page after a sign-in that starts the application anew. */
   readonly firstPage = this.params.get<FirstPage>('firstPage');
   /** On the Overview, Back leads visitors to the welcome. On a public page the dialog closes, and they stay there. */
   readonly leadsBackToWelcome = !inject(AuthState).signedIn() && isOverview(inject(Router).url);
-  /** The address that was typed or found in one step, for the next. */
+  /** The e-mail address that was typed or found in one step, for the next step. */
   email = this.params.get<string>('email') ?? '';
   readonly problem = this.params.get<string>('problem') ?? '';
 

@@ -29,7 +29,7 @@ export class ForgotUsernameStepComponent {
   private readonly auth = inject(Auth);
   private readonly steps = inject(AuthSteps);
 
-  /** The address, or nothing if the back end does not reveal it. Null before the search. */
+  /** The e-mail address, or nothing if the back end does not reveal it. Null before the search. */
   protected readonly found = signal<{ email?: string } | null>(null);
   protected readonly form = new FormGroup({
     phone: requiredControl(),

@@ -69,7 +69,7 @@ export class PartnerSignupModalComponent {
   protected readonly goOn: AfterFirstProperty = (address) => this.modal.close({ address });
 }
 
-/** An address that names the partner. */
+/** An e-mail address that names the partner. */
 function madeUpEmail(partnerCode: string): string {
   const number = Math.random() * 9_999_999_999_999;
   return `${partnerCode.replace(/[^\w-]/g, '')}${number}@${environment.guest_email_domain}`;

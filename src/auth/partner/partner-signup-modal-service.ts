@@ -38,7 +38,7 @@ export class PartnerSignupModalService {
     const result = await this.showOffer(partnerCode).finally(() => (this.isRunning = false));
 
     if (!result) {
-      // The offer is made once. A navigation would ask visitors at once what else brings them.
+      // Makes the offer only once, and without a navigation, which would ask visitors at once what else brings them.
       this.urlState.updateQueryParams({ partner: null });
       return;
     }

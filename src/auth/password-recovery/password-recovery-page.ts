@@ -19,7 +19,7 @@ import { EmployeeStart } from '../after-login/employee-start';
 import { Auth } from '../shared/auth';
 import { AuthModalService } from '../shared/auth-modal-service';
 
-/** The page behind the link of a recovery mail: people choose a password and are signed in. */
+/** The page behind the link of a recovery mail: people choose a new password, and are signed in. */
 @Component({
   selector: 'app-password-recovery-page',
   imports: [

@@ -43,7 +43,7 @@ interface Entry {
   isGuest?: boolean;
   firstPage?: FirstPage;
   pro?: LinkedPro;
-  /** The caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
+  /** If set, the caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
   staysOnPage?: boolean;
 }
 
@@ -51,8 +51,8 @@ interface Entry {
  * The ways into an account. When one of them has resolved, the account is loaded, and everything shown is read anew for
  * it. The event "auth:complete" tells everybody who keeps data of their own.
  *
- * If another account was signed in before, even a guest's, the application starts anew instead, at the Overview page or
- * the named one. The promise then never settles, and the caller has nothing more to do.
+ * If another account was signed in before, even a guest's, the application starts anew instead, at `firstPage` or else
+ * at the Overview page. The promise then never settles, and the caller has nothing more to do.
  */
 @Injectable({ providedIn: 'root' })
 export class Auth {
@@ -190,18 +190,18 @@ export class Auth {
     }
     this.state.store(access_token, token_type, isGuest);
     if (pro) this.signUpState.keepPro(pro);
-    // People who sign in again after their session has ended find the page as they left it, with what they typed.
+    // People who sign in again after their session has ended find the page with what they typed.
     if (hasEnded && isBack) this.queries.markAllOld();
     else this.queries.reset();
     const account = await this.loadAccount();
     const offer = keptPartnerOffer()?.code;
     if (offer) await this.codes.acceptPartnerOffer(offer).catch(() => undefined);
-    // For the platform's own web site.
+    // The platform's own web site reads this cookie.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
     if ('username' in credentials) this.utm.copyToLocalStorage();
     const recorded = this.recordSession(account.customer_account.id);
     if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
-    // Homes get the goals, too: their account may become one for rentals later.
+    // Accounts for homes get the goals, too: they may become accounts for rentals later.
     const chosen = isNew && this.onboarding.chooseAllGoals();
     if (this.mustStartAnew) {
       await Promise.all([recorded, chosen]);
@@ -238,7 +238,7 @@ export class Auth {
     });
   }
 
-  /** An account may have several users, and what one has typed is not for the others. */
+  /** An account may have several users, and what one of them has typed is not for the others. */
   private async isSameUser(authorization: string): Promise<boolean> {
     const { current_user } = await this.accountOf(authorization);
     return current_user.id === this.viewer.userId();

@@ -30,7 +30,7 @@ export class GuestAccountService {
   private readonly events = inject(EventsService);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  /** The same address with every try, so that a guest's account is found again if the first answer was lost. */
+  /** The same e-mail address with every try, so that a guest's account is found again if the first answer was lost. */
   private nextEmail?: string;
 
   /**

@@ -13,7 +13,7 @@ export const PARTNER_OFFER_KEYS = [
 
 export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
   const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
-  // Another partner may have left values that this partner does not have.
+  // Also removes what another partner has left and this partner does not have.
   PARTNER_OFFER_KEYS.forEach((key, index) => keepLocally(key, values[index]));
 }
 

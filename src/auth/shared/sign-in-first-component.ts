@@ -5,7 +5,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { AuthModalService } from './auth-modal-service';
 
 /**
- * Takes the place of what only a signed-in account may see on a public page. People sign in here and stay on the page:
+ * Stands on a public page in place of what only a signed-in account may see. People sign in here and stay on the page:
  *
  *     <app-sign-in-first text="Please log into your VESK account to pay this bill." />
  */

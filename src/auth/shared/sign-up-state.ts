@@ -32,7 +32,7 @@ export class SignUpState {
     return Number(localStorage.getItem('hkId')) || undefined;
   }
 
-  /** For the pages that greet people who came this way. */
+  /** Notes by which way a person came, for the pages that greet them. */
   keepOrigin(flag: string): void {
     localStorage.setItem(flag, 'true');
   }
@@ -52,7 +52,7 @@ export class SignUpState {
     return account;
   }
 
-  /** The person has begun a booking before signing up. */
+  /** Notes that the person has begun a booking before signing up. */
   createPreBooking(): void {
     localStorage.setItem(PRE_BOOKING, 'true');
   }

@@ -5,7 +5,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { GoogleAccounts } from './google-accounts';
 
-/** Holds the button that Google draws itself. The opener closes this modal once Google has answered. */
+/** Holds the button that Google draws itself. The code that opened this modal closes it once Google has answered. */
 @Component({
   selector: 'app-google-button-modal',
   imports: [ButtonComponent, TextComponent],

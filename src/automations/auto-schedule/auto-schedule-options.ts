@@ -28,7 +28,7 @@ export function getCleaningHours(serviceKey: string): string {
   return serviceKey === 'regular_cleaning.two_and_a_half_hours' ? '2:30' : '4:00';
 }
 
-/** "2:30" is 150. */
+/** Turns "2:30" into 150. */
 export function convertStringToMinutes(length: string): number {
   const [hours = 0, minutes = 0] = length.split(':').map(Number);
   return hours * 60 + minutes;

@@ -64,7 +64,7 @@ export const defaultValues = (items: JobItems): AutoScheduleValues => ({
   maxDays: 0,
 });
 
-/** The stored values, whether auto-schedule is on or off. `services` has an entry for each service. */
+/** The stored values, whether auto-schedule is on or off. `services` has an entry for each service of the setting. */
 export function storedValues(
   setting: AutomaticBookingSetting | null | undefined,
   services: readonly AutomaticBookingSetting[],
@@ -91,7 +91,7 @@ export function storedValues(
 export const nextJob = (jobs: readonly string[], items: JobItems, from: number): string =>
   items.slice(from).find(({ value }) => !jobs.includes(value))?.value ?? '';
 
-/** "A, B and C". */
+/** Lists the services as "A, B and C". */
 export function jobsList(jobs: readonly string[], items: JobItems): string {
   const names = [...new Set(jobs)]
     .flatMap((key) => items.find(({ value }) => value === key) ?? [])

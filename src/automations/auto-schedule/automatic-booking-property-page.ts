@@ -9,7 +9,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { AutomaticBookingFormComponent } from '../shared/automatic-booking-form-component';
 
 /**
- * Auto-schedule at the property of `addressId`, or else the current one. Further parameters: `AutomaticBookingParams`.
+ * Auto-schedule at the property of `addressId`, or else at the current one. More parameters: `AutomaticBookingParams`.
  */
 @Component({
   selector: 'app-automatic-booking-property-page',

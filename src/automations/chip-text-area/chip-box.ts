@@ -19,7 +19,7 @@ const deleteSelection: Command = (state, dispatch) => {
   return true;
 };
 
-/** Right after a click, the editor takes the browser's own jump to the start for a mistake, and undoes it. */
+/** Moves the caret to the start of the line. Right after a click, the editor would undo the browser's own jump. */
 const toLineStart: Command = (state, dispatch, view) => {
   const selection = getSelection();
   selection?.modify('move', 'backward', 'lineboundary');

@@ -1,13 +1,13 @@
 import { type Node, Schema } from 'prosemirror-model';
 import { safeAddress } from '~/core/util/safe-address';
 
-/** What a chip is in the stored text. */
+/** How a chip is written in the stored text. */
 export function placeholderOf(chip: Node): string {
   const value = String(chip.attrs['value']);
   return /\{[^}]+\}/.test(value) ? value : `{${value}}`;
 }
 
-/** The address as it was written, as it may contain a placeholder. Null if it could run code. */
+/** The link's address as written, since it may contain a placeholder. Null if the address could run code. */
 export function addressOfLink(link: Element): string | null {
   const href = link.getAttribute('href');
   return href && safeAddress(href) ? href : null;

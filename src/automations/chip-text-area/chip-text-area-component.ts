@@ -21,7 +21,8 @@ import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
 
 /**
  * Free text with chips, each of which stands for an output of a workflow's step. The value is markup with the
- * placeholders of the chips. The page keeps it, and passes it back. The content, a hint, stands below the title.
+ * placeholders of the chips. The page keeps the value, and passes it back. The component's content, a hint, stands
+ * below the title.
  *
  *     <vesk-chip-text-area inputTitle="Body" [body]="{ content: text(), chips }" (inputChange)="text.set($event)" />
  *     <vesk-chip-text-area readonly [body]="{ content, chips }" />

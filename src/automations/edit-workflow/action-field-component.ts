@@ -136,7 +136,7 @@ export class ActionFieldComponent implements OnInit {
     void this.draft().save();
   }
 
-  /** In a new tab, so that the editor stays. */
+  /** Opens the link in a new tab, so that the editor stays. */
   protected followHintLink(event: MouseEvent): void {
     const link = (event.target as Element).closest<HTMLAnchorElement>('.hint a[href]');
     if (!link) return;
@@ -147,7 +147,7 @@ export class ActionFieldComponent implements OnInit {
   @Loading({ bar: true })
   private async attach(draft: WorkflowDraft, pressed: DraftStep, file: PickedFile): Promise<void> {
     const { url } = await this.workflows.addAttachment(file);
-    // A newer draft may have come while the file dialog was open.
+    // While the file dialog was open, the editor may have taken over a newer draft.
     const step = draft
       .actions()
       .find((action) => action === pressed || (action.stepId && action.stepId === pressed.stepId));

@@ -17,7 +17,7 @@ export interface StepStart {
   type?: WorkflowTriggerType;
   name: string;
   description: string;
-  /** Only a saved step has this. */
+  /** Set only for a saved step. */
   iconUrl?: string;
   stepId?: number;
   values: InputValues;
@@ -32,7 +32,7 @@ export class DraftStep {
   stepId?: number;
   readonly values;
   readonly inputData;
-  /** Compared by value: most saves return the same outputs, which redraws nothing. */
+  /** Compared by value, so that the same outputs from another save redraw nothing. */
   readonly outputs;
   /** A choice that is shown, but counts only once the data that depend on it are read. */
   readonly pendingChoice = signal<InputValues | null>(null);
@@ -59,7 +59,7 @@ export class DraftStep {
     return [this.values()[key], dataOf(this.inputData(), key)?.input_default_value].includes(HIDDEN_INPUT);
   }
 
-  /** Whether a missing value keeps the workflow from being published. */
+  /** Whether the workflow cannot be published because this value is missing. */
   lacks({ key, required, form }: WorkflowStepInput): boolean {
     // A filter without a choice would let everything through.
     if (this.filters.has(key) && isEmptyValue(this.values()[key])) return true;

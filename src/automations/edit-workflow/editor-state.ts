@@ -3,7 +3,7 @@ import { Injectable, signal } from '@angular/core';
 /** What the cards of an editor share, besides the draft. */
 @Injectable()
 export class EditorState {
-  /** "Publish" was pressed. From then on, missing values show an error. */
+  /** Whether "Publish" was pressed. From then on, missing values show an error. */
   readonly submitted = signal(false);
   /** The input key of the text area that was last focused. Outputs are offered below text areas with this key. */
   readonly focusedKey = signal('');

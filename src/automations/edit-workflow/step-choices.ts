@@ -56,7 +56,7 @@ export class StepChoices {
     void draft.save();
   }
 
-  /** An option of an action's input, with the fields that depend on it. */
+  /** Chooses an option of an action's input, and reads the fields that depend on it. */
   async selectOption(draft: WorkflowDraft, step: DraftStep, key: string, value: unknown): Promise<void> {
     const choice = { [key]: value };
     const before = step.values();

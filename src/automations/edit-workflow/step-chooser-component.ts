@@ -71,7 +71,7 @@ export class StepChooserComponent<T extends WorkflowTriggerType> {
     this.search.valueChanges.subscribe((text) => this.searchText.set(text ?? ''));
   }
 
-  /** The next chooser begins without this search. */
+  /** Clears the search, so that the next chooser begins without it. */
   protected take(type: T): void {
     this.searchText.set('');
     this.choose.emit(type);

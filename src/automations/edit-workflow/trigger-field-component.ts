@@ -25,7 +25,7 @@ import { StepTextComponent } from './step-text-component';
 import { allLabelOf, someLabelOf, storedValueOf, typedJsonOf } from './trigger-inputs';
 import type { WorkflowDraft } from './workflow-draft';
 
-/** An input of the trigger, created anew for another trigger. */
+/** An input of the trigger. The component is created anew for another trigger. */
 @Component({
   selector: 'app-trigger-field',
   imports: [

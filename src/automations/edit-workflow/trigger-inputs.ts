@@ -25,7 +25,9 @@ const ALL_LABELS: Record<string, string | undefined> = {
 const TOKEN_ALPHABET = 'abcdefghijklmnopqrstuvwxyz0123456789';
 const TOKEN_LENGTH = 24;
 
-/** The first values of a new trigger. If the former one had the same input, its value stays, except for the token. */
+/**
+ * The first values of a new trigger. Inputs that the former trigger had, too, keep their values, except for the token.
+ */
 export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {}): InputValues {
   return Object.fromEntries(
     type.inputs.map(({ key }) => [
@@ -51,7 +53,7 @@ export function typedJsonOf(stored: string): string {
   return json?.startsWith('"') ? (JSON.parse(json) as string) : (json ?? stored);
 }
 
-/** The choice that filters nothing, translated. */
+/** The label of the choice that filters nothing, translated. */
 export function allLabelOf(label: string): string {
   const known = ALL_LABELS[label];
   return known ? translate(known) : translate('All {name}', { name: translate(label) });

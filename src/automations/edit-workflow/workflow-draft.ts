@@ -28,7 +28,7 @@ export class WorkflowDraft {
   private readonly underWay = signal<readonly Promise<void>[]>([]);
   private stored?: Workflow;
   private isDeleted = false;
-  /** The last save had no answer, but the draft may have arrived. */
+  /** Whether the last save had no answer. The draft may have arrived. */
   private isUnanswered = false;
   /** The ids of all triggers that the draft has had. */
   private readonly triggerIds = new Set<number>();
@@ -86,7 +86,7 @@ export class WorkflowDraft {
     this.change('draft');
   }
 
-  /** An empty card is not saved yet. */
+  /** Adds an empty card, which is not saved yet. */
   addCard(): ActionCard {
     const card = cardOf(null);
     this.cards.update((cards) => [...cards, card]);
@@ -151,7 +151,7 @@ export class WorkflowDraft {
       await (part === 'title' ? this.sendTitle() : this.sendDraft());
     } catch (error) {
       this.failures.update((failures) => ({ ...failures, [part]: errorMessage(error) }));
-      // A workflow that was deleted elsewhere must not keep the tab open for ever.
+      // If the workflow was deleted elsewhere, unsaved changes must not keep the tab open for ever.
       if (!isNotFound(error)) throw error;
     }
   }
@@ -200,7 +200,7 @@ export class WorkflowDraft {
   }
 
   /**
-   * A trigger takes the id of a saved one with the same type, even if chosen anew, so that the chips keep naming it.
+   * Gives the trigger the id of the saved trigger of the same type. So the chips still name it if it was chosen anew.
    */
   private takeTriggerOf(version: WorkflowVersion | undefined): void {
     const [trigger, saved] = [this.trigger(), version?.workflow_version_trigger];

@@ -35,7 +35,7 @@ export class WorkflowDrafts {
     if (isNewer && draft.revision === revision) draft.fill(stored);
   }
 
-  /** For a workflow that was deleted. */
+  /** Call this after a workflow was deleted. */
   discard(workflowId: number): void {
     this.drafts.get(workflowId)?.discard();
   }

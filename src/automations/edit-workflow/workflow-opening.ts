@@ -101,7 +101,7 @@ export class WorkflowOpening implements Query<OpenedWorkflow> {
   private async create(): Promise<Workflow> {
     const name = await this.steps.run(
       'name',
-      // Not translated: the name is stored, and others of the account read it.
+      // Not translated: the name is stored, and other users of the account read it.
       async () => `Workflow ${this.values.numberOfWorkflows || (await this.workflows.getWorkflows()).length}`,
     );
     const isMadeHere = (workflow: Workflow) =>

@@ -15,7 +15,7 @@ export interface StoredWorkflow {
   actions: DraftStep[];
 }
 
-/** After a choice, hints, defaults and entity types come from the answer; all other options stay. */
+/** The input data after a choice. Hints, defaults and entity types come from the answer; all other options stay. */
 export function withAnswer(
   first: readonly WorkflowStepInputData[],
   answer: readonly WorkflowStepInputData[],

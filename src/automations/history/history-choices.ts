@@ -68,7 +68,7 @@ export class StoredHistoryChoices {
   private readonly storage = inject(VeskStorage);
   private readonly choices = signal<HistoryChoices | undefined>(undefined);
 
-  /** Undefined until they are read from the device. */
+  /** Undefined until the choices are read from the device. */
   readonly current = this.choices.asReadonly();
 
   constructor() {

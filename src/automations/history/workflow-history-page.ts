@@ -33,7 +33,7 @@ const SHORTEST_SEARCH = 2;
 
 type Runs = ListPage<WorkflowVersionRun> | undefined;
 
-/** The runs of the account's workflows, by workflow, period and search text. It opens as it was left. */
+/** The runs of the account's workflows, by workflow, period and search text. The page opens as it was left. */
 @Component({
   selector: 'app-workflow-history-page',
   imports: [

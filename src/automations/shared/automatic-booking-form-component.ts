@@ -59,9 +59,9 @@ export interface AutomaticBookingParams {
   cameFromAddIntegration?: boolean;
   /** The source that was just added. */
   integrationId?: number;
-  /** The success page leads back to the integrations. */
+  /** If set, the success page leads back to the integrations. */
   cameFromIntegrations?: boolean;
-  /** The success page leads back to the goals of getting started. */
+  /** If set, the success page leads back to the goals of getting started. */
   cameFromGoals?: boolean;
 }
 
@@ -239,7 +239,7 @@ export class AutomaticBookingFormComponent {
     this.params.set({ autoSchedule: { ...this.changes(), ...change } });
   }
 
-  /** Also names a stored time that the lists do not offer. */
+  /** The option for a time, even for a stored one that the lists lack. */
   protected timeItem(time: string): SelectItem<string> {
     return { value: time, viewValue: formatDateTime(time, 'h:mma') };
   }
@@ -272,7 +272,7 @@ export class AutomaticBookingFormComponent {
     return this.visit(this.wayToPros.path(), { addressId: property.id });
   }
 
-  /** The page needs the whole window, and closes the panel. So the form first gets a place in the history. */
+  /** Opens a page that needs the whole window. This closes the panel, so the form first gets a place in the history. */
   private async visit(path: string, values: PageValues = {}): Promise<void> {
     const backPage = `automatic-booking-property/${this.id()}`;
     if (this.inPanel()) await this.navCtrl.navigateForward(backPage, this.params.kept());
@@ -321,7 +321,7 @@ export class AutomaticBookingFormComponent {
     return computed(() => hasBooked.data() ?? !!hasBooked.error());
   }
 
-  /** The jobs and requests that switching off does not end. A request costs money once a pro takes it. */
+  /** Says how many jobs and requests stay after switching off. A request costs money once a pro takes it. */
   private async keptJobs(properties: readonly Address[]): Promise<string> {
     const counts = await Promise.all([
       this.comingJobs.bookedAt(properties),
@@ -343,7 +343,7 @@ export class AutomaticBookingFormComponent {
     return lines.filter(Boolean).join(' ');
   }
 
-  /** Each property keeps its own setting. */
+  /** Each property keeps the rest of its setting. */
   private async switchOffAll(properties: readonly Address[]): Promise<void> {
     const running = properties.flatMap(({ address_automatic_booking_setting: setting }) =>
       setting?.automatic_booking_enabled ? setting.id : [],

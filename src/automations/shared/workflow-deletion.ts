@@ -15,7 +15,7 @@ export class WorkflowDeletion {
     return this.confirm('', () => this.delete(workflowId), onFailure);
   }
 
-  /** Asks the same question for an action that deletes workflows among other things. `loss` names them, translated. */
+  /** Like `ask`, but for an action that deletes workflows among other things. `loss` names them, translated. */
   confirm(
     loss: string,
     action: () => Promise<void>,

@@ -14,8 +14,8 @@ export class WorkflowSwitch {
   private readonly cardFirst = inject(CardFirst);
 
   /**
-   * A workflow that was never published starts with its draft. False if the account needs a card first: the page for it
-   * has then opened.
+   * A workflow that was never published starts with its draft. Resolves with false if the account needs a card first,
+   * for which a page has opened.
    */
   async pauseUnpauseWorkflow(workflowId: number, isOn: boolean): Promise<boolean> {
     if (!isOn) {

@@ -44,7 +44,7 @@ export interface WorkflowVersionAction extends WorkflowStep {
 
 /** A value that a step offers to the steps after it. */
 export interface OutputVariable {
-  /** The placeholder: "{{12.reservation.guest_name}}". */
+  /** The placeholder, such as "{{12.reservation.guest_name}}". */
   key: string;
   title: string;
   /** Shown instead of `title`. */
@@ -97,7 +97,7 @@ export interface WorkflowActionRun {
 }
 
 export interface WorkflowUsageSummary {
-  /** By ISO date. */
+  /** The counts for each ISO date. */
   breakdown_by_days: Record<
     string,
     { run_count: number; action_run_data: Record<'automation' | 'concierge', { count: number }> }

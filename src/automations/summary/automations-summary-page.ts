@@ -150,7 +150,7 @@ export class AutomationsSummaryPage {
   }
 }
 
-/** A setting does not name its property. */
+/** The properties by their setting's id, since a setting does not name its property. */
 function propertiesBySetting(properties: readonly Address[]): Map<number | undefined, Address> {
   return new Map(properties.map((property) => [property.address_automatic_booking_setting?.id, property]));
 }

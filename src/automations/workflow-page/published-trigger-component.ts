@@ -47,8 +47,7 @@ export class PublishedTriggerComponent {
 
   protected readonly type = computed(() => this.types().find(({ id }) => id === this.trigger().trigger_id));
   /**
-   * If a required input has no value, the back end has kept it from this reader. Shown empty, it would look like a
-   * filter that lets everything through.
+   * Leaves out required inputs whose value is kept from this reader: empty, they would seem to let everything through.
    */
   protected readonly inputs = computed(() =>
     this.type()?.inputs.filter(

@@ -140,7 +140,7 @@ export class WorkflowsPage {
     return added?.id ?? (await findNew())?.id;
   }
 
-  /** The message stands at the top, perhaps far from the pressed button. */
+  /** Scrolls to the error message, which may be far from the pressed button. */
   private showFailure(error: unknown): void {
     this.error.set(errorMessage(error));
     const show = () => this.host.querySelector('vesk-error-message')?.scrollIntoView({ block: 'center' });

@@ -94,7 +94,7 @@ export class ActiveSourceComponent {
     this.util.showSuccess('Reservation synced successfully');
   }, FAILURE_TOAST);
 
-  /** The table of the settings needs the whole window. */
+  /** As a full page: the table of the settings needs the whole window. */
   protected readonly goToIntegrationSettings = () =>
     this.navCtrl.navigateForward('integration-settings', { integrationId: this.source().id });
 

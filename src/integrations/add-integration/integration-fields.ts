@@ -5,7 +5,7 @@ import { VENDORS } from '../vendors';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
-/** The fields for all ways to connect. Those that the chosen way does not need are disabled, and so never invalid. */
+/** The fields for all ways to connect. Fields that the chosen way does not need are disabled, and so never invalid. */
 export function integrationFields() {
   return new FormGroup({
     apiKey: text(Validators.required),

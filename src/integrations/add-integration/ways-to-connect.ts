@@ -28,7 +28,7 @@ export function firstOption(entry: IntegrationSrcType): IntegrationFormat {
   return direct ?? (formats.includes('icalendar') ? 'icalendar' : (formats[0] ?? entry.format));
 }
 
-/** The vendor's sign-in page, if it replaces the form's fields. The lock has no other way. */
+/** The vendor's sign-in page, if it replaces the form's fields. The lock can only be connected in this way. */
 export function signInFor({ name }: IntegrationSrcType, option: IntegrationFormat): SignIn | undefined {
   const signIn = VENDORS[name]?.signIn;
   return option === 'api' || signIn?.key === 'remotelock' ? signIn : undefined;

@@ -40,7 +40,7 @@ export class JsonCardComponent {
 
   readonly heading = input.required<string>();
   readonly value = input.required<unknown>();
-  /** For the download, which adds the date. */
+  /** The name of the downloaded file, without the date. */
   readonly fileName = input.required<string>();
 
   protected readonly isCollapsed = signal(false);

@@ -72,7 +72,7 @@ export class AuditLogsPage {
       address_ids: this.addressIds(),
     });
   });
-  /** The last runs stay until others are read, even if that fails. */
+  /** The last runs that were read. They stay until others are, even if a read fails. */
   protected readonly loaded = linkedSignal<Runs, Runs>({
     source: this.runs.data,
     computation: (page, before) => page ?? before?.value,

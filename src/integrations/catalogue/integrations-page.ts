@@ -85,7 +85,7 @@ export class IntegrationsPage {
 
   private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
   protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
-  // A parameter, for people who return from an entry on a phone.
+  // Kept in the page's parameters, for people who return from an entry on a phone.
   protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search covers all categories, and ends when a category is chosen. */
   private readonly search = computed(() => this.params.get<string>('search'));

@@ -24,7 +24,10 @@ export function endOfSource({ addresses }: GuestReservationSource): string {
   return 'Its coming reservations go, and the jobs booked for them are cancelled, unless another calendar has the same dates. Jobs for guests who have already arrived stay.';
 }
 
-/** The source needs new details, or waits for its first sync. The concierge's sources never wait: people run them. */
+/**
+ * Whether the source needs new details, or waits for its first sync. The concierge's sources never wait: people run
+ * them.
+ */
 export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {
   return (
     source.state === 'paused' ||

@@ -1,7 +1,7 @@
 import type { IntegrationFormat } from '../shared/reservation-source';
 
 interface Kind {
-  /** In the choice of how to connect. */
+  /** The label in the choice of how to connect. */
   label: string;
   header: string;
   icon: string;

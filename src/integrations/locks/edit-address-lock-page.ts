@@ -76,7 +76,7 @@ export class EditAddressLockPage {
   );
   private readonly marks = signal<Partial<Record<number, boolean>>>({});
   protected readonly error = signal('');
-  /** Unlinked by a save that failed later on. */
+  /** The location that was unlinked by a save that failed later on. */
   private released?: RemoteAccessAddress;
 
   constructor() {

@@ -122,7 +122,7 @@ export class IntegrationSettingsPage {
     });
   }
 
-  /** A field has a row only once it has a mapping. */
+  /** Creates the missing mappings, since a field has a row only once it has a mapping. */
   protected readonly saveNotMappedFields = async () => {
     this.creationError.set('');
     const creations = this.notMapped().map(({ id, type }) =>

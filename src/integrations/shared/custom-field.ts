@@ -4,7 +4,7 @@ export type CustomFieldModel = 'Address' | 'GuestReservation' | 'Booking' | 'Iss
 /** A field that the account has added to a kind of record. The records keep its value in `custom_fields`. */
 export interface CustomField {
   id: number;
-  /** The key of its value in `custom_fields`. */
+  /** The key of the field's value in `custom_fields`. */
   field_key: string;
   field_name: string;
   field_type: 'string' | 'integer' | 'boolean';

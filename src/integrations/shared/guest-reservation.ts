@@ -41,6 +41,6 @@ export interface AutomaticBookingChange {
   booking_end_time_no_later_than: string;
   max_days_to_perform_job_after_checkout: number;
   book_when_days_left_to_check_in_date_is_within: number;
-  /** Joined by ",". */
+  /** The keys, joined by ",". */
   bookable_service_keys: string;
 }

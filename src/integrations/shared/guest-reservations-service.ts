@@ -31,7 +31,7 @@ export interface LastReservationDetails {
   reservationId: number;
   /** Whether auto-schedule is on for the stay. */
   showAutomaticBookingQuestion: boolean;
-  /** The stay's check-out: "Mar 26 at 11:00am". */
+  /** The stay's check-out, such as "Mar 26 at 11:00am". */
   reservationDateTime: string;
 }
 

@@ -140,7 +140,7 @@ export class IntegrationsService {
     this.queries.invalidate(this.mappings(body.guest_reservation_source_id).key);
   }
 
-  /** Reads again even if the sync fails: it is listed, too, and may have paused its source. */
+  /** Reads again even if this fails: a failed sync is listed, too, and may have paused its source. */
   async startSyncReservation(sourceId: number): Promise<void> {
     try {
       await this.http.post(api`api/v1/customer/guest-reservation-sources/${sourceId}/start-sync`, {});

@@ -25,7 +25,7 @@ export class NotificationCardsComponent {
   private readonly confirmService = inject(ConfirmService);
 
   readonly settings = input.required<readonly NotificationSetting[]>();
-  /** A press on a channel's name opens its webhook. */
+  /** If set, a press on a channel's name opens its webhook. */
   readonly linked = input(false, { transform: booleanAttribute });
 
   protected readonly shortName = shortChannelName;

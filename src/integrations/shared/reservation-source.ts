@@ -18,7 +18,7 @@ export interface GuestReservationSourceType {
   /** Markdown. */
   long_description?: string | null;
   vesk_help_link?: string | null;
-  /** Imported properties are matched with the account's present ones. */
+  /** If set, imported properties are matched with the account's present ones. */
   allow_deduplication?: boolean;
   active_details?: { key: 'featured' | 'discount' | 'category'; value: string }[];
 }
@@ -42,7 +42,7 @@ export interface GuestReservationSource {
   addresses: Address[];
   guest_reservation_source_type: GuestReservationSourceType;
 
-  // Only calendar feeds have the next three.
+  // Only calendar feeds have the next three fields.
   address_id: number | null;
   url: string | null;
   address_automatic_booking_setting: AutomaticBookingSetting | null;

@@ -28,7 +28,7 @@ import type { WebhookForm } from './webhook-form';
 })
 export class WebhookFieldsComponent {
   readonly form = input.required<WebhookForm>();
-  /** For an empty address. */
+  /** The message for an empty address. */
   readonly urlMessage = input.required<string>();
 
   protected readonly channels = [

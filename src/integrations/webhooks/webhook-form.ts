@@ -30,7 +30,7 @@ export class WebhookForm {
   readonly submission: Submission<WebhookForm['fields']>;
   readonly eventTypes = query(() => this.webhooks.eventTypes);
   readonly ticked = toSignal(this.fields.events.valueChanges, { initialValue: this.fields.events.value });
-  /** Somebody has tried to save without an event. */
+  /** Whether somebody has tried to save without an event. */
   readonly lackedEvents = signal(false);
 
   constructor(stored?: () => Webhook | undefined) {
@@ -67,7 +67,7 @@ export class WebhookForm {
   }
 }
 
-/** A group manager needs a group that a new webhook can serve. Call it where `inject()` works. */
+/** Whether to offer a new webhook. A group manager needs a group that it can serve. Call it where `inject()` works. */
 export function offersWebhooks() {
   const viewer = inject(Viewer);
   const service = inject(TeamService);

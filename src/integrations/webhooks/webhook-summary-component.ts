@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { Webhook } from '../shared/webhooks/webhook';
 
-/** Where a webhook sends events, whether it is active, and which events it sends. */
+/** Where a webhook sends which events, and whether it is active. */
 @Component({
   selector: 'app-webhook-summary',
   imports: [ImageComponent, TranslatePipe],

@@ -36,7 +36,7 @@ export class WorkflowTemplatePage {
   protected readonly viewer = inject(Viewer);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
-  /** Finds the copy by its name, which is the template's. */
+  /** Adds the template only once: the copy is found by the template's name. */
   private readonly creation = new SingleCreation(this.provider.workflows, ({ name }) => [name]);
 
   protected readonly templates = query(() => this.provider.templates);

@@ -3,7 +3,7 @@ import type { DemoKind } from '../shared/demo-data/demo-kind';
 
 type Intro = { rental: string } & Partial<Record<DemoKind, string>>;
 
-/** What each page is for, in a sentence. Homes and offices without their own read the one for rentals. */
+/** What each page is for. Homes and offices without a text of their own read the one for rentals. */
 const INTROS: Partial<Record<IntroducedPage, Intro>> = {
   schedule: {
     rental: 'Track all cleanings, maintenance, and reservations in realtime.',

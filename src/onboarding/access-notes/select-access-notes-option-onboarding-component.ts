@@ -24,7 +24,9 @@ import { stepHost } from '../shared/steps/step-host';
 
 /** The changed fields, by the property's id. */
 type Entered = Record<number, ReturnType<AccessNotes['fields']['changes']>>;
-/** Includes what must not go into the page's parameters: photos are too large, and door codes stay off the disk. */
+/**
+ * The input, with what must not go into the page's parameters: photos are too large, and door codes stay off the disk.
+ */
 interface Left {
   entered: Entered;
   photos: ReadonlyMap<number, AccessNotes['photos']>;
@@ -64,14 +66,14 @@ export class SelectAccessNotesOptionOnboardingComponent {
   protected readonly rows = rowsInSight(this.list, { wide: 900, narrow: 900, buffer: 1 });
   protected readonly nameOf = nameLine;
 
-  /** By the property's id, for the properties that have been in sight. */
+  /** The notes by the property's id, for the properties that have been in sight. */
   private readonly notes = new Map<number, AccessNotes>();
   private readonly forms = new FormRecord<AccessNotes['form']>({});
 
   constructor() {
     const left = this.handover.take<Left>(LEFT);
     const kept = this.params.get<Entered>('entered');
-    // People who open the step again start anew.
+    // People who return to this page find their input. If they open the step again, they start anew.
     if (kept) {
       for (const [id, lists] of left?.photos ?? []) this.notesOf(id, lists);
       for (const [id, changes] of Object.entries(left?.entered ?? kept))

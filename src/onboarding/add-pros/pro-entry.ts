@@ -20,7 +20,7 @@ function contactForm(): ProContactForm {
       ? (Validators.required(control) ?? CustomValidators.validateEmail(control))
       : null,
   );
-  // The group follows the email by itself. If it were updated here, it could not be disabled properly.
+  // Updates only the email: the group is updated after the phone, and an update from here could keep it enabled.
   phone.statusChanges.subscribe(() => email.updateValueAndValidity({ onlySelf: true }));
   return form;
 }
@@ -51,7 +51,7 @@ export function isFilled(entry: ProEntry): boolean {
   );
 }
 
-/** The back end needs an address. An entry with only a phone number gets one that belongs to nobody. */
+/** The back end needs an e-mail address, so an entry with only a phone number gets one that belongs to nobody. */
 export function completeEmail({ controls }: ProEntry): void {
   const { email } = controls.contact.controls;
   const ending = `@${environment.guest_email_domain}`;

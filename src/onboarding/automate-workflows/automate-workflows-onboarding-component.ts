@@ -68,7 +68,7 @@ export class AutomateWorkflowsOnboardingComponent {
     source: () => (this.workflows.fetching() ? undefined : this.workflows.data()),
     computation: (workflows, before) => before?.value ?? workflows,
   });
-  /** The names of the templates. Accounts without a workflow start with none. */
+  /** The names of the templates that are selected at first: none if the account has no workflow. */
   private readonly preselected = computed(() => (this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []));
   protected readonly selected = linkedSignal<ReadonlySet<string>>(() => new Set(this.preselected()));
   protected readonly isChanged = computed(() => !sameEntries([...this.selected()], this.preselected()));
@@ -124,7 +124,7 @@ export class AutomateWorkflowsOnboardingComponent {
     const add = () => this.provider.addWorkflowTemplate({ workflow_template_id: id });
     const workflow = await this.steps.create(name, add, () => this.findNew(name));
     const workflowId = workflow?.id ?? (await this.findNew(name))?.id;
-    // The template may be selected again.
+    // The template may be unselected and selected again.
     this.steps.forget(name);
     this.added.update((added) => new Map(added).set(name, workflowId));
   }

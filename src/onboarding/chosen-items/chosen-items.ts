@@ -40,7 +40,7 @@ export class ChosenItems {
   private readonly genome = inject(GenomeService);
   private readonly roomObjects = inject(RoomObjectsService);
   private readonly params = inject(PageParams);
-  /** From before a reload. */
+  /** The items from before a reload. */
   private readonly kept = this.params.get<readonly ChosenItem[]>('items');
 
   /** Undefined until the proposal is there. From then on, the person changes it. */

@@ -1,6 +1,6 @@
 import type { OnboardingFlow, StepName } from '../shared/onboarding-flow';
 
-/** The setup that the concierge can take over. */
+/** The parts of the setup that the concierge can take over. */
 export type ConciergeActionFlow = Extract<
   OnboardingFlow,
   | 'addPros'

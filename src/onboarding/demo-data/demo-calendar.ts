@@ -102,7 +102,7 @@ function statusOn(
   return day === departure ? 'check_out' : 'stay';
 }
 
-/** "Mar 27, 2025" */
+/** A day as "Mar 27, 2025". */
 function dayText(day: number): string {
   return write(day, { month: 'short', day: 'numeric', year: 'numeric' });
 }

@@ -204,7 +204,7 @@ const THREADS: Record<DemoKind, Line[]> = {
 const ACCOUNT = 543457;
 const host: ChatRoomMember = { id: 541222, type: 'CustomerMember', first_name: 'Marlow', last_name: 'Ortiz' };
 
-/** The newest first. */
+/** The newest conversation first. */
 export function demoConversations(kind: DemoKind): LatestMessagesEntry[] {
   return CONVERSATIONS[kind].map(([[pro, property, hoursAgo, state, status], text], index) => {
     const jobId = 2_000_100 + index * 100;

@@ -10,7 +10,7 @@ import { demoCalendar } from './demo-calendar';
 import { demoProperties } from './demo-properties';
 import { demoIssues, demoItems, demoMaintenances } from './demo-upkeep';
 
-/** How many days around today are searched for a property's last and next job. */
+/** How many days before and after today are searched for a property's last and next job. */
 const REACH = 30;
 
 /** Everything that the Overview shows of an example. */

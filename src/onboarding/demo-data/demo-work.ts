@@ -25,7 +25,7 @@ interface Service {
   minutes: number;
 }
 
-/** Whether there is a job. `day` counts from today; `weekday` is 1 on Monday. */
+/** Whether there is a job on a day. `day` counts from today; `weekday` is 1 on Monday. */
 type Days = (day: number, weekday: number, property: Address) => boolean;
 
 /** Without a pro, the platform is still searching for one. */
@@ -67,7 +67,7 @@ export const demoWork: Record<DemoKind, Plan[]> = {
     [TURNOVER, luxuryVilla, mia, afterGuests],
     [TURNOVER, desertOasis, lee, afterGuests],
     [TURNOVER, modernApartment, mia, afterGuests],
-    // Without auto-schedule, each cleaning is requested by hand, and the one for today a little late.
+    // This property has no auto-schedule: each cleaning is requested by hand, and today's a little late.
     [TURNOVER, secludedCabin, mia, (day, ...rest) => day < 0 && afterGuests(day, ...rest)],
     [TURNOVER, secludedCabin, null, (day) => day === 0],
     [LAUNDRY, cozyCottage, laundryFirm, afterGuests],

@@ -1,4 +1,4 @@
-/** By the titles that the back end gives the goals. Other goals have no icon. */
+/** The icons, by the titles that the back end gives the goals. Other goals have none. */
 const ICONS = new Map([
   ['Automate Scheduling', 'automate-turnovers'],
   ['Automate Restocking', 'automate-restocking'],

@@ -19,7 +19,7 @@ import { getGoalIcon } from './goal-icons';
 export class GoalTasksCardComponent {
   readonly goal = input.required<UserGoal>();
   readonly isOpened = input(false, { transform: booleanAttribute });
-  /** The goal is only offered, and can be chosen here. */
+  /** Set if the goal is only offered, and can be chosen here. */
   readonly isUnchosenGoal = input(false, { transform: booleanAttribute });
 
   readonly headerPress = output();

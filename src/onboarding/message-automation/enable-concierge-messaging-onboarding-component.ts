@@ -23,7 +23,7 @@ import { stepAddress } from '../shared/onboarding-flow';
 import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepHost } from '../shared/steps/step-host';
 
-/** How much the concierge may do for the account in messages and calls, and the numbers for these. */
+/** Asks how much the concierge may do for the account in messages and calls, and offers the numbers for these. */
 @Component({
   selector: 'app-enable-concierge-messaging-onboarding',
   imports: [
@@ -121,7 +121,7 @@ export class EnableConciergeMessagingOnboardingComponent {
   protected readonly page = stepAddress('messageAutomation');
   protected readonly missing = computed(() => missingNumbers(this.numbers.data() ?? []));
   protected readonly hasNumbers = computed(() => !this.missing().length);
-  /** For the numbers that are still missing, or for both if none is. */
+  /** The price of the numbers that are still missing, or of both if none is missing. */
   protected readonly price = computed(() => smartNumberPrice(this.missing().length || 2));
   protected readonly wantsNumbers = signal(false);
 
@@ -136,7 +136,7 @@ export class EnableConciergeMessagingOnboardingComponent {
   );
 
   constructor() {
-    // The page ends when the page for a card covers it.
+    // Keeps the input, since the page ends when the page for a card covers it.
     keepEntered(this.submission.form, () => this.submission.changes());
   }
 }

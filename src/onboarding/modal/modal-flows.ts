@@ -7,15 +7,15 @@ export interface Flow {
   subTitle: string;
   /** Replaces the subtitle while the account has no property. */
   withoutProperty?: string;
-  /** For the button that starts the flow. A flow without a button has no introduction. */
+  /** The text of the button that starts the flow. A flow without a button has no introduction. */
   buttonText?: string;
   /** The introduction, if it differs from the subtitle. */
   description?: string;
   /** Starts the flow without its introduction: always, or only on narrow windows. */
   beginsAtOnce?: true | 'narrow';
   /**
-   * The flow is done once its introduction is dismissed, whatever its steps say. The account keeps this under the given
-   * name.
+   * If set, the flow is done once its introduction is dismissed, whatever its steps say. The account keeps this under
+   * the given name.
    */
   introducedAs?: IntroducedPage;
   /** The flow's first page, if only the modal has it. */

@@ -15,7 +15,7 @@ export class ModalPages {
 
   readonly shown = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => this.stack().length > 1);
-  /** What the pages are about, the shown one last. A page that adds properties counts as the waiting step. */
+  /** The steps or flows behind the pages. A page that adds properties counts as the step that waits for them. */
   readonly topics = computed(() =>
     this.stack().map(
       ({ name, params }) =>

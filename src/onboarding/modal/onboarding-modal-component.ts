@@ -74,7 +74,7 @@ export class OnboardingModalComponent {
   protected readonly pages = inject(ModalPages);
 
   private readonly flow = inject(PageParams).get<ModalFlow>('flow') ?? 'goals';
-  /** The goals can lead to other flows. */
+  /** The flow of the shown page. The goals can lead to other flows. */
   private readonly shownFlow = computed(() => this.pages.topics().findLast(isModalFlow) ?? this.flow);
   private readonly properties = query(() =>
     needsProperty(this.shownFlow()) ? this.client.properties : null,

@@ -123,7 +123,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   private didCopyMessage = false;
 
   protected readonly pros = computed(() => privatePros(this.allPros.data() ?? []));
-  /** In the order in which the pros get the message. Null until the person has chosen, which means all. */
+  /** The chosen pros, in the order of their messages. Null until the person has chosen, which means all. */
   private readonly chosenIds = signal<readonly number[] | null>(null);
   private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));

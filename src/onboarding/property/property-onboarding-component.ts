@@ -68,7 +68,9 @@ export class PropertyOnboardingComponent {
   protected readonly integrationPage = stepAddress('directIntegration');
   protected readonly filePage = stepAddress('importCSV');
 
-  /** Starts false if a step waits for a property. People who come back from there with one go on to the goals. */
+  /**
+   * Whether people need this page. If they come back to it and have a property by now, they are led on to the goals.
+   */
   protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
   protected readonly entries = signal([new AddressEntry()]);
   private readonly homes = new FormArray(this.entries().map(({ form }) => form));
@@ -82,7 +84,7 @@ export class PropertyOnboardingComponent {
   }
 
   protected async import(page: string): Promise<void> {
-    // The page ends when another one covers it.
+    // Keeps the input, since the page ends when another one covers it.
     this.params.setEntered({ entered: this.entered() });
     const { redirectAfterProperty }: PropertyStepParams = this.params.all();
     if (page === this.filePage) await this.host.open('importCSV', { redirectAfterProperty });

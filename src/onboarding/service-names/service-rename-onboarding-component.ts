@@ -60,7 +60,7 @@ import { ServiceNameRowComponent } from './service-name-row-component';
   styles: `
     @use 'breakpoints';
 
-    // As in the rows.
+    // The same columns as in the rows.
     .columns {
       display: grid;
       gap: 4px 10px;

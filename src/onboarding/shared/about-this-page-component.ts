@@ -31,7 +31,7 @@ export class AboutThisPageComponent {
   readonly page = input.required<IntroducedPage>();
   /** False if the page already shows the account's own records. */
   readonly showsExample = input(true);
-  /** People can press what lies below the card. The page must ensure that nothing leads away from its example. */
+  /** If set, people can press what lies below the card, so nothing there may lead away from the page's example. */
   readonly isUsable = input(false, { transform: booleanAttribute });
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));

@@ -44,12 +44,12 @@ export class AboutThisPageService {
     this.keep(merge(this.read(), parse(accountCopy)));
   }
 
-  /** A group manager without a property reads on each page who can give them one. */
+  /** Whether the user is a group manager without a property. Each page tells them who can give them one. */
   private waitsForProperty(): boolean {
     return this.viewer.isMember() && this.viewer.hasProperties() === false;
   }
 
-  /** Counts on this device at once. Rejects if the account could not save the dismissal; the next saves it, too. */
+  /** Hides the introduction at once. Rejects if the account could not save this; the next `dismiss` saves it, too. */
   async dismiss(page: IntroducedPage): Promise<void> {
     if (!this.isShown(page)) return;
     this.keep(new Map([...this.read(), [page, false]]));

@@ -8,7 +8,7 @@ export interface UserGoal {
   state: string;
   user_goal_type: { id: number | null; title: string };
   user_goal_steps: UserGoalStep[];
-  /** Shows how to reach the goal. */
+  /** A video that shows how to reach the goal. */
   videoUrl?: string | null;
 }
 

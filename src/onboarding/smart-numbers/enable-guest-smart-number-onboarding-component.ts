@@ -107,7 +107,7 @@ export class EnableGuestSmartNumberOnboardingComponent {
   ];
 
   private readonly numbers = query(() => this.communication.proxyNumbers);
-  /** The switches of these numbers stay on, since a bought number is kept. */
+  /** The numbers that the account has. Their switches stay on, since a bought number is kept. */
   protected readonly owned = computed(
     () => new Set((this.numbers.data() ?? []).map(({ number_type }) => number_type)),
   );

@@ -118,7 +118,7 @@ export class AddIntegrationFormComponent {
   protected readonly util = inject(UtilService);
   private readonly handover = inject(Handover);
   private readonly goOn = wayOn();
-  /** The step of getting started around the form. Null elsewhere. */
+  /** The step of getting started in which the form stands, if any. */
   private readonly step = inject(StepFrameComponent, { optional: true });
   private readonly cameFromGoals = !!this.step || this.params.get('cameFromGoals') === true;
 
@@ -266,7 +266,7 @@ export class AddIntegrationFormComponent {
   private async addIntegration(): Promise<void> {
     const option = this.option();
     const { phone, ...entered } = this.form.value;
-    // The warning is about the properties from before this source.
+    // Made first, since the warning is about the properties from before this source.
     const warning = await this.steps.run('warning', () => Promise.resolve(this.getDeDuplicationWarning()));
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));

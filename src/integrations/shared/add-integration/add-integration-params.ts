@@ -6,6 +6,6 @@ export interface AddIntegrationParams {
   isUpdatingIntegration?: boolean;
   /** The source that needs new details. */
   integrationId?: number;
-  /** The success page leads to the goals of getting started. */
+  /** If set, the success page leads to the goals of getting started. */
   cameFromGoals?: boolean;
 }

@@ -17,7 +17,7 @@ export interface NotificationSetting {
 }
 
 export interface Naming {
-  /** "Slack: hooks.example.com/T1" instead of "Slack". True by default. */
+  /** Whether to write "Slack: hooks.example.com/T1" instead of "Slack". True by default. */
   withAddress?: boolean;
 }
 

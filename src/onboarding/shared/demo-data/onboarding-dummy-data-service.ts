@@ -99,7 +99,7 @@ export class OnboardingDummyDataService {
     );
   }
 
-  /** The newest first. */
+  /** The newest conversation first. */
   conversations(): QuerySource<LatestMessagesEntry[]> {
     return this.source(['conversations'], async (kind) =>
       (await import('../../demo-data/demo-messages')).demoConversations(kind),
