@@ -6,21 +6,21 @@ const LAYER = '[aria-modal="true"], .cdk-overlay-container';
 
 interface Step {
   element: Element;
-  /** The elements that stood before `element` in the same part. */
+  /** The elements before `element` in the same part. */
   earlier: Element[];
 }
 
 /**
- * If a control disappears while it has the keyboard focus, such as the cross of a filter, the next control gets the
- * focus. Browsers would begin again at the top of the page.
+ * If a control with the keyboard focus disappears, such as the cross of a filter, the next control gets the focus.
+ * Browsers would begin again at the top of the page.
  */
 export function keepFocus(): void {
-  /** The control that has the focus and all elements around it, from the inside out. */
+  /** The focused control and all elements around it, from the inside out. */
   let steps: Step[] = [];
   document.addEventListener('focusin', ({ target }) => {
     const element = target as Element;
     const layer = element.closest(LAYER);
-    // An action in a layer may remove the control that has opened the layer.
+    // An action in a layer may remove the control that has opened it.
     const below = layer
       ? steps.filter((step) => step.element.isConnected && !layer.contains(step.element))
       : [];
@@ -35,7 +35,7 @@ export function keepFocus(): void {
     if (place?.height && (place.bottom < 0 || place.top > innerHeight)) steps = [];
   };
   document.addEventListener('scroll', letGo, { capture: true, passive: true });
-  // An Enter key that is held would press the next control as well.
+  // An Enter key that is held would press the next control, too.
   document.addEventListener('keydown', (event) => {
     if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
       event.preventDefault();
@@ -67,7 +67,7 @@ function stepsFrom(element: Element, end: Element): Step[] {
   return steps;
 }
 
-/** Moves the focus into the closest part of the page that is still there: to the next control, else to the last one. */
+/** Focuses the next control, or else the last, in the closest part of the page that is still there. */
 function handOn(steps: Step[]): void {
   let before: Element | undefined;
   for (const { element, earlier } of steps) {
@@ -75,7 +75,7 @@ function handOn(steps: Step[]): void {
     if (element.isConnected && element.ariaBusy === 'true') return;
     const control = isThere(element) && controlAfter(before, element);
     if (control) return control.focus();
-    // A heading may have disappeared with the last line below it, so this takes an element that is still there.
+    // A heading may have disappeared with the last line below it.
     before = earlier.findLast(({ isConnected }) => isConnected);
   }
 }

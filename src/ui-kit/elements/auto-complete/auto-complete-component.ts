@@ -71,8 +71,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   private readonly found = signal<readonly T[]>([]);
   private readonly chosen = signal<T | null>(null);
   /**
-   * Whether something was typed since the box gained the focus. Losing the focus does not reset this: the list must
-   * not change during a press beside the box.
+   * Reset when the box gains the focus, not when it loses the focus: the list must not change during a press beside the
+   * box.
    */
   protected readonly wasTyped = signal(false);
   protected readonly isSearching = signal(false);
@@ -127,7 +127,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
     this.itemSelected.emit(suggestion);
   }
 
-  /** Keeps the focus in the box when the scroll bar of the list is pressed. */
+  /** Keeps the focus in the box at a press on the scroll bar of the list. */
   protected keepFocus(press: Event) {
     if ((press.target as Element).closest('.vesk-autocomplete-panel')) press.preventDefault();
   }
@@ -161,7 +161,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       } catch (error) {
         failure = errorMessage(error, 'Search failed. Please try again.');
       }
-      // The person has typed on or chosen meanwhile, so this answer is out of date.
+      // The person has typed on or chosen meanwhile.
       if (timer !== this.searchTimer) return;
       this.found.set(found);
       this.actionError.set(failure);

@@ -1,8 +1,8 @@
 /** An entry in the list of `vesk-auto-complete`. When it is chosen, the page gets it back with any further fields. */
 export interface Suggestion {
-  /** The value of the field once the suggestion is chosen. */
+  /** The field's value after this choice. */
   value: string;
-  /** The text shown in the list and in the box. */
+  /** Shown in the list and in the box. */
   display: string;
   /** Shown after `display` in the list, in small type. */
   hint?: string;

@@ -16,10 +16,10 @@ import { ImageComponent } from '../image/image-component';
 
 /**
  * Runs an action: `<vesk-button class="primary" text="Save" [action]="save" />`, where `save` is an arrow function of
- * the page. While the action runs, no other button of the application starts anything, unless the action runs
- * `inBackground`. A failure is shown as a toast.
- * Classes: "primary" (only one on a screen), "destructive" beside it if the action ends or deletes something,
- * "secondary", "full-width", "no-padding".
+ * the page. While the action runs, no other button starts anything, unless the action runs `inBackground`. A failure is
+ * shown as a toast.
+ * Classes: "primary" (only one on a screen), with "destructive" if the action ends or deletes something, "secondary",
+ * "full-width", "no-padding".
  */
 @Component({
   selector: 'vesk-button',
@@ -38,13 +38,13 @@ export class ButtonComponent {
   readonly image = input<string | null>();
   readonly imageWidth = input<string>();
   readonly type = input<'submit' | 'button' | 'reset'>('submit');
-  /** The id of the form that the button sends, if the button stands outside the form. */
+  /** The id of a form that the button sends from outside. */
   readonly sends = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly action = input<() => unknown>();
   readonly smallText = input(false, { transform: booleanAttribute });
   readonly smallBody = input(false, { transform: booleanAttribute });
-  /** Keeps the usual look while the application is busy. The button still starts nothing then. */
+  /** Keeps the usual look while the application is busy, though the button starts nothing then. */
   readonly disableLoadingStyle = input(false, { transform: booleanAttribute });
   /** For an action that takes long: the rest of the application can be used meanwhile. */
   readonly inBackground = input(false, { transform: booleanAttribute });
@@ -58,7 +58,7 @@ export class ButtonComponent {
   );
   protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
 
-  /** Does what a press on the button does. Also called when something else means the same as a press. */
+  /** Also called when something else means the same as a press on the button. */
   async press(event?: Event): Promise<void> {
     if (this.refuses()) {
       event?.preventDefault();
@@ -77,7 +77,7 @@ export class ButtonComponent {
     }
   }
 
-  /** Shakes the button, anew at every refused press. */
+  /** Starts anew at every refused press. */
   private shake(): void {
     const { classList } = this.element;
     classList.remove('shake');

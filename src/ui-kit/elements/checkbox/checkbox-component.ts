@@ -13,14 +13,14 @@ import { ImageComponent } from '../image/image-component';
   styleUrl: './checkbox-component.scss',
 })
 export class CheckboxComponent extends CustomValueAccessor<boolean> {
-  /** Draws a box for each item, all with the same state. Without items there is one box, and `label` is its text. */
+  /** A box for each item, all with the same state. Without items, one box with the text `label`. */
   readonly items = input<readonly SelectItem<unknown>[] | null>();
   readonly label = input<string | null>();
   /** Name of a drawing in `assets/svg/`, shown before the label. */
   readonly icon = input<string | null>();
   readonly initValue = input<boolean | null>();
   readonly checked = model<boolean | null>();
-  /** The id of the box, for a page that writes the text itself in a `<label for>`. */
+  /** For a page that writes the text itself, in a `<label for>`. */
   readonly inputId = input<string | null>();
 
   protected readonly titleId = uniqueFieldId();
@@ -29,7 +29,7 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
     return items?.length ? items : [{ viewValue: this.label(), isName: false }];
   });
   protected readonly title = computed(() => (this.items()?.length ? this.label() : null));
-  /** Whether the person has pressed the box. If it has no control, the form reads this. */
+  /** Set by a press. The form reads this if the box has no control. */
   dirty = false;
 
   constructor() {

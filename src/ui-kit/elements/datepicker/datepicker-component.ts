@@ -24,7 +24,7 @@ import { FormField } from '../form-field/form-field';
 import { ImageComponent } from '../image/image-component';
 import { DATEPICKER_FORMATS, TranslatedDateAdapter } from './translated-date-adapter';
 
-/** A field for a day, chosen in a calendar. The control gets the day as a `Date` at local midnight. */
+/** A field for a day, chosen in a calendar. The control gets a `Date` at local midnight. */
 @Component({
   selector: 'vesk-datepicker',
   imports: [FieldFrameComponent, ImageComponent, MatDatepicker, MatDatepickerInput, TranslatePipe],
@@ -35,7 +35,7 @@ import { DATEPICKER_FORMATS, TranslatedDateAdapter } from './translated-date-ada
     { provide: DateAdapter, useExisting: TranslatedDateAdapter },
     { provide: MAT_DATE_FORMATS, useValue: DATEPICKER_FORMATS },
   ],
-  // The calendar asks the form field around it for its place and label. Here this component stands in for that field.
+  // The calendar takes its place and label from the form field around it: here, from this component.
   viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => DatepickerComponent) }],
 })
 export class DatepickerComponent extends FormField {
@@ -45,7 +45,6 @@ export class DatepickerComponent extends FormField {
   readonly minDate = input<Date | DateTime | string | null>();
   /** Keeps a value before the earliest day. Without this, such a value is cleared. */
   readonly minSameDate = input(false, { transform: booleanAttribute });
-  /** Lets the person clear the chosen day. */
   readonly clearable = input(false, { transform: booleanAttribute });
   readonly optionChange = output<Date>();
 

@@ -17,7 +17,7 @@ export const DATEPICKER_FORMATS: MatDateFormats = {
   },
 };
 
-/** Lets calendars begin their weeks on Sunday, and write dates as the rest of the application does. */
+/** Calendar weeks begin on Sunday, and dates read as in the rest of the application. */
 @Injectable()
 export class TranslatedDateAdapter extends LuxonDateAdapter {
   constructor() {
@@ -33,7 +33,7 @@ export class TranslatedDateAdapter extends LuxonDateAdapter {
     return translateDateNames(date.setLocale('en-US').toFormat(pattern));
   }
 
-  /** Reads what a form control may hold: a `Date` or `DateTime`, an ISO text or "MM/dd/yyyy". */
+  /** Form controls may hold a `Date` or `DateTime`, an ISO text or "MM/dd/yyyy". */
   override deserialize(value: unknown): DateTime | null {
     const typed = typeof value === 'string' ? DateTime.fromFormat(value, TYPED_DATE) : null;
     const date = typed?.isValid ? typed : super.deserialize(value);

@@ -3,7 +3,7 @@ import { linkedSignal } from '@angular/core';
 import { DateTime } from 'luxon';
 import type { SelectItem } from '~/models/select-item';
 
-/** The value of a date range form: the key of the chosen period, its start and its end. */
+/** The value of a date range form: the key, start and end of the chosen period. */
 export interface DateRange {
   customStringSelect?: string | null;
   start?: Date | string | null;
@@ -51,7 +51,7 @@ export function isoText(date: DateTime): string {
   return date.toISO() ?? '';
 }
 
-/** The key of the chosen period, from the form or from the page's option, whichever changed last. */
+/** The chosen period's key, from the form or the page's option, whichever changed last. */
 export function chosenPeriod(
   range: Signal<DateRange | null | undefined>,
   option: Signal<string | boolean | null | undefined>,

@@ -45,7 +45,7 @@ const FORMATS = {
   },
 };
 
-/** A field for a period: an entry of a list, or two days chosen in a calendar. It works on a form group of the page. */
+/** A period from a list, or two days chosen in a calendar. Works on a form group of the page. */
 @Component({
   selector: 'vesk-daterange',
   imports: [
@@ -136,7 +136,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
     const form = this.dateRangeForm();
     form?.patchValue({ [end]: date?.startOf('day').toJSDate() ?? null });
     const range = form?.value as DateRange;
-    // In the calendar the person chooses the end next. A typed start changes a period that is complete already.
+    // In the calendar the end comes next. A typed start changes a complete period.
     if (end === 'start' && this.calendar()?.opened) return;
     if (!range.start || !range.end) return;
     this.previous = range;

@@ -21,7 +21,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
     }
   `,
   encapsulation: ViewEncapsulation.None,
-  // Screen readers read a message out as soon as it appears.
+  // Screen readers read a new message at once.
   host: { role: 'alert', '[style.display]': 'text() ? null : "none"' },
 })
 export class ErrorMessageComponent {

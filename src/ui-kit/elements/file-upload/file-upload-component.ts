@@ -40,7 +40,7 @@ export class FileUploadComponent {
 
   readonly addedImagesChange = output<PickedMedia[]>();
   readonly removedImageChange = output<{ index: number; image: PickedMedia }>();
-  /** The reason why a pick was refused. The person has seen it already. */
+  /** Why a pick was refused. The person has seen this already. */
   readonly fileError = output<unknown>();
 
   protected readonly isPhoneApp = this.util.isCordova();
@@ -63,7 +63,7 @@ export class FileUploadComponent {
 
   protected async pickInBrowser(box: HTMLInputElement) {
     await this.read([...(box.files ?? [])]);
-    // Lets the person pick the same files again: otherwise the browser would report no change.
+    // Otherwise the browser would not report a new pick of the same files.
     box.value = '';
   }
 

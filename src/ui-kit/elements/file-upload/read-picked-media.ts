@@ -31,12 +31,12 @@ async function readVideo(file: File): Promise<PickedMedia> {
   return { uuid: crypto.randomUUID(), url: null, file, mediaType: 'video' };
 }
 
-/** Labels a HEIC photo as a JPEG. The content stays as it is: the upload makes a JPEG of the photo. */
+/** Only relabels a HEIC photo: the upload makes a JPEG of it. */
 export function withoutHeic(dataUrl: string): string {
   return dataUrl.replace(/^(data:[^;,]*)heic/, '$1jpeg');
 }
 
-/** The length of a video, or 0 if this browser cannot play the video and so does not know. */
+/** 0 for a video that this browser cannot play, so that its length is unknown. */
 function secondsOf(file: File): Promise<number> {
   const video = document.createElement('video');
   video.preload = 'metadata';

@@ -4,7 +4,7 @@ import { ImageComponent } from '../image/image-component';
 import { ChoiceComponent } from '../select/choice-component';
 import { SelectComponent } from '../select/select-component';
 
-/** A small drop-down above a list, which narrows the list or chooses a view. */
+/** A small drop-down that narrows the list below it or chooses a view. */
 @Component({
   selector: 'vesk-filter',
   imports: [ChoiceComponent, ImageComponent, TranslatePipe],
@@ -16,10 +16,10 @@ export class FilterComponent extends SelectComponent {
   readonly showLabels = input(false, { transform: booleanAttribute });
   readonly fitContent = input(false, { transform: booleanAttribute });
   readonly initValue = input<unknown>();
-  /** A choice that the page makes later on, in place of the person's. */
+  /** A later choice by the page, in place of the person's. */
   readonly newValue = input<unknown>();
 
-  /** A filter holds no entry that could be lost, so the form around it does not watch it. */
+  /** A filter holds no entry that a form could lose. */
   protected override readonly enclosingForm = null;
   override readonly hasLabel = computed(() => this.showLabels() && !!this.label());
 

@@ -19,7 +19,7 @@ export class BoxTextDirective {
 
   protected onInput() {
     this.typed.emit(this.box.value);
-    // If the page refuses what was typed, no signal changes, and the effect does not run.
+    // If the page refuses the text, no signal changes, so the effect does not run.
     this.show();
   }
 

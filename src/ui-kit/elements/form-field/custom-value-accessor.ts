@@ -15,7 +15,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 
 /**
  * Ties a field to its form control. The page gives the control in `form`, or binds it with `formControlName`,
- * `formControl` or `ngModel`. The page may do both: an entry still reaches the control only once.
+ * `formControl` or `ngModel`, or both: an entry still reaches the control only once.
  */
 @Directive()
 export abstract class CustomValueAccessor<T = unknown>
@@ -31,7 +31,7 @@ export abstract class CustomValueAccessor<T = unknown>
   /** A field without a control counts as not valid. */
   protected readonly valid = signal(false);
   private readonly controlDisabled = signal(false);
-  /** A rule of the field itself. The control has this rule only as long as the field exists. */
+  /** The field's own rule, which the control has as long as the field exists. */
   protected readonly validator?: ValidatorFn;
 
   protected readonly enclosingForm = inject(FormDirective, { optional: true });
@@ -90,7 +90,7 @@ export abstract class CustomValueAccessor<T = unknown>
     if (control !== this.control) {
       this.leaveControl();
       this.control = control;
-      // If a new control is dirty already, the page has put back an earlier entry.
+      // Dirty from the start: the page has put back an earlier entry.
       if (control?.dirty) this.enclosingForm?.noteChange(control, null);
       if (this.validator) {
         control?.addValidators(this.validator);

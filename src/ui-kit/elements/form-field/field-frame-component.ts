@@ -12,20 +12,20 @@ import { ErrorMessageComponent } from '../error-message/error-message-component'
 import { ImageComponent } from '../image/image-component';
 import type { FormField } from './form-field';
 
-/** Draws the label, box, icon and error line of a field. The field's own content goes into the box. */
+/** Draws label, box, icon and error line of a field, whose own content goes into the box. */
 @Component({
   selector: 'vesk-field-frame',
   imports: [ErrorMessageComponent, ImageComponent, TranslatePipe],
   templateUrl: './field-frame-component.html',
   styleUrl: './field-frame-component.scss',
-  // These styles also serve the native boxes that fields put into the frame.
+  // The styles also serve the boxes that fields put into the frame.
   encapsulation: ViewEncapsulation.None,
   host: { '(click)': 'press($event)' },
 })
 export class FieldFrameComponent {
   readonly field = input.required<FormField>();
   readonly noBorder = input(false, { transform: booleanAttribute });
-  /** Draws the box as focused. For fields whose list or calendar holds the focus. */
+  /** Draws the box as focused, while a list or calendar holds the focus. */
   readonly open = input(false);
 
   readonly box = viewChild.required<ElementRef<HTMLElement>>('box');

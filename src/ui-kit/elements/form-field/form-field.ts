@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import { CustomValueAccessor } from './custom-value-accessor';
 import { uniqueFieldId } from './unique-field-id';
 
-/** The base of all fields that have a label, a box and an error line. `vesk-field-frame` draws these parts. */
+/** The base of all fields with a label, a box and an error line, which `vesk-field-frame` draws. */
 @Directive()
 export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   readonly label = input<string | null>();
@@ -35,7 +35,7 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
     () => this.actionError() ?? this.limitReached() ?? (this.invalid() ? this.errorMessage() : null),
   );
 
-  /** Why no more can be entered, or null while there is room. */
+  /** Why no more can be entered. */
   protected limitReached(): string | null {
     return null;
   }

@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 /** The longest name of a person or thing that the platform keeps, in characters. */
 export const LONGEST_NAME = 200;
 
-/** The message of a field whose name has reached this length, or null. */
+/** The message for a name that has no room for more. */
 export function nameLimitReached(name: string): string | null {
   return name.length >= LONGEST_NAME
     ? translate('Please use at most {n} characters.', { n: LONGEST_NAME })

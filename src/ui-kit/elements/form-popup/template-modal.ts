@@ -3,7 +3,7 @@ import type { TemplateRef } from '@angular/core';
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 
-/** A modal whose content is a template of the component that opens the modal. */
+/** A modal whose content is a template of the component that opens it. */
 @Component({
   selector: 'vesk-template-modal',
   imports: [NgTemplateOutlet],

@@ -25,7 +25,7 @@ import { ImageComponent } from '../image/image-component';
 import { PopoverComponent } from '../../layout/popover/popover-component';
 import { RowComponent } from '../row/row-component';
 
-/** Chooses the period in a header or filter bar. The days of a custom period are sent as ISO texts of whole days. */
+/** Chooses the period in a header or filter bar. The days of a custom period are sent as ISO texts. */
 @Component({
   selector: 'vesk-header-datepicker',
   imports: [ButtonComponent, ImageComponent, PopoverComponent, RowComponent, TranslatePipe],
@@ -53,7 +53,7 @@ export class HeaderDatepickerComponent extends CustomValueAccessor<DateRange> {
   protected readonly isOpen = signal(false);
   protected readonly options = computed(() => this.selectOptions() ?? HEADER_DATE_OPTIONS);
   protected readonly key = chosenPeriod(this.innerValue, this.rangeOption);
-  /** Whether the person is choosing two days. The boxes for these stand in place of the list. */
+  /** Whether boxes for two days stand in place of the list. */
   protected readonly isChoosingDays = signal(false);
   protected readonly firstDay = signal('');
   protected readonly lastDay = signal('');

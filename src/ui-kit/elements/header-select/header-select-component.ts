@@ -30,7 +30,7 @@ import { MOST_WITHOUT_SEARCH } from '../select/select-component';
 })
 export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly items = input<readonly SelectItem<T>[] | null>([]);
-  /** A choice that the page makes, in place of the person's. */
+  /** The page's choice, in place of the person's. */
   readonly selectedValue = input<T | null>();
   readonly placeholder = input('');
   readonly icon = input<string | null>();
@@ -66,7 +66,7 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   protected readonly showEditor = computed(() => this.editable() && !!this.isEditing());
 
   private readonly editor = viewChild<ElementRef<HTMLInputElement>>('editor');
-  /** Whether the text in the editor was saved or dropped already. If not, leaving the editor saves it. */
+  /** Whether the editor's text was saved or dropped. If not, leaving the editor saves it. */
   private isSettled = false;
 
   constructor() {

@@ -40,7 +40,7 @@ export class ImageComponent {
   /** A number means pixels. */
   readonly width = input<string | number | null>();
   readonly isActive = input(false, { transform: booleanAttribute });
-  /** Names the picture for screen readers. Without it, the picture is decoration, or a button named after its icon. */
+  /** For screen readers. Without a label, the picture is decoration, or a button named after its icon. */
   readonly label = input<string | null>();
 
   // Emitters know whether somebody listens: only then is the picture a button, and does an icon report its loading.
@@ -64,7 +64,7 @@ export class ImageComponent {
     if (!width) return null;
     return Number.isFinite(Number(width)) ? `${width}px` : String(width);
   });
-  /** Whether an icon stands small in a soft square. Drawn at the full size, it would look coarse. */
+  /** A large icon would look coarse, so it stands small in a soft square. */
   protected readonly isTile = computed(() => {
     const [, pixels] = /^([\d.]+)px$/.exec(this.cssWidth() ?? '') ?? [];
     return Number(pixels) >= TILE_WIDTH && !!this.picture()?.isGlyph;

@@ -45,7 +45,7 @@ const GLYPHS: Record<string, string | undefined> = {
 
 /**
  * Replaces the address of a menu icon by the drawing itself. These drawings come with the code: the first screen has
- * them at once, and makes twenty requests less. All other pictures are fetched where they are shown.
+ * them at once, with twenty requests less. Other pictures are fetched where they are shown.
  */
 export function drawingOf(url: string): string {
   const glyph = GLYPHS[url];

@@ -8,14 +8,14 @@ export interface Picture {
   url: string;
   /** An icon takes the colour of the text around it. All other pictures keep their own. */
   isGlyph: boolean;
-  /** The colour that the meaning or the name of the picture asks for. */
+  /** The colour that the picture's meaning or name asks for. */
   tone?: Tone;
 }
 
 const APPLICATION_PICTURE = /^\/?assets\/(svg|img|icon)\/(.+)\.(?:svg|png|jpg)$/;
 const COLOR = /(^|[-_/])(?:dark-|light-|vesk-)?(white|black|grey|green|red|blue|yellow|gold)(?:[-_]|$)/;
 
-// White and black are missing: such icons take the colour of the text, which stands out in each look.
+// White and black icons take the colour of the text, which stands out in each look.
 const TONES: Record<string, Tone | undefined> = {
   grey: 'muted',
   green: 'accent',
@@ -25,7 +25,7 @@ const TONES: Record<string, Tone | undefined> = {
   gold: 'amber',
 };
 
-// These icons are filled, because their outline says something else. All others are outlined.
+// Icons whose outline would say something else. All others are outlined.
 const FILLED = new Set(['bookmark', 'ellipse', 'flag', 'heart', 'play', 'star', 'star-half', 'stop']);
 
 /** What to show for an address: under `assets/` an icon or drawing of the application, else the picture itself. */

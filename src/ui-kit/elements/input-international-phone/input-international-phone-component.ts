@@ -50,19 +50,19 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
   private readonly countryBox = viewChild.required<ElementRef<HTMLInputElement>>('countryBox');
   private readonly dialCode = signal('1');
-  /** The digits without the dial code. If the country of a typed number is not known, all digits with their "+". */
+  /** Without the dial code. If the country of a typed number is not known, all digits with their "+". */
   private readonly digits = signal('');
   private library?: IntlTelInputInterface;
   private widget?: Iti;
   private readonly isChoosingCountry = signal(false);
   private isWriting = false;
-  /** Whether the value was made of typed digits before the rules were loaded. The rules may change it. */
+  /** Whether the value was made before the rules were loaded, which may change it. */
   private isRough = false;
 
   private readonly nationalMask = computed(() =>
     this.dialCode() === '1' ? phoneMask : patternMask('0'.repeat(23)),
   );
-  /** One mask for all countries, because a typed "+44" changes the country between two keys. */
+  /** The same mask for all countries: a typed "+44" changes the country between two keys. */
   protected readonly mask: MaskitoOptions = {
     mask: ({ value }) => (value.startsWith('+') ? /^\+\d*$/ : this.nationalMask().mask),
     preprocessors: [
@@ -99,12 +99,12 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   }
 
   protected type(text: string) {
-    // A "+44" may be typed before digits that stand there already: the text up to the caret tells the country.
+    // If a "+44" is typed before other digits, the text up to the caret tells the country.
     this.showNumber(text, text.slice(0, this.box().nativeElement.selectionStart ?? undefined));
     this.tellNumber();
   }
 
-  /** Loads the rules of all countries. They are heavy, and of use only once a number is entered. */
+  /** The rules of all countries are heavy, and of use only once a number is entered. */
   protected async loadRules() {
     if (!this.library) return;
     rules ??= this.library.attachUtils(() => import('intl-tel-input/utils'));
@@ -117,7 +117,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private createWidget(library: IntlTelInputInterface) {
     const box = this.countryBox().nativeElement;
-    // The list of countries goes where no card clips it, and above the modal that the field may stand in.
+    // Puts the list of countries where no card clips it, and above a modal around the field.
     const parent = box.closest<HTMLElement>('.app-modal-layer') ?? document.body;
     this.library = library;
     this.widget = library(box, {
@@ -146,7 +146,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.readCountry();
     if (this.isRough) this.type(this.text());
     else this.showNumber(String(this.innerValue() ?? ''));
-    // Somebody who types fast may have entered the box before the library was loaded.
+    // The person may be in the box before the library is loaded.
     if (document.activeElement === this.box().nativeElement) void this.loadRules();
   }
 
@@ -156,10 +156,10 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.validate();
   }
 
-  /** Shows a number: the country by its dial code, the other digits in the box. */
+  /** Shows the country by its dial code, and the other digits in the box. */
   private showNumber(number: string, upToCaret = number) {
     this.isWriting = true;
-    // Without "+" the country stays. If an unknown dial code has cleared the country, the last one comes back.
+    // Without "+" the country stays, or comes back if an unknown dial code has cleared it.
     this.widget?.setNumber(number.startsWith('+') ? upToCaret : '');
     this.isWriting = false;
     this.digits.set(nationalDigits(number, this.dialCode()));

@@ -3,8 +3,8 @@ export function digitsOf(text: string): string {
 }
 
 /**
- * The digits of a number without the dial code. If a number has no "+", only the 11 digits of a North American number
- * contain a dial code. A number with the dial code of another country stays whole.
+ * The digits without the dial code. If a number has no "+", only the 11 digits of a North American number contain a
+ * dial code. A number with another country's dial code stays whole.
  */
 export function nationalDigits(number: string, dialCode: string): string {
   const digits = digitsOf(number);
@@ -22,8 +22,8 @@ const LEADING_8: Readonly<Record<string, RegExp>> = {
 };
 
 /**
- * The number in international form, as well as it can be told before the rules of each country are loaded. Leaves out
- * what is dialled only inside the country: a 0, a longer prefix that begins with 0, or an 8.
+ * The number in international form, as well as it can be told before each country's rules are loaded. Leaves out what
+ * is dialled only inside the country: a 0, a longer prefix with 0, or an 8.
  */
 export function roughNumber(digits: string, dialCode: string, nationalPrefix?: string | null): string {
   const zero = nationalPrefix?.startsWith('0') && digits.startsWith(nationalPrefix) ? nationalPrefix : '';
@@ -32,9 +32,9 @@ export function roughNumber(digits: string, dialCode: string, nationalPrefix?: s
 }
 
 /**
- * Whether the digits can be a phone number by their length: always in North America, elsewhere until the rules of
- * each country are loaded. No North American area code begins with 0 or 1. So if a person types the country's 1 first
- * and the last digit finds no room, the wrong number is not saved.
+ * Judges by the length: always in North America, elsewhere until each country's rules are loaded. No North American
+ * area code begins with 0 or 1: if a person types the country's 1 first, the last digit finds no room, and the wrong
+ * number must not be saved.
  */
 export function looksLikePhone(digits: string, dialCode: string): boolean {
   return dialCode === '1' ? /^[2-9]\d{9}$/.test(digits) : digits.length >= 7 && digits.length <= 15;

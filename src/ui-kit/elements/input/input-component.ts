@@ -24,7 +24,7 @@ export class InputComponent extends FormField<string | number> {
   readonly inputMode = input<string | null>();
   readonly autoComplete = input<string | null>();
   readonly maxLength = input<number | null>();
-  /** For the name of a person or thing: the text can be as long as the platform keeps it. */
+  /** Limits the text to the longest name of a person or thing. */
   readonly isName = input(false, { transform: booleanAttribute });
   readonly noBorder = input(false, { transform: booleanAttribute });
   /** "phone", "currencyMask", "zipcode", "number" or "integer". */
@@ -65,7 +65,7 @@ export class InputComponent extends FormField<string | number> {
   protected readonly leadingCharacter = computed(() => this.text() && this.customMask()?.additionalCharacter);
 
   protected readonly isPasswordShown = signal(false);
-  /** The type of the native box. A mask needs the caret, which number boxes do not tell. */
+  /** A mask needs the caret, which number boxes do not tell. */
   protected readonly nativeType = computed(() =>
     this.maskOptions() || this.isPasswordShown() ? 'text' : this.type(),
   );

@@ -41,13 +41,13 @@ export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | 
   }
 }
 
-/** Drops leading zeros: people who type into a box that holds "0" mean the new digits. */
+/** People who type into a box that holds "0" mean the new digits. */
 const withoutLeadingZeros: MaskitoPostprocessor = ({ value, selection: [from, to] }) => {
   const zeros = /^0+(?=\d)/.exec(value)?.[0].length ?? 0;
   return { value: value.slice(zeros), selection: [Math.max(0, from - zeros), Math.max(0, to - zeros)] };
 };
 
-/** Drops the country code from numbers that browsers fill in or people paste: the ten places have no room for it. */
+/** Browsers fill in and people paste numbers with the country code: the ten places have no room for it. */
 export const withoutCountryCode: MaskitoPreprocessor = ({ elementState, data }) => {
   const shorten = (text: string) => text.replace(/^\s*\+?1\W*(?=\d{3}\W*\d{3}\W*\d{4})/, '');
   return { elementState: { ...elementState, value: shorten(elementState.value) }, data: shorten(data) };
@@ -78,9 +78,9 @@ function currencyMask(symbol: string): MaskitoOptions {
 }
 
 /**
- * Reads "12,50" as 12.50 dollars, not as 1,250. Fewer than three digits after the last comma or point are cents; the
- * other commas and points separate thousands. A currency or a blank may follow, as in "1.234,50 €". The keypads of
- * many countries have only a comma in place of the point, so a comma alone becomes a point there.
+ * Reads "12,50" as 12.50 dollars, not as 1,250: up to two digits after the last comma or point are cents, and the
+ * others separate thousands. A currency or a blank may follow, as in "1.234,50 €". The keypads of many countries have a
+ * comma in place of the point, so a comma alone becomes a point there.
  */
 function withDecimalPoint(entered: string): string {
   if (entered === ',') return (1.5).toLocaleString().includes(',') ? '.' : entered;

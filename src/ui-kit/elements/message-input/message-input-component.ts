@@ -42,7 +42,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   readonly icon = input('assets/svg/search.svg');
   readonly leftIcon = input('assets/svg/attach-outline.svg');
   readonly leftIconAction = input<(() => unknown) | null>();
-  /** Sends the text. Without this action, the box has a button that clears it. */
+  /** Sends the text. Without this action, a button clears the box. */
   readonly rightIconAction = input<(() => unknown) | null>();
   /** There is something to send even without a text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
@@ -81,7 +81,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   focusInput(): void {
     const focused = document.activeElement;
     setTimeout(() => {
-      // If the person has gone to another field meanwhile, the focus stays there.
+      // The person may have gone to another field meanwhile.
       const { activeElement } = document;
       if (activeElement === focused || !(activeElement instanceof HTMLInputElement))
         this.box().nativeElement.focus({ preventScroll: true });
@@ -104,7 +104,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
 
   protected onEnter(event: Event): void {
     const { isComposing, shiftKey, keyCode } = event as KeyboardEvent;
-    // Safari ends a composition before it reports the Enter that ended it. Only the key code shows that.
+    // Safari ends a composition before it reports the Enter key that did so: only the key code shows that.
     if (shiftKey || isComposing || keyCode === 229 || !this.rightIconAction() || !this.hasContent()) return;
     // Even while an earlier text is being sent, Enter must not break the line.
     event.preventDefault();

@@ -27,9 +27,9 @@ export class RadioButtonComponent<T = unknown> extends FormField<T> {
   /** Positions in `items` that come first once "More" was pressed. */
   readonly ordenation = input<readonly number[] | null>();
 
-  /** Reports every choice, even if the option was chosen already. */
+  /** Reports every choice, even of the chosen option. */
   readonly optionChange = output<SelectItem<T>>();
-  /** Reports only a choice that changes the value: for pages where a choice replaces other entries. */
+  /** Reports only a new value, for choices that replace other entries. */
   readonly valueChange = output<T>();
   readonly showAllOptions = output();
   readonly linkAction = output();

@@ -38,12 +38,12 @@ const SCROLLING_KEYS = ['ArrowLeft', 'ArrowRight', 'PageDown', 'PageUp', 'Home',
   // The list stands outside this element.
   encapsulation: ViewEncapsulation.None,
   host: { '(focusin)': 'prepare()', '(pointerenter)': 'prepare()', '(pointerdown)': 'prepare()' },
-  // The select asks the form field around it for its place and label. Here this component stands in for that field.
+  // The select takes its place and label from the form field around it: here, from this component.
   viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => ChoiceComponent) }],
 })
 export class ChoiceComponent {
   readonly field = input.required<ChoiceField>();
-  /** The element under which the list opens. The list is at least as wide. */
+  /** The list opens under this element, and is at least as wide. */
   readonly origin = input<HTMLElement>();
 
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -56,8 +56,8 @@ export class ChoiceComponent {
   protected readonly searchText = signal('');
   protected readonly activeOption = signal<string | null>(null);
   /**
-   * The width of the list. Null, with no options drawn, until the person approaches the field: a page may hold dozens
-   * of lists of all times.
+   * Null until the person approaches the field. Only then are the options drawn: a page may hold dozens of lists of all
+   * times.
    */
   protected readonly width = signal<number | null>(null);
   protected readonly selection = computed(() => {
@@ -92,13 +92,13 @@ export class ChoiceComponent {
 
   protected prepare() {
     const origin = this.origin();
-    // On a new page the pointer may be over this element before its inputs are set.
+    // On a new page, the pointer may be over this element before its inputs are set.
     if (!origin) return;
-    // Even under a small box, the list is wide enough to read.
+    // Wide enough to read, even under a small box.
     const width = Math.max(200, origin.offsetWidth);
     if (width === this.width()) return;
     this.width.set(width);
-    // Draws the options now: the select opens with the next event already, and does not open without options.
+    // Draws the options now: the select may open with the next event, but not without options.
     this.changeDetector.detectChanges();
   }
 
@@ -110,7 +110,7 @@ export class ChoiceComponent {
     if (!this.field().multiple() && this.select().empty) this.select()._keyManager.setActiveItem(-1);
     if (!this.field().hasSearch()) return;
     this.afterRender(() => {
-      // Screen readers expect no search box in a list, so the list is not the panel but the element below the box.
+      // Screen readers expect no search box in a list, so only the element below the box is the list.
       const panel = this.select().panel.nativeElement as HTMLElement;
       panel.role = 'presentation';
       for (const name of ['id', 'tabindex', 'aria-multiselectable', 'aria-labelledby'])
@@ -152,7 +152,7 @@ export class ChoiceComponent {
 
   protected chooseMany(found: unknown) {
     if (!this.field().multiple()) return;
-    // The select knows only the options that the search has left. The other chosen ones stay chosen.
+    // Chosen options that the search hides stay chosen, though the select does not know them.
     const hidden = (this.selection() as unknown[]).filter(
       (value) => !this.found().some((item) => item.value === value),
     );
@@ -165,7 +165,7 @@ export class ChoiceComponent {
     if (this.searchText()) this.searchBox()?.nativeElement.focus();
   }
 
-  /** Handles keys while the list is closed: the select would choose with them, and pages act on a choice at once. */
+  /** The closed select would choose with these keys, and pages act on a choice at once. */
   private onClosedKey(event: KeyboardEvent) {
     if (this.select().panelOpen || this.field().multiple()) return;
     if (![...OPENING_KEYS, ...SCROLLING_KEYS].includes(event.key)) return;

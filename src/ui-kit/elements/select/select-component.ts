@@ -26,9 +26,9 @@ export class SelectComponent extends FormField implements ChoiceField {
   /** Shown while no option has the field's value. */
   readonly selectedItem = input<SelectItem<unknown> | null>();
   /* eslint-disable @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows */
-  /** Reports every choice, even if the option was chosen already. */
+  /** Reports every choice, even of the chosen option. */
   readonly optionChange = output<any>();
-  /** Reports only a choice that changes the value: for pages where a choice replaces other entries. */
+  /** Reports only a new value, for choices that replace other entries. */
   readonly valueChange = output<any>();
   /* eslint-enable @typescript-eslint/no-explicit-any */
 

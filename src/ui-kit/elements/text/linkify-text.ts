@@ -2,7 +2,7 @@ import { escapeHtml } from './escape-html';
 import { TOP_LEVEL_WORDS } from './top-level-words';
 
 const HOST = String.raw`[a-z\d@:%._+~#=-]{1,256}`;
-// Takes the whole ending, however long: cut short, "door.acme.rentals" would lead to another host.
+// The whole ending: cut short, "door.acme.rentals" would lead to another host.
 const TOP_LEVEL = String.raw`\.[a-z\d()]{1,63}\b`;
 // Ends in a character that can belong to an address, so that the full stop of a sentence stays outside.
 const PATH = String.raw`(?:[a-z\d()@:%_+.~#?&/=-]*[a-z\d@%_+~#/=-])?`;
@@ -34,7 +34,7 @@ export function linkifyText(text: string, options: { target?: string; rel?: stri
   let html = '';
   let position = 0;
   for (const { start, end, label, scheme } of findLinks(text)) {
-    // An e-mail address in the middle of a web address is a part of the web address.
+    // An e-mail address inside a web address is a part of it.
     if (start < position) continue;
     const attributes = scheme === 'mailto:' ? '' : ` target="${target}" rel="${rel}"`;
     html += escapeHtml(text.slice(position, start));

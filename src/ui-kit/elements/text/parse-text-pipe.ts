@@ -6,8 +6,8 @@ import { linkifyText } from './linkify-text';
 export type TextValue = string | number | null | undefined;
 
 /**
- * Turns a text into markup that shows the text as it was typed. On request, addresses become links and line feeds
- * become line breaks. With `markup`, the text is markup already.
+ * Turns a text into markup that shows it as typed. On request, addresses become links and line feeds become line
+ * breaks. With `markup`, the text is markup already.
  */
 export function parseText(
   value: TextValue,

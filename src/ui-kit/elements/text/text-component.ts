@@ -113,18 +113,18 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   @Input({ transform: booleanAttribute }) translate = true;
   /** Shows line feeds as line breaks. */
   @Input({ transform: booleanAttribute }) checkLineBreaks = false;
-  /** Turns web and e-mail addresses in the text into links. For texts that people wrote. */
+  /** Turns web and e-mail addresses into links. For texts that people wrote. */
   @Input({ transform: booleanAttribute }) linkify = false;
   /** Allows bold words and links in the text. Only for our own texts, with every value in them through `escapeHtml`. */
   @Input({ transform: booleanAttribute }) markup = false;
   @Input({ transform: booleanAttribute }) rippleEffect = false;
 
-  // An emitter, not an output, because it knows whether somebody listens: only then is the text a button.
+  // An emitter, not an output: the text is a button only if somebody listens.
   @Output() readonly action = new EventEmitter<void>();
 
   private readonly press = guardPress(() => this.action.emit());
   private readonly content = signal<() => Shown>(() => NOTHING);
-  // Reads the display language, so the text follows when the language changes.
+  // Reads the display language, so the text follows it.
   protected readonly shown = computed(() => this.content()());
 
   ngOnChanges(): void {

@@ -28,7 +28,7 @@ export class TextareaComponent extends FormField<string> {
   readonly rightIconAction = input<(() => unknown) | null>();
   /** Files go with the message, which then needs no text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
-  /** For the name of a person or thing: the text can be as long as the platform keeps it. */
+  /** Limits the text to the longest name of a person or thing. */
   readonly isName = input(false, { transform: booleanAttribute });
   /** The height of the empty box, in lines. */
   readonly rows = input(1, { transform: numberAttribute });
@@ -40,7 +40,7 @@ export class TextareaComponent extends FormField<string> {
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
   protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
 
-  /** Whether the text must be measured, which takes long. Many browsers fit the box to its text by themselves. */
+  /** Measuring takes long, and many browsers fit the box to its text by themselves. */
   protected readonly isMeasured = !('fieldSizing' in document.documentElement.style);
   private readonly autosize = viewChild.required(CdkTextareaAutosize);
 
@@ -58,7 +58,7 @@ export class TextareaComponent extends FormField<string> {
   }
 
   protected async onEnter(event: Event) {
-    // An Enter that picks a word of an input method sends nothing. Shift with Enter does not come here at all.
+    // An Enter that picks a word of an input method sends nothing. Shift with Enter does not come here.
     if (!this.rightIconAction() || !this.hasContent() || (event as KeyboardEvent).isComposing) return;
     // While something else is being sent, Enter neither sends the text nor adds a line.
     event.preventDefault();

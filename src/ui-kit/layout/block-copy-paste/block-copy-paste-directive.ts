@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 
-/** Blocks copy, cut and paste in a field: its content can only be typed. */
+/** For a field whose content can only be typed. */
 @Directive({
   selector: '[appBlockCopyPaste]',
   host: {

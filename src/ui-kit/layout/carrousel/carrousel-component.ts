@@ -39,7 +39,7 @@ export class CarrouselComponent {
 
   protected readonly slides = contentChildren(CarrouselDirective);
   protected readonly index = signal(0);
-  /** The positions at which the slider can stop. */
+  /** The positions where the slider can stop. */
   protected readonly stops = signal<number[]>([]);
 
   private readonly viewport = viewChild.required<ElementRef<HTMLElement>>('viewport');
@@ -66,7 +66,7 @@ export class CarrouselComponent {
     this.slider?.reInit();
   }
 
-  /** Moves to a slide, even if that slide has only just been drawn. */
+  /** Also moves to a slide that has only just been drawn. */
   async slideTo(index: number): Promise<void> {
     if (this.slides().length > 1) await (this.starting ??= this.start());
     this.updateSlider();

@@ -67,7 +67,7 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
   `,
 })
 export class ChoiceCardComponent {
-  /** The picture of the card. Without it, the card shows the initials of the name. */
+  /** By default, the initials of the name. */
   readonly image = input<string>();
   readonly name = input.required<string>();
   /** The name that the initials come from, if the card shows only a part of it. */

@@ -23,10 +23,10 @@ import { RangeStripComponent } from '../range-strip/range-strip-component';
 export class VeskDateScrollerComponent {
   readonly rangeStart = input<string | null>();
   readonly rangeEnd = input<string | null>();
-  /** The first day of the strip. If not set, it is today on this device. */
+  /** By default, today on this device. */
   readonly firstDay = input(DateTime.now().toISODate());
   readonly daysToShow = input(30);
-  /** Reports the range after every press. The end is null while only one day is chosen. */
+  /** Emits after every press. The end is null while only one day is chosen. */
   readonly rangeChanged = output<CellRange>();
 
   protected readonly cells = computed(() =>

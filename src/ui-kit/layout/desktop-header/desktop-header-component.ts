@@ -11,15 +11,15 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Classes that make the header shorter. Each is added to the ones before it. */
+/** Classes that shorten the header, each added to the ones before. */
 const SHORTER_FORMS = ['no-helpers', 'icons-only'];
 
 /**
  * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
- * "wrappable-container", and what stays at the right end into "non-wrappable-right-aligned-container". Within the
- * first one, an element "header-parts" may hold several others, which changes nothing in the row. If the room gets
- * short, elements of the class "header-helper" disappear first, then the buttons lose their texts, and at last the row
- * wraps. As soon as all but the chips (`headerChips`) fits, the chips take a row of their own instead.
+ * "wrappable-container", and what stays at the right end into "non-wrappable-right-aligned-container". In the first, an
+ * element "header-parts" may group others, which changes nothing in the row. If the room gets short, elements of the
+ * class "header-helper" disappear, then the buttons lose their texts, and at last the row wraps. As soon as all but the
+ * chips (`headerChips`) fits, the chips take a row of their own instead.
  */
 @Component({
   selector: 'vesk-desktop-header',

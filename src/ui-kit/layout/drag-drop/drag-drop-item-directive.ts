@@ -4,7 +4,7 @@ import { Directive, inject, TemplateRef } from '@angular/core';
 /** Marks the template that draws one item of a `vesk-drag-drop`. */
 @Directive({
   selector: '[veskDragDropItem]',
-  // A handle in the page's template cannot reach the elements of the list, so it asks this directive for its item.
+  // Handles in the page's template cannot reach the elements of the list, so they ask here for their item.
   providers: [{ provide: CDK_DRAG_PARENT, useFactory: () => inject(DragDropItemDirective).drag }],
 })
 export class DragDropItemDirective {

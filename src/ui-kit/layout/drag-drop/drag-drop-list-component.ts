@@ -63,7 +63,7 @@ export class DragDropListComponent<T> {
   /** The page's own array: a move changes the order in it. */
   readonly dataList = input<T[]>([]);
   readonly dragDropId = input.required<string>();
-  /** The ids of other lists into which the items of this list may go. */
+  /** The ids of other lists into which the items may go. */
   readonly connectedDragDropsIds = input<string[]>([]);
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly emptyListMessage = input('');
@@ -120,7 +120,7 @@ export class DragDropListComponent<T> {
     if (this.column()) this.target = this.listOf(container.id);
   }
 
-  /** Aims once more: the column may have scrolled and drawn other items since the pointer last moved. */
+  /** The column may have scrolled and drawn other items since the pointer last moved. */
   protected release(): void {
     this.target?.scrolled();
   }
@@ -150,7 +150,7 @@ export class DragDropListComponent<T> {
     if (list) this.step(index, list, step > 0 ? 0 : list.dataList().length, button);
   }
 
-  /** Moves an item into the next column, at the height at which it stands. */
+  /** Moves an item into the next column, at the same height. */
   protected moveAside(index: number, step: 1 | -1, event: Event): void {
     const list = this.column() && this.connectedList(step);
     const item = this.standingItems()[index];
@@ -190,7 +190,7 @@ export class DragDropListComponent<T> {
     });
   }
 
-  /** The items that are drawn, without the one that is being dragged. */
+  /** The drawn items, without the dragged one. */
   private standingItems(): HTMLElement[] {
     const items = ':scope > .cdk-drag:not(.cdk-drag-placeholder, .cdk-drag-preview)';
     return [...this.scrollArea().querySelectorAll<HTMLElement>(items)];
@@ -230,7 +230,7 @@ export class DragDropListComponent<T> {
     );
   }
 
-  /** Gives the focus back to the button: it has moved with its item and lost the focus on the way. */
+  /** Gives the focus back to the button, which has lost it while moving with its item. */
   private showMoved(index: number, button: string): void {
     const item = this.standingItems()[index];
     item?.querySelector<HTMLElement>(`:scope > .move-buttons > ${button}`)?.focus();

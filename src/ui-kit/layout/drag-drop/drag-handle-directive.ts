@@ -2,8 +2,8 @@ import { CDK_DRAG_PARENT, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Directive, inject } from '@angular/core';
 
 /**
- * The handle by which an item of a `vesk-drag-drop` is dragged. An item without a handle can be dragged anywhere. A
- * press that drags nothing shows the buttons that move the item.
+ * Drags its item of a `vesk-drag-drop`. Without a handle, any part of the item does. A press that drags nothing shows
+ * the buttons that move the item.
  */
 @Directive({
   selector: '[veskDragHandle]',
@@ -14,7 +14,7 @@ export class DragHandleDirective {
   private readonly drag = inject(CDK_DRAG_PARENT, { optional: true });
 
   constructor() {
-    // Drags without delay: a finger on the handle cannot mean to scroll.
+    // A finger on the handle cannot mean to scroll.
     if (this.drag) this.drag.dragStartDelay = 0;
   }
 

@@ -1,10 +1,10 @@
 /** A column of a board, of which only a part is drawn. */
 export interface ListColumn {
-  /** The name in English. The list translates it. */
+  /** In English, for the list to translate. */
   name: string;
   /** The place of the first drawn item in the whole column. */
   firstIndex: number;
-  /** The height of the items that are not drawn, in px. */
+  /** The height of the undrawn items, in px. */
   roomAbove: number;
   roomBelow: number;
 }
@@ -16,7 +16,7 @@ export interface ItemMove<T> {
   to: string;
   /** How many places the item went down, or up if below 0. Undefined if it has changed the list. */
   steps: number | undefined;
-  /** The new neighbours of the item. */
+  /** The item's new neighbours. */
   above: T | undefined;
   below: T | undefined;
   by: 'pointer' | 'keyboard';

@@ -11,8 +11,8 @@ import {
 } from './filter-group';
 
 /**
- * The ticked values of a `vesk-filter-tree` as chips, group by group. The cross of a chip unticks its value. A value
- * that its group does not offer has no chip.
+ * The ticked values of a `vesk-filter-tree` as chips, group by group. A chip's cross unticks its value. Values that
+ * their group does not offer have no chip.
  */
 @Component({
   selector: 'vesk-filter-chips',
@@ -24,7 +24,7 @@ import {
 export class FilterChipsComponent<Key extends string, Selection extends FilterSelection<Key>> {
   readonly groups = input.required<readonly FilterGroup<Key>[]>();
   readonly selection = model.required<Selection>();
-  /** The change that led to the new selection, reported after it. */
+  /** Reported after the new selection. */
   readonly changed = output<FilterChange<Key>>();
 
   protected readonly chips = computed(() =>

@@ -1,19 +1,19 @@
 export type FilterValue = string | number;
 
 export interface FilterItem {
-  /** Shown as it is: most are names that people gave. Translate your own words first. */
+  /** Shown as it is, since most are names that people gave. Translate all others first. */
   name: string;
   value: FilterValue;
-  /** The picture of the item's chip, if it differs from the group's. */
+  /** The chip's picture, if it differs from the group's. */
   image?: string | null;
   /** The colour of the chip's picture. */
   color?: string | null;
 }
 
 export interface FilterGroup<Key extends string = string> {
-  /** The key under which the group's ticked values stand in the selection. */
+  /** Where the selection holds the group's ticked values. */
   key: Key;
-  /** The name in English. The filter translates it. */
+  /** In English, for the filter to translate. */
   name: string;
   /** The picture of the group's chips. */
   image?: string;

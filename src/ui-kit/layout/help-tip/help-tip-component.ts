@@ -35,6 +35,6 @@ import { ImageComponent } from '../../elements/image/image-component';
   `,
 })
 export class HelpTipComponent {
-  /** The explanation, already translated. */
+  /** Translated already. */
   readonly text = input.required<string>();
 }

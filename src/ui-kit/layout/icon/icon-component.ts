@@ -22,13 +22,13 @@ import { RippleDirective } from '../ripple/ripple-directive';
 })
 export class IconComponent {
   readonly name = input<string | null>();
-  /** A picture to show in place of the one with that name. */
+  /** A picture in place of the one with that name. */
   readonly src = input<string | null>();
   readonly size = input<number | null>();
   readonly rippleEffect = input(false, { transform: booleanAttribute });
   /** A number on the corner of the icon. */
   readonly iconCount = input(0);
-  /** What a press does, for screen readers. Without a label, the button is named after its icon. */
+  /** What a press does, for screen readers. By default, the name of the icon. */
   readonly label = input<string | null>();
 
   // An emitter, not an output: only an emitter knows whether somebody listens.

@@ -25,7 +25,7 @@ export class ImageViewerDirective {
 
   /** The address to open, if it isn't the one that the photo itself has. */
   readonly veskImageViewer = input<string | null>();
-  /** Says what the photo shows. An `img` does this by its `alt`. */
+  /** What the photo shows. An `img` says this by its `alt`. */
   readonly label = input<string | null>();
 
   protected readonly name = computed(() =>

@@ -6,8 +6,8 @@ import { guardPress } from '../../press-guard';
 import { BadgeComponent } from '../badge/badge-component';
 
 /**
- * A line of a card or list: an icon in its tone, a header with a text below it, a badge for the state, and what the
- * page puts inside. With an action, the line is a button.
+ * A line of a card or list: an icon in its tone, a header, a text, a badge for the state, and what the page puts
+ * inside. With an action, the line is a button.
  */
 @Component({
   selector: 'vesk-list-item',

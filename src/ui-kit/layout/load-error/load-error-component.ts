@@ -103,6 +103,6 @@ export class LoadErrorComponent {
   }
 }
 
-/** Whether the element is only a part of its page: in a form, a card or a section, or beside a form. */
+/** Whether there is more on the page: the element is in a form, a card or a section, or beside a form. */
 const isInPart = (element: Element): boolean =>
   !!element.closest('form, section, main')?.matches('form, section, :has(form)');

@@ -32,7 +32,7 @@ export class LoadMoreComponent {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Looks again after each read: after a short page, the end of the list is still in sight.
+    // Looks again after each read: a short page leaves the end of the list in sight.
     afterRenderEffect((onCleanup) => {
       const list = this.query();
       if (!list.hasMore() || list.fetching() || list.moreError()) return;

@@ -11,8 +11,8 @@ const TAGS: Partial<Record<MarkdownElement['type'], string>> = {
 };
 
 /**
- * Returns what `vesk-markdown` shows as a string of markup. The links look like those of `linkifyText`, for callers
- * that work on these. Line breaks stay, and everything else is escaped.
+ * What `vesk-markdown` shows, as markup. The links look like those of `linkifyText`, for callers that work on them.
+ * Line breaks stay, and everything else is escaped.
  */
 export function markdownMarkup(text: string): string {
   return text

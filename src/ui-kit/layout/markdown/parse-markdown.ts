@@ -34,7 +34,7 @@ export function parseMarkdown(text: string | null | undefined): MarkdownElement[
     .map(parseLine);
 }
 
-/** The words of a Markdown text without its marks, in one line: for previews. */
+/** A Markdown text without its marks, in one line: for previews. */
 export function textOfMarkdown(text: string | null | undefined): string {
   const textOf = ({ content, formattedContent }: MarkdownElement): string =>
     formattedContent?.map(textOf).join('') ?? content;
@@ -72,7 +72,7 @@ export function processFormattedContent(text: string): MarkdownElement[] {
   return [...pieces, ...plain(text.slice(position))];
 }
 
-/** The match that begins first. If several begin together, the one that comes first in the list. */
+/** The match that begins first. If several begin together, the first in the list. */
 const first = (matches: (Match | undefined)[]): Match | undefined =>
   matches.reduce((one, other) => (!one || (other && other.start < one.start) ? other : one));
 

@@ -24,7 +24,7 @@ export interface Paging {
 })
 export class PaginatorComponent {
   readonly paging = input.required<Paging>();
-  /** The number of all items. Without it, there is always a next page. */
+  /** Without a total, there is always a next page. */
   readonly total = input<number | null>();
   readonly sizes = input<readonly number[]>([5, 10, 25, 100]);
   readonly hideRange = input(false, { transform: booleanAttribute });
@@ -51,12 +51,12 @@ export class PaginatorComponent {
 
   protected turn(by: 1 | -1): void {
     const { page, perPage } = this.paging();
-    // If the list has shrunk and the page lies beyond its end, a step back leads to the last page.
+    // If the list has shrunk and no longer has this page, a step back leads to its last page.
     const wanted = Math.max(1, Math.min(page + by, this.lastPage()));
     if (Math.sign(wanted - page) === by) this.pagingChange.emit({ page: wanted, perPage });
   }
 
-  /** Changes how many rows a page has. The first row that is shown now stays in sight. */
+  /** The first row that is shown stays in sight. */
   protected resize(size: number): void {
     const { page, perPage } = this.paging();
     if (size === perPage) return;

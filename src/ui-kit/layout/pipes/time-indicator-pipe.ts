@@ -5,8 +5,8 @@ import { addDays, isoDay } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 
 /**
- * A time as "Today 3:05pm", "Yesterday 3:05pm" or "Mar 5 3:05pm", with the year if it is not the present one. A page
- * that stays open overnight passes the present day, from `isoDay`: `{{ entry.sent_at | timeIndicator: today() }}`.
+ * "Today 3:05pm", "Yesterday 3:05pm" or "Mar 5 3:05pm", with the year if it is not the present one. A page that stays
+ * open overnight passes the present day, from `isoDay`: `{{ entry.sent_at | timeIndicator: today() }}`.
  */
 @Pipe({ name: 'timeIndicator' })
 export class TimeIndicatorPipe implements PipeTransform {

@@ -27,9 +27,9 @@ const CHOICE = '[role^="menuitem"], [role="option"]';
 const CHOSEN = '[aria-checked="true"], [aria-selected="true"], [aria-current="true"]';
 
 /**
- * A panel that hangs on the element that opened it: a menu, a group of choices, perhaps below a search box, or a
- * small dialog. In a menu or group, the arrow keys move through the buttons. A choice, Escape, Tab or a press outside
- * closes the panel and brings the focus back. A dialog handles its keys itself.
+ * A panel on the element that opened it: a menu, a group of choices, perhaps below a search box, or a small dialog. In
+ * a menu or group, the arrow keys move through the buttons. A choice, Escape, Tab or a press outside closes the panel
+ * and brings the focus back. A dialog handles its keys itself.
  */
 @Component({
   selector: 'vesk-popover',
@@ -52,7 +52,7 @@ export class PopoverComponent {
   protected readonly leastWidth = computed(() =>
     this.isOpen() && this.panelRole() !== 'dialog' ? this.origin().offsetWidth : 0,
   );
-  /** Whether somebody reaches for the button. Then the code that places the panel is loaded. */
+  /** Loads the code that places the panel, once somebody reaches for the button. */
   protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly overlay = viewChild<{ overlayRef: OverlayRef }>('overlay');
@@ -74,7 +74,7 @@ export class PopoverComponent {
       const box = isTouch() ? null : panel.querySelector('input');
       (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
     });
-    // Content that comes late makes the panel larger than it was when it was placed.
+    // Content that comes late makes the panel larger after it was placed.
     afterRenderEffect((onCleanup) => {
       const panel = this.panel()?.nativeElement;
       if (!panel) return;
@@ -126,7 +126,7 @@ export class PopoverComponent {
 
   private focusOrigin(): void {
     const origin = this.origin();
-    // The choice may have scrolled the page to where the person goes on, so the focus must not scroll it back.
+    // The choice may have scrolled the page to where the person goes on.
     (origin.querySelector('button') ?? origin).focus({ preventScroll: true });
   }
 }

@@ -1,2 +1,2 @@
-/** Stands in a file of its own for the same reason as the overlay in `connected-overlay.ts`. */
+/** In a file of its own, for the same reason as `connected-overlay.ts`. */
 export { CdkTrapFocus } from '@angular/cdk/a11y';

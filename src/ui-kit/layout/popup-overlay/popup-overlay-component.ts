@@ -38,7 +38,7 @@ export class PopupOverlayComponent {
   readonly title = input('');
   readonly position = input<'center' | 'bottom'>('center');
   readonly maxHeight = input('85vh');
-  /** The greatest width of the dialog. A sheet is as wide as the window. */
+  /** Only for the dialog: a sheet is as wide as the window. */
   readonly maxWidth = input('420px');
   readonly showCloseButton = input(true, { transform: booleanAttribute });
   readonly closeOnBackdropClick = input(true, { transform: booleanAttribute });

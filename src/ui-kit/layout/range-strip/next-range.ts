@@ -1,4 +1,4 @@
-/** A range of cells, by the keys of its first and last cell. Both are null while nothing is chosen. */
+/** The keys of the first and the last cell. Both are null while nothing is chosen. */
 export interface CellRange {
   start: string | null;
   end: string | null;

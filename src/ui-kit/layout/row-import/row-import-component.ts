@@ -41,7 +41,7 @@ export class RowImportComponent<Item> {
   readonly rows = input.required<RowImport<Item>>();
   /** The text of the main button: "Add Properties". */
   readonly addText = input.required<string>();
-  /** The import is over: all rows were added, or the person has seen which were not. */
+  /** All rows were added, or the person has seen which were not. */
   readonly finished = output();
 
   protected readonly columns = computed(() =>
@@ -79,7 +79,7 @@ export class RowImportComponent<Item> {
 
   protected readonly finish = () => this.finished.emit();
 
-  // The button does not wait for the import: otherwise no other button would work meanwhile.
+  // The button does not wait for the import: no other button would work meanwhile.
   protected readonly add = () => void this.addAll();
 
   private async addAll(): Promise<void> {

@@ -36,7 +36,7 @@ interface WindowOptions<Row> {
   /** How many rows are drawn beyond each side of the visible ones. */
   buffer: Signal<number>;
   scrollArea: () => HTMLElement;
-  /** Reads whatever changes the height of rows, apart from other rows. When it changes, the rows are measured again. */
+  /** Reads what changes the height of rows, apart from other rows. After a change, the rows are measured again. */
   heightsMayChange: () => unknown;
 }
 
@@ -91,7 +91,7 @@ export class RowWindow<Row> {
     this.virtualizer.scrollToIndex(index, { align: 'center' });
   }
 
-  // Measures the rows here: the virtualizer's own observer expects each element to show the same row for good.
+  // The virtualizer's own observer expects each element to show the same row for good.
   private measure(): void {
     for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {
       const { height } = row.getBoundingClientRect();

@@ -10,7 +10,7 @@ interface ListOptions<Row> {
   keyOf?: (row: Row, index: number) => string | number;
   /** How many rows are drawn beyond each side of those in sight. For high rows, fewer will do. */
   buffer?: number;
-  /** The element that scrolls, if it is not the page. */
+  /** The element that scrolls, if not the page. */
   scrollArea?: () => HTMLElement | undefined;
 }
 

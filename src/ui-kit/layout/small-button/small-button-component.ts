@@ -11,7 +11,7 @@ import { ImageComponent } from '../../elements/image/image-component';
   encapsulation: ViewEncapsulation.None,
 })
 export class SmallButtonComponent {
-  /** The text of the button, and its name if only the picture is shown. */
+  /** Also names the button if only its picture is shown. */
   readonly text = input('');
   readonly image = input('');
   /** Stays beside the picture when a header hides the texts of its buttons. */

@@ -11,7 +11,7 @@ export interface TableItem {
   addressId?: number | null;
   /** Cuts a long text; the whole text is in its tooltip. */
   truncate?: unknown;
-  /** Keeps the text on one line, with dots where the column ends. For an e-mail address, which must not break. */
+  /** Ends with dots where the column does. For e-mail addresses, which must not break. */
   oneLine?: boolean;
 }
 
@@ -28,8 +28,8 @@ export interface TableCell extends TableItem {
 }
 
 /**
- * A row is a record of the page. Under the key of each column it holds a cell or a list of lines, and beside these
- * whatever else the page needs in its events. A row with an `id` stays chosen and open when a new record replaces it.
+ * A record of the page. Under the key of each column it holds a cell or a list of lines; the rest is what the page
+ * needs in its events. A row with an `id` stays chosen and open when a new record replaces it.
  */
 export type TableRow = object;
 
@@ -46,7 +46,7 @@ export function plainText({ value, markup }: TableItem): string {
 let strangers = 0;
 const strangerKeys = new WeakMap<TableRow, string>();
 
-/** A key that a row keeps when the list is sorted or filtered, and with an `id` also when the list is loaded again. */
+/** Stays the same when the list is sorted or filtered, and with an `id` also when the list is loaded again. */
 export function rowKey(row: TableRow): string | number {
   const { id } = row as { id?: unknown };
   if (typeof id === 'number' || typeof id === 'string') return id;

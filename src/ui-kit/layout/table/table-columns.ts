@@ -19,8 +19,8 @@ export function tableColumns(keys: string[], labels: string[]): TableColumn[] {
 }
 
 const SAMPLE = 200;
-// Lengths in characters. No column is thinner than `SHORTEST`. Texts up to `UNBROKEN` stay on one line, however
-// narrow the window. Columns with texts longer than `LONGEST` get no more room than that.
+// Lengths in characters. No column is thinner than `SHORTEST`. Texts up to `UNBROKEN` stay on one line, however narrow
+// the window. Texts longer than `LONGEST` get no more room than that.
 const SHORTEST = 6;
 const UNBROKEN = 18;
 const LONGEST = 36;

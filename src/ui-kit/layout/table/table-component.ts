@@ -35,7 +35,7 @@ import type { TableSort } from './table-sort';
 
 /** The table asks for more rows this close to their end, in px. */
 const NEAR_END = 100;
-/** Content below the rows stays in sight up to this height: margins, and the reason why the next rows did not come. */
+/** Content below the rows stays in sight up to this height: margins, and why the next rows did not come. */
 const LARGEST_MARGIN = 80;
 
 /**
@@ -68,7 +68,7 @@ export class TableComponent<Row extends TableRow> {
   readonly infiniteScroll = input(false, { transform: booleanAttribute });
   /** The number of all rows, if the page knows it. */
   readonly totalRows = input<number | null>();
-  /** Makes the table as high as its rows, which are all drawn. Then the page scrolls, not the table. */
+  /** The table is as high as its rows, which are all drawn, and the page scrolls. */
   readonly scrollWithPage = input(false, { transform: booleanAttribute });
   readonly didLoadAllRows = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
@@ -76,10 +76,10 @@ export class TableComponent<Row extends TableRow> {
   /** No column gets thinner than 100 px. */
   readonly minColumnWidth = input(false, { transform: booleanAttribute });
 
-  /** The widths of the columns as a grid template, for a table in which widths by the texts would not fit. */
+  /** A grid template for the columns, if widths by their texts would not fit. */
   readonly columnTemplate = input<string | null>();
 
-  /** Draws only the rows in sight. If off, all rows are drawn. */
+  /** If off, all rows are drawn, not only those in sight. */
   readonly enableVirtualScrolling = input(true, { transform: booleanAttribute });
   /** The usual height of a row in pixels. Higher ones are measured. */
   readonly virtualScrollItemHeight = input(40);
@@ -104,7 +104,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
-  // The widths are kept while the list is filtered or grows a little, so that the columns stand still.
+  // The columns stand still while the list is filtered or grows a little.
   private readonly measured = linkedSignal<
     { columns: TableColumn[]; rows: readonly Row[] },
     { widths: string; count: number }
@@ -148,8 +148,8 @@ export class TableComponent<Row extends TableRow> {
       this.noteHidden();
     });
 
-    // If the first rows don't fill a tall window, nobody can scroll for the next ones, so the table asks for them. If
-    // the list comes back as it was, there are no more.
+    // If the first rows don't fill a tall window, nobody can scroll for more, so the table asks for them. If the list
+    // comes back as it was, there are no more.
     let asked = '';
     afterRenderEffect(() => {
       const [first] = this.rows();
@@ -161,8 +161,8 @@ export class TableComponent<Row extends TableRow> {
   }
 
   /**
-   * Writes a file with all rows, or with the given ones. It holds the shown columns, under their keys or `titles`.
-   * Returns whether the file was written.
+   * Writes all rows, or the given ones, with the shown columns under their keys or `titles`. Returns whether the file
+   * was written.
    */
   async exportCsv(rows: readonly Row[] = this.rows(), titles?: string[]): Promise<boolean> {
     if (!rows.length) {

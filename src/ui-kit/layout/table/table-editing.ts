@@ -6,7 +6,7 @@ import { cellOf, rowKey } from './table-cell';
 export class TableEditing {
   private readonly edited = signal<{ row: TableRow; column: string } | null>(null);
 
-  /** `shownRow` returns the present record: an entry goes on when the list is loaded again with new records. */
+  /** `shownRow` returns the present record: an entry goes on when the list is loaded again. */
   constructor(private readonly shownRow: () => TableRow) {}
 
   isEditing(column: string): boolean {

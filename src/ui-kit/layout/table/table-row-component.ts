@@ -64,7 +64,7 @@ export class TableRowComponent {
   private readonly act = guardPress((cell: TableCell) => cell.action?.());
 
   constructor() {
-    // Without this, screen readers would have no name for a row that has the focus.
+    // Otherwise screen readers would have no name for a focused row.
     this.host.ariaLabelledByElements = [this.host];
   }
 
@@ -101,7 +101,9 @@ export class TableRowComponent {
     this.flip.emit({ checked, column: column.key });
   }
 
-  /** Ends the editing by key and focuses the cell again. A press elsewhere saves too, but takes the focus with it. */
+  /**
+   * Ends the editing by key: the focus returns to the cell. A press elsewhere also saves, but takes the focus with it.
+   */
   protected finishEditing(event: Event, text: string | null): void {
     event.stopPropagation();
     if (text === null) this.editing.cancel();

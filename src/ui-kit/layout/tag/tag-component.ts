@@ -42,7 +42,7 @@ export class TagComponent {
   protected readonly columns = PALETTE_COLUMNS;
   // Closes when a table shows another property here: a choice begun for one must not go on with another.
   protected readonly isOpen = linkedSignal({ source: this.addressId, computation: () => false });
-  /** Whether the tag was pressed before. Only then are the colours drawn, because lists show a tag in every row. */
+  /** The colours are drawn only once the tag is pressed: lists show a tag in every row. */
   protected readonly wasOpened = signal(false);
 
   private readonly ownColor = linkedSignal<unknown, string | null>({
@@ -75,7 +75,7 @@ export class TagComponent {
     try {
       await this.injector.get(SAVE_PROPERTY_COLOR)(addressId, color);
     } catch (error) {
-      // Brings the former colour back, unless the person has chosen another one meanwhile.
+      // A colour that was chosen meanwhile stays.
       if (this.tags.chosenColor(addressId) === color) this.tags.updateColor(addressId, previous);
       this.util.showError(errorMessage(error));
     }

@@ -37,9 +37,9 @@ export const LAST_TIME = '21:00';
 export class VeskTimeScrollerComponent {
   readonly rangeStart = input<string | null>();
   readonly rangeEnd = input<string | null>();
-  /** The first time of the strip. Earlier times are left out. */
+  /** Earlier times are left out. */
   readonly firstTime = input('');
-  /** Reports the range after every press. The end is null while only one time is chosen. */
+  /** Emits after every press. The end is null while only one time is chosen. */
   readonly rangeChanged = output<CellRange>();
 
   protected readonly cells = computed(() => CELLS.filter(({ key }) => key >= this.firstTime()));

@@ -57,7 +57,7 @@ export class ToggleComponent {
   protected readonly selected = linkedSignal(() => this.toggled());
   protected readonly saving = signal(false);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
-  /** Whether the person has changed the switch. Then the form has something to save. */
+  /** Whether the person has changed the switch, so that the form has something to save. */
   dirty = false;
 
   get value(): boolean {
