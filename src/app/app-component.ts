@@ -50,7 +50,7 @@ const CACHE_ISSUE_NOTICE =
 const CREATE_ACCOUNT = /^\/create-account\/./;
 /** Links that create an account, or begin with a first property. */
 const SIGN_UP = /^\/(create-account|add-first-property)\/./;
-/** Links that bring an account of their own. A token that has expired on this device must not stop them. */
+/** Links that bring an account of their own: an expired token on this device must not stop them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/.|^\/payment\?(.*&)?token=/;
 
 /** After how many ms the present page shows that the next page is still loading. */
@@ -95,13 +95,11 @@ export class AppComponent {
 
   /** Whether the side menu stands beside the page. It does until a guard says otherwise. */
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
-  /** What the guards have said about the menu for the page that is shown. */
+  /** What the guards have said about the menu of the shown page. */
   private menuOfPage = this.hasMenu();
   /** Whether no page has been shown yet. */
   protected readonly isStarting = signal(true);
-  /**
-   * The address of the visit's first page, if its code could not be loaded. A phone's screen shows nothing else then.
-   */
+  /** The address of the visit's first page, if its code could not be loaded. Phones show nothing else then. */
   protected readonly missing = signal('');
   /** Ends the notice that the next page is on its way. */
   private arrive = () => {};
@@ -150,8 +148,7 @@ export class AppComponent {
     void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellWhySignedOut();
-    // Otherwise nothing would answer a press if the code of its question, or of a part of the page, could not be
-    // loaded.
+    // Otherwise a press would have no answer if the code of its question or page part could not be loaded.
     fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection')
       .pipe(takeUntilDestroyed())
       .subscribe(({ reason }) => isMissingCode(reason) && this.util.showError(errorMessage(reason)));
@@ -162,8 +159,7 @@ export class AppComponent {
   }
 
   /**
-   * Loads the account, with the language and the look that were chosen on other devices. If the back end is away, the
-   * pages say so.
+   * Also brings the language and the look that were chosen on other devices. If the back end is away, the pages say so.
    */
   private loadAccount(): void {
     if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname + location.search))
@@ -190,7 +186,7 @@ export class AppComponent {
     document.title = title;
     this.pageLog.note(urlAfterRedirects, title);
     void this.visitorWelcome.greet(urlAfterRedirects);
-    // The pressed element is gone with the old page, so the Tab key and screen readers go on from the new page.
+    // The pressed element is gone, so the Tab key and screen readers go on from the new page.
     const focusIsLost = id > 1 && document.activeElement === document.body;
     if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
   }
@@ -201,8 +197,8 @@ export class AppComponent {
   }
 
   /**
-   * A guard has refused the page, or its code could not be loaded. If another page follows instead, its guards decide
-   * about the menu.
+   * A guard has refused the page, or its code could not be loaded. If another page follows, its guards decide about the
+   * menu.
    */
   private stayOnPage(): void {
     this.arrive();

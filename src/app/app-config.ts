@@ -56,7 +56,7 @@ export const appConfig: ApplicationConfig = {
         onSameUrlNavigation: 'reload',
         // Keeps the values of a history entry when a guard refuses a navigation.
         canceledNavigationResolution: 'computed',
-        // `stayOnPage` has already shown the failure.
+        // `stayOnPage` has shown the failure.
         resolveNavigationPromiseOnError: true,
       }),
       withNavigationErrorHandler(stayOnPage),
@@ -73,8 +73,8 @@ function signInHere() {
 }
 
 /**
- * Leaves the shown page as it is after an unknown address, or if code can't be loaded now. At the start no page is
- * shown yet: then an unknown address leads to the Overview.
+ * Keeps the shown page after an unknown address, or if code can't be loaded. At the start, an unknown address leads to
+ * the Overview.
  */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const [router, util] = [inject(Router), inject(UtilService)];

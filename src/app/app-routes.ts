@@ -92,7 +92,7 @@ function toRoute(page: PageRoute): Route {
   };
 }
 
-/** Loads a page with the texts of all pages. The Overview does without them: the first screen has texts of its own. */
+/** Loads a page with the texts of all pages. The first screen, the Overview, has its texts from the start. */
 async function withItsTexts(page: Promise<Type<unknown>>): Promise<Type<unknown>> {
   const [component] = await Promise.all([page, inject(TranslationService).addPages()]);
   return component;

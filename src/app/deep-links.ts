@@ -43,7 +43,7 @@ export class DeepLinks {
   }
 }
 
-/** On iOS, a vendor's sign-in page would otherwise stay in front of the page that its return has opened. */
+/** Otherwise a vendor's sign-in page would stay in front of the application on iOS. */
 async function closeInAppBrowser(): Promise<void> {
   const { Browser } = await import('@capacitor/browser');
   // This fails if no browser is open.

@@ -9,7 +9,7 @@ export class LenientUrlSerializer extends DefaultUrlSerializer {
 
 function escapeStray(piece: string): string {
   try {
-    // Returns the piece from the call: the build drops a call whose result is not used.
+    // Uses the result: otherwise the build would drop the call.
     return decodeURIComponent(piece) && piece;
   } catch {
     return piece.replaceAll('%', '%25');

@@ -1,10 +1,10 @@
 import type { Injector } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
 
-/** The push service waits, so that the first screen comes first. */
+/** The first screen comes before the push service. */
 const PUSH_DELAY_MS = 1000;
 
-/** Shows the application inside the phone app, and ends the phone app's start screen. */
+/** Shows the application inside the phone app, and ends the app's start screen. */
 export async function startNativeShell(injector: Injector): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
   setTimeout(() => void startPush(injector), PUSH_DELAY_MS);

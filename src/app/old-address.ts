@@ -1,5 +1,5 @@
 /**
- * Turns an old link with its path behind "#" into today's address: "/?a=1#/overview?propertyId=5" becomes
+ * Today's address of an old link with its path behind "#": "/?a=1#/overview?propertyId=5" becomes
  * "/overview?propertyId=5&a=1". Null for any other address.
  */
 export function currentAddress({ hash, search }: Pick<Location, 'hash' | 'search'>): string | null {

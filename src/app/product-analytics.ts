@@ -26,12 +26,12 @@ export class ProductAnalytics {
       if (this.authState.signedIn()) await this.identify();
       this.theme.reportVariantToPosthog(this.analytics);
     } finally {
-      // Code that waits for this person's feature flags goes on in any case.
+      // Code that waits for the feature flags goes on in any case.
       this.analytics.completeIdentification();
     }
   }
 
-  /** Runs whenever a person has signed in, or a guest has said who they are. */
+  /** Runs when a person has signed in, or a guest has said who they are. */
   async identify(): Promise<void> {
     if (!this.viewer.accountId() || !localStorage.getItem('customer_email')) await this.fetchAccount();
     const id = this.viewer.accountId();

@@ -3,7 +3,7 @@ import { ErrorReporting } from '~/core/analytics/error-reporting';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
-/** Sends errors that nobody has caught to the console and to error reporting. */
+/** Sends uncaught errors to the console and to error reporting. */
 @Injectable()
 export class ReportingErrorHandler extends ErrorHandler {
   private readonly reporting = inject(ErrorReporting);

@@ -24,7 +24,7 @@ export class SignOut {
   private readonly viewer = inject(Viewer);
   private isLeaving = false;
 
-  /** Runs only once, even if all requests that are under way find their token invalid. */
+  /** Runs only once, even if several requests find their token invalid. */
   @Loading()
   async signOut(nextPage = 'overview'): Promise<void> {
     if (this.isLeaving) return;
@@ -39,8 +39,8 @@ export class SignOut {
   }
 
   /**
-   * Asks for a new sign-in when the back end has ended the session, perhaps in the middle of a save. The page waits,
-   * out of sight, until its user has signed in again. Guests have nothing to sign in with, so they are signed out.
+   * For a session that the back end has ended, perhaps in the middle of a save. The page waits, out of sight, until its
+   * user has signed in again. Guests have nothing to sign in with, so they are signed out.
    */
   async askToSignInAgain(): Promise<void> {
     if (this.isLeaving || this.authState.hasEnded()) return;
@@ -53,10 +53,7 @@ export class SignOut {
     }
   }
 
-  /**
-   * Follows another tab that has signed in or out. The device now holds the data of that tab's account, so only this
-   * tab's own data go.
-   */
+  /** Another tab has signed in or out. The device now holds the data of its account, so only this tab's own data go. */
   followOtherTab(): void {
     if (this.isLeaving) return;
     // From here on, a refusal of the old token must not sign the new account out.

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** A bat that flies across the screen once at the end of October. */
+/** Flies across the screen once at the end of October. */
 @Component({
   selector: 'app-bat',
   template: `

@@ -8,7 +8,7 @@ import { SAMPLE_PICTURES } from './sample-picture';
 
 const delay = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 
-/** The state that the examples share. Some fields have the same control, so that text typed in one shows in all. */
+/** The state that the examples share. Some fields have the same control: text typed in one shows in all. */
 @Injectable()
 export class ShowcaseState {
   private readonly loadingState = inject(LoadingStateService);
@@ -38,7 +38,7 @@ export class ShowcaseState {
   readonly steps = ['Basic Information', 'Contact Details', 'Preferences', 'Review & Submit'];
   readonly currentStep = signal(0);
 
-  /** Returns at once, while the application stays busy for two more seconds. */
+  /** Returns at once; the application stays busy for two more seconds. */
   readonly handleButtonClick = () => {
     console.log('Button clicked!');
     void this.loadingState.run(() => delay(2000));

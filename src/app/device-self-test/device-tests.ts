@@ -8,7 +8,7 @@ import { openKeyValueStore } from '~/core/storage/key-value-store';
 import { pushSdk } from '~/messages/push-sdk';
 
 export interface DeviceTest {
-  /** The beginning of a failure's text, as in "Camera error: …". */
+  /** Begins a failure's text: "Camera error: …". */
   error: string;
   errorToast?: string;
   successToast: string;
@@ -40,7 +40,7 @@ const BROWSER_ADDRESS = 'https://example.com/';
 const STORAGE_KEY = 'device-self-test';
 const pause = () => new Promise((done) => setTimeout(done, 500));
 
-/** The tests: one for each thing that the application asks of the phone. */
+/** A test for each thing that the application asks of the phone. */
 @Injectable()
 export class DeviceTests {
   private readonly filePicker = inject(FilePickerService);

@@ -68,7 +68,7 @@ export class GlobalSearchComponent {
     { title: 'Pages', icon: 'browsers', items: this.pageItems() },
     { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
   ]);
-  /** Maintenance is for rental accounts; others see it only while it is being tried out. */
+  /** Maintenance is for rental accounts; beta users are trying it out. */
   private readonly hasMaintenance = computed(() => this.viewer.isBeta() || this.viewer.isRental());
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
@@ -128,7 +128,7 @@ export class GlobalSearchComponent {
       await this.leaving.leaveAll(() => this.goTo(item), this.opensInPanel(item) ? location.href : item.link);
   }
 
-  /** Whether the entry opens in the panel, over the page that is shown. */
+  /** In the panel, the entry opens over the shown page. */
   private opensInPanel({ isRightSidePanel }: HeaderSearchItem): boolean {
     return !!isRightSidePanel && this.windowService.isDesktopRes;
   }
@@ -140,7 +140,7 @@ export class GlobalSearchComponent {
   }
 }
 
-/** If a property has a name, the search also finds it by its street. */
+/** Properties with a name are also found by their street. */
 function toPropertyItem({ id, address_name, address1, address2 }: Address): HeaderSearchItem {
   const address = address2 ? `${address1}, ${address2}` : address1;
   return {

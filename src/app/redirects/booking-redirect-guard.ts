@@ -8,7 +8,7 @@ import {
 } from '@angular/router';
 import { AuthState } from '~/core/session/auth-state';
 
-/** Asks visitors who follow a link to a booking to sign in first. */
+/** Asks visitors with a link to a booking to sign in first. */
 @Injectable({ providedIn: 'root' })
 export class BookingRedirectGuard {
   private readonly router = inject(Router);

@@ -4,7 +4,7 @@ import { MeService } from '~/account/shared/me-service';
 import { AuthState } from '~/core/session/auth-state';
 import { EMPLOYER_DASHBOARD } from '~/employer/shared/dashboard-path';
 
-/** Leads employers to their dashboard, which they have in the place of the Overview. */
+/** Leads employers from the Overview to their own dashboard. */
 @Injectable({ providedIn: 'root' })
 export class EmployerRedirectGuard {
   private readonly router = inject(Router);

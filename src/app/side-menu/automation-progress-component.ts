@@ -11,7 +11,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 const BURST = { particleCount: 150, spread: 180, startVelocity: 45, origin: { x: 0.5, y: 0.5 } };
 const PAGE = 'getting-started';
 
-/** Shows how much of getting started is done. It celebrates each step, and disappears with the last one. */
+/** Shows how much of getting started is done. Celebrates each step, and disappears with the last. */
 @Component({
   selector: 'app-automation-progress',
   imports: [ImageComponent, PrefetchDirective, TranslatePipe],

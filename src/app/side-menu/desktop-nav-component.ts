@@ -67,7 +67,7 @@ export class DesktopNavComponent {
     return isOnEmployerTour(profile, this.address()) ? { ...profile, name: SAMPLE_EMPLOYER } : profile;
   });
 
-  /** The address of the next page as soon as it is on its way, so that a press shows at once. */
+  /** Already the address of a page on its way, so that a press shows at once. */
   private readonly address = computed(() => {
     const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
     const url = navigation?.finalUrl ?? navigation?.extractedUrl;
@@ -98,7 +98,7 @@ export class DesktopNavComponent {
     const ahead = inject(PagesAhead);
     effect(() => ahead.fetch(this.items().map(({ target }) => target)));
 
-    // Reads the smart numbers ahead: the device keeps them, and the messages show them at once.
+    // Reads the smart numbers ahead: the device keeps them, so the messages show them at once.
     const messages = inject(CommunicationService);
     query(() => (this.authState.signedIn() ? messages.proxyNumbers : null));
   }

@@ -33,7 +33,7 @@ import source from './button-examples.html' with { loader: 'text' };
     TwoColumnRowComponent,
   ],
   templateUrl: './button-examples.html',
-  // Floating buttons stand in the window; in this example, they have a window of their own.
+  // Floating buttons stand in the window, so this example has a window of its own.
   styles: '.window { height: 170px; contain: layout; }',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })

@@ -22,7 +22,7 @@ import source from './fab-examples.html' with { loader: 'text' };
     TextComponent,
   ],
   templateUrl: './fab-examples.html',
-  // Floating buttons stand in the window; in these examples, each has a window of its own.
+  // Floating buttons stand in the window, so each example has a window of its own.
   styles: '.window { height: 170px; contain: layout; }',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })

@@ -34,7 +34,7 @@ const named = (...names: string[]): SelectItem<string>[] =>
   templateUrl: './header-examples.html',
   providers: [
     { provide: EXAMPLE_SOURCE, useValue: source },
-    // Keeps the example apart from the showcase's own header, even if the showcase stands in the panel.
+    // Keeps the example apart from the showcase's own header and panel.
     { provide: PageHeader, useValue: null },
     { provide: IN_PANEL, useValue: signal(false) },
   ],
