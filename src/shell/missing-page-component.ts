@@ -1,7 +1,7 @@
 import { Component, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Stands in the place of a page whose code could not be loaded. */
+/** Shown in place of a page whose code could not be loaded. */
 @Component({
   selector: 'app-missing-page',
   imports: [TranslatePipe],

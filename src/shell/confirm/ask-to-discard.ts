@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ConfirmService } from './confirm-service';
 
-/** For `DISCARD_QUESTION`: returns a function that asks whether to discard the changes. */
+/** Provided as `DISCARD_QUESTION`. */
 export function askToDiscard(): (discard: () => unknown) => unknown {
   const confirmService = inject(ConfirmService);
   return (confirmAction) =>

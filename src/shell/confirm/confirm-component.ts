@@ -12,7 +12,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
-/** How long the answers wait after a press or the question's text, in ms: earlier, nobody has read the question. */
+/** The answers wait this many ms after a press or the question's text: earlier, nobody has read the question. */
 const READING_MS = 500;
 /** Longer if both answers lead on: the first button has the focus, so a second Enter would press it. */
 const CHOICE_READING_MS = 1000;
@@ -40,7 +40,7 @@ export class ConfirmComponent {
 
   protected readonly question = this.params.all() as Partial<Question>;
   protected readonly bothLeadOn = this.params.get<boolean>('bothLeadOn') ?? false;
-  /** The question's texts, or the reason why they could not be read. */
+  /** The question's texts, or why they could not be read. */
   protected readonly told = signal<{ body?: string; checkOut?: string; isMissing?: true } | null>(null);
   protected readonly mayAnswer = signal(false);
   protected readonly error = signal('');

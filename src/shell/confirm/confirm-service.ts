@@ -31,11 +31,11 @@ export class ConfirmService {
   }
 
   private async ask(question: Question & { bothLeadOn?: true }): Promise<boolean | undefined> {
-    // The question itself says what can't be read. Its texts may fail before its code loads, so this catches failures.
+    // Catches texts that fail before the question's code is loaded. The question itself says so later.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
-    // Buttons could still be pressed by keyboard meanwhile, and the newest press counts.
+    // Keys could press buttons meanwhile, and the newest press counts.
     if (press !== this.presses) return undefined;
     return this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,

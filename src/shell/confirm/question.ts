@@ -1,9 +1,9 @@
 /** A question before something that can't be taken back. */
 export interface Question {
   title: string;
-  /** If a text must be loaded first, the question is shown at once, and can be answered when the text is there. */
+  /** If the text is still loading, the question is shown at once, and only its answers wait. */
   body?: string | Promise<string>;
-  /** Takes the place of `body`, with lists, bold words and links. */
+  /** In place of `body`, with lists, bold words and links. */
   bodyMarkdown?: string;
   /** The name of an icon. */
   icon?: string;

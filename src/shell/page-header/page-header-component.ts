@@ -31,7 +31,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
   templateUrl: './page-header-component.html',
   styleUrl: './page-header-component.scss',
   encapsulation: ViewEncapsulation.None,
-  // Otherwise a title written as an attribute would also be the browser's tooltip.
+  // Otherwise a title attribute would also be the browser's tooltip.
   host: { '[attr.title]': 'null' },
 })
 export class PageHeaderComponent {
@@ -46,9 +46,9 @@ export class PageHeaderComponent {
   readonly showFullLogo = input(false, { transform: booleanAttribute });
 
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** Leaves out the arrow on wide windows, for pages that have an entry in the side menu there. */
+  /** For pages in the side menu, which only wide windows show. */
   readonly noBackWhenWide = input(false, { transform: booleanAttribute });
-  /** The page to which the arrow leads, and its values. Without it, the arrow leads to the page before. */
+  /** The page to which the arrow leads, with its values. By default the page before. */
   readonly customBack = input<string | null>();
   readonly backValues = input<PageValues>({});
 

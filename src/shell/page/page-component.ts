@@ -36,7 +36,7 @@ import { TopNavComponent } from '../top-nav/top-nav-component';
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
-  // Without a box of its own, so that the bar and the scrolling body share the height of the page.
+  // Has no box of its own, so that the bar and the scrolling body share the height of the page.
   styles: ':host { display: contents; }',
 })
 export class PageComponent {

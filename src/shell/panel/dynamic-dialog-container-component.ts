@@ -57,13 +57,13 @@ export class DynamicDialogContainerComponent {
   private readonly shown = signal<PanelEntry | undefined>(undefined);
   protected readonly isMissing = signal(false);
   protected readonly bar = computed(() => this.shown()?.page?.header.bar());
-  /** The page sets its title itself. Until the page's code is there, the route's title is shown. */
+  /** The page's own title. Until the page's code is there, the route's title. */
   protected readonly title = computed(() => {
     const bar = this.bar();
     if (bar) return bar.panelTitle();
     return this.shown()?.page?.header.title() ?? (this.panel.top()?.found.route.data?.['title'] as string);
   });
-  /** Whether the page's code is still loading, or the page says that it loads data. */
+  /** Whether the page's code or data are still loading. */
   protected readonly isWaiting = computed(() =>
     this.shown() ? this.bar()?.loading() === true : !this.isMissing(),
   );
@@ -80,7 +80,7 @@ export class DynamicDialogContainerComponent {
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
-  /** Shows the page. Also runs after a press on "Try Again", if the page's code could not be loaded. */
+  /** Also runs after a press on "Try Again", if the page's code could not be loaded. */
   protected async show(entry: PanelEntry | undefined): Promise<void> {
     this.clear();
     if (!entry) return;
@@ -137,7 +137,7 @@ export class DynamicDialogContainerComponent {
   private takeFocus(): void {
     afterNextRender(
       () => {
-        // If the panel is closed before its page is there, the focus has already returned to where it was.
+        // If the panel closes before its page is there, the focus is back where it was.
         if (this.panel.isClosing() || this.body().nativeElement.contains(document.activeElement)) return;
         this.dialog().nativeElement.focus();
       },

@@ -34,7 +34,7 @@ export class LeftPages {
     if (page) params.setEntered(page.values);
   }
 
-  /** Keeps the pages when the panel closes without the person's doing. */
+  /** For a panel that closes without the person's doing. */
   keep(entries: readonly PanelEntry[]): void {
     this.pages = this.with(entries);
   }
@@ -44,7 +44,7 @@ export class LeftPages {
     this.handover.leave(NAME, this.with(entries));
   }
 
-  /** The pages to keep. If another user has signed in since a page was opened, nothing of it is left for them. */
+  /** The pages to keep: only those in which the present user has entered something. */
   private with(entries: readonly PanelEntry[]): LeftPage[] {
     const userId = this.viewer.userId();
     const entered = entries

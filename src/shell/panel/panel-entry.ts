@@ -5,18 +5,18 @@ import type { ScrollPlaces } from '~/core/navigation/page-scroll';
 
 /** A page in the stack of the right side panel. Covered pages are not kept, but made anew from this record. */
 export interface PanelEntry {
-  /** The path with which the page was opened, ids filled in. */
+  /** The path of the page, with the ids filled in. */
   path: string;
   found: FoundPage;
   params: PageParams;
   /** The id of the user who opened the page. */
   openedBy?: number | null;
-  /** The values with which the page was opened, and when, in ms since the document began. */
+  /** How the page was opened. `at` is in ms since the document began. */
   opened?: { values: PageValues; at: number };
   /** How far the page and its parts were scrolled when another page covered it. */
   scrolled: ScrollPlaces;
   /** Whether something was entered in the page when another page covered it. */
   heldEntries?: boolean;
-  /** The living page, while it is on top of the stack. */
+  /** The living page, while it is on top. */
   page?: PageInstance;
 }

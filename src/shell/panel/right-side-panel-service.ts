@@ -28,13 +28,13 @@ import { LeftPages } from './left-pages';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
 import type { PanelEntry } from './panel-entry';
 
-/** How long the panel fades out, in ms. Its styles have the same number. */
+/** In ms. The panel's styles have the same number. */
 const FADE_OUT = 200;
 /** The longest time between the two presses of a double click, in milliseconds. */
 const DOUBLE_CLICK = 500;
 
 export interface OpenOptions {
-  /** Closes the pages that are open in the panel, so that this one is alone there. */
+  /** Closes the other pages in the panel. */
   only?: boolean;
   /** Opens the panel on narrow windows, too. It stays when a phone is turned, and Back closes one page of it. */
   inPanel?: boolean;
@@ -79,7 +79,7 @@ export class RightSidePanelService {
   private opener?: Element | null;
 
   readonly isOpen = this.open.asReadonly();
-  /** Whether the panel fades out. It is still drawn then. */
+  /** The panel fades out, and is still drawn. */
   readonly isClosing = computed(() => this.fading() !== undefined);
   /** The page on top. None in the moment between a page's last `goBack` and the next page. */
   readonly top = computed(() => this.stack().at(-1));
@@ -141,7 +141,7 @@ export class RightSidePanelService {
     this.stack.update((stack) => stack.slice(0, Math.max(0, stack.length - layers)));
   }
 
-  /** Runs when the back arrow of the panel's header is pressed. */
+  /** For the back arrow of the panel's header. */
   pressBack(): void {
     const bar = this.top()?.page?.header.bar();
     const innerBack = bar?.innerBack();
@@ -156,7 +156,7 @@ export class RightSidePanelService {
     });
   }
 
-  /** Runs at a press on the X of the panel's header or beside the panel, and at Escape. */
+  /** For the X of the panel's header, Escape and a press beside the panel. */
   pressClose(): void {
     if (this.canClose) this.leaving.leave(this.holdEntries(), () => this.closeRightSidePanel());
   }
@@ -182,8 +182,8 @@ export class RightSidePanelService {
   }
 
   /**
-   * Leads from a page that is done to the page of this path: back, if that page lies behind it. Otherwise the page of
-   * this path replaces it.
+   * Leads from a page that is done to the page of this path: back, if that page lies behind it. Otherwise the new page
+   * replaces the old one.
    */
   async returnTo(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
     const isBehind = !this.isShown() || this.stack().some((entry) => leadsTo(path, entry.path));
@@ -218,7 +218,7 @@ export class RightSidePanelService {
     return this.closed.asObservable();
   }
 
-  /** Moves a full page into the panel, as it stands, when the window gets wider. The Overview page shows below it. */
+  /** When the window gets wider, moves a full page into the panel as it stands, over the Overview page. */
   async takePage(): Promise<void> {
     const path = this.router.url;
     const found = this.pages.find(path);
@@ -252,10 +252,7 @@ export class RightSidePanelService {
     return this.stack().map(({ path, params, scrolled }) => ({ path, values: params.kept(), scrolled }));
   }
 
-  /**
-   * Whether the browser's Back goes through the panel's pages. If these were full pages, the lowest one has the
-   * history behind it.
-   */
+  /** Whether Back goes through the panel's pages. If these were full pages, the lowest has the history behind it. */
   private takesBack(): boolean {
     if (this.whenNarrow === 'becomesPages') return this.stack().length > 1;
     return this.canClose || this.canGoBack();
@@ -267,7 +264,7 @@ export class RightSidePanelService {
     else this.pressClose();
   }
 
-  /** Whether closing these pages would lose something that was entered. */
+  /** Whether something was entered in these pages. */
   private holdEntries(entries = this.stack()): boolean {
     return entries.some(({ page, heldEntries }) =>
       page ? holdsEntries(page.component?.location.nativeElement as Element) : heldEntries,

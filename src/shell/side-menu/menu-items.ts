@@ -12,12 +12,11 @@ export interface MenuItem {
   agent?: string;
 }
 
-/** The person who looks at the menu. */
 export interface MenuReader {
   /** None for a visitor. A guest has the type that they chose. */
   accountType?: AccountType | null;
   role?: UserRole | null;
-  /** Whether the person sees areas that are still being tried out. */
+  /** Sees areas that are still being tried out. */
   isBeta?: boolean;
 }
 
@@ -117,12 +116,11 @@ function areas({ accountType, role, isBeta }: MenuReader): MenuItem[] {
   }
 }
 
-/** The paths at which the Overview is shown. */
 const OVERVIEW_PATHS = ['/', '/overview', '/beta', '/login', '/create-account'];
 
 export const isOverview = (address: string): boolean => OVERVIEW_PATHS.includes(pathOf(address));
 
-/** Whether the page of this address belongs to the area, as "/schedule-list" belongs to "/schedule". */
+/** "/schedule-list" belongs to the area "/schedule", too. */
 export function isCurrentArea({ target }: MenuItem, address: string): boolean {
   const path = pathOf(address);
   if (target === PROPERTIES.target) return isOverview(address);

@@ -5,7 +5,7 @@ export interface MenuProfile extends MenuReader {
   name: string;
 }
 
-/** The facts about the person on which the menus depend. */
+/** What the menus depend on. */
 export function readProfile(viewer: Viewer): MenuProfile {
   return {
     accountType: viewer.accountType(),

@@ -48,7 +48,7 @@ export class MenuService {
     await this.navCtrl.navigateForward(target + query);
   }
 
-  /** Returns to the main page that was shown last, and makes it anew. */
+  /** Returns to the last main page, and makes it anew. */
   async goToRootSection(): Promise<void> {
     await this.navCtrl.navigateRoot('reload');
     this.kept.clear();

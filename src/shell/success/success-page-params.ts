@@ -2,7 +2,7 @@ import type { Subject } from 'rxjs';
 
 /** What the success page says, and where its buttons lead. */
 export interface SuccessPageParams {
-  /** The name of an icon, if the action was no success. Without it, a check mark is shown. */
+  /** The name of an icon, in place of the check mark of a success. */
   icon?: string;
   header?: string;
   body?: string;

@@ -72,7 +72,7 @@ export class SuccessPage {
   constructor() {
     // Only results that are no success have an icon of their own.
     if (this.notice.icon) inject(PageHeader, { optional: true })?.title.set('');
-    // A person who opens the page by its address finds nothing to read.
+    // Opened by its address, the page has nothing to say.
     if (!Object.keys(this.notice).length) void this.navCtrl.navigateRoot('overview');
   }
 

@@ -73,9 +73,9 @@ export class TopNavComponent implements PageBar {
   /** Whether the title is a name, which is not translated. */
   readonly titleIsName = input(false, { transform: booleanAttribute });
 
-  /** Shows a back arrow, unless the page's route says `cantGoBack`. The panel's header has an arrow of its own. */
+  /** Shows a back arrow, unless the page's route says `cantGoBack`. The panel's header has its own arrow. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** The page to which the arrow leads. Without it, the arrow leads to the page before. */
+  /** The page to which the arrow leads, by default the page before. */
   readonly customBack = input<string | null>();
   /** Added to the parameters of the page to which the arrow leads. */
   readonly backValues = input<PageValues>({});
@@ -96,12 +96,12 @@ export class TopNavComponent implements PageBar {
   readonly disabledToggle = input(false, { transform: booleanAttribute });
   readonly dropdownMenu = input<readonly HeaderMenuItem[]>([]);
   readonly icons = input<readonly HeaderIconItem[]>([]);
-  /** Shows the AI agent's button: to rental accounts, or with `forceShowAgentIcon` to everybody. */
+  /** The AI agent's button, for rental accounts, or with `forceShowAgentIcon` for everybody. */
   readonly showAgentIcon = input(false, { transform: booleanAttribute });
   readonly forceShowAgentIcon = input(false, { transform: booleanAttribute });
-  /** The name of the agent. Its button has no text of its own. */
+  /** Names the agent's button, which has no text. */
   readonly agentLabel = input('');
-  /** "notification" shows the bell with its count, "edit" a button; anything else is the name or path of an icon. */
+  /** "notification" is the bell with its count, "edit" a button, anything else an icon by its name or path. */
   readonly linkIcon = input<string | null>();
   /** What the icon does, for screen readers. */
   readonly linkLabel = input<string | null>();
