@@ -148,7 +148,7 @@ export class AppComponent {
     void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellWhySignedOut();
-    // Otherwise a press would have no answer if the code of its question or page part could not be loaded.
+    // Tells the person if the code behind a press could not be loaded: otherwise nothing would happen.
     fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection')
       .pipe(takeUntilDestroyed())
       .subscribe(({ reason }) => isMissingCode(reason) && this.util.showError(errorMessage(reason)));
@@ -159,7 +159,8 @@ export class AppComponent {
   }
 
   /**
-   * Also brings the language and the look that were chosen on other devices. If the back end is away, the pages say so.
+   * Loads the account, with the language and the look that were chosen on other devices. If the back end is away, the
+   * pages say so.
    */
   private loadAccount(): void {
     if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname + location.search))
@@ -171,7 +172,7 @@ export class AppComponent {
     resetLoadingBars();
     this.announceSlowPage();
     this.utm.captureUtmsFromUrl(url);
-    // These links show nothing themselves.
+    // Links that create an account show nothing themselves.
     if (CREATE_ACCOUNT.test(url) && this.authState.isAnonymous()) this.fullScreenLoading.show();
   }
 
@@ -186,7 +187,7 @@ export class AppComponent {
     document.title = title;
     this.pageLog.note(urlAfterRedirects, title);
     void this.visitorWelcome.greet(urlAfterRedirects);
-    // The pressed element is gone, so the Tab key and screen readers go on from the new page.
+    // The pressed element is gone with the old page, so the Tab key and screen readers go on from the new page.
     const focusIsLost = id > 1 && document.activeElement === document.body;
     if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
   }

@@ -56,7 +56,7 @@ export const appConfig: ApplicationConfig = {
         onSameUrlNavigation: 'reload',
         // Keeps the values of a history entry when a guard refuses a navigation.
         canceledNavigationResolution: 'computed',
-        // `stayOnPage` has shown the failure.
+        // A failed navigation resolves, too: `stayOnPage` has already shown the failure.
         resolveNavigationPromiseOnError: true,
       }),
       withNavigationErrorHandler(stayOnPage),

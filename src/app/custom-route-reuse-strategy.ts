@@ -26,7 +26,7 @@ export class CustomRouteReuseStrategy extends RouteReuseStrategy {
 
   override shouldReuseRoute(next: ActivatedRouteSnapshot, shown: ActivatedRouteSnapshot): boolean {
     if (next.routeConfig !== shown.routeConfig) return false;
-    // The root, above all pages.
+    // The root route, above all pages.
     if (!next.routeConfig) return true;
     return sameValues(idsOf(next.params), idsOf(shown.params)) && this.isMeant(this.current.page?.params);
   }

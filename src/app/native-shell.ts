@@ -1,7 +1,7 @@
 import type { Injector } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
 
-/** The first screen comes before the push service. */
+/** The push service waits, so that the first screen comes first. */
 const PUSH_DELAY_MS = 1000;
 
 /** Shows the application inside the phone app, and ends the app's start screen. */

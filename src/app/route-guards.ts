@@ -19,7 +19,7 @@ interface Guard {
   canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): GuardResult | Promise<GuardResult>;
 }
 
-/** The guards of the route table, each loaded when a route first asks for it. */
+/** The guards of the route table. The rarer ones are loaded when a route asks for them. */
 const GUARDS: Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>> = {
   MenuOpenGuard: () => MenuOpenGuard,
   MenuCloseGuard: () => MenuCloseGuard,

@@ -39,8 +39,8 @@ export class SignOut {
   }
 
   /**
-   * For a session that the back end has ended, perhaps in the middle of a save. The page waits, out of sight, until its
-   * user has signed in again. Guests have nothing to sign in with, so they are signed out.
+   * Asks for a new sign-in when the back end has ended the session, perhaps in the middle of a save. The page waits,
+   * out of sight, until its user has signed in again. Guests have nothing to sign in with, so they are signed out.
    */
   async askToSignInAgain(): Promise<void> {
     if (this.isLeaving || this.authState.hasEnded()) return;
@@ -53,7 +53,9 @@ export class SignOut {
     }
   }
 
-  /** Another tab has signed in or out. The device now holds the data of its account, so only this tab's own data go. */
+  /**
+   * Another tab has signed in or out. What the device holds now belongs to that tab, so only this tab's own data go.
+   */
   followOtherTab(): void {
     if (this.isLeaving) return;
     // From here on, a refusal of the old token must not sign the new account out.

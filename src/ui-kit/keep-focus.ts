@@ -20,7 +20,7 @@ export function keepFocus(): void {
   document.addEventListener('focusin', ({ target }) => {
     const element = target as Element;
     const layer = element.closest(LAYER);
-    // An action in a layer may remove the control that has opened it.
+    // An action in a layer may remove the control that has opened the layer.
     const below = layer
       ? steps.filter((step) => step.element.isConnected && !layer.contains(step.element))
       : [];

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** Flies across the screen once at the end of October. */
+/** A bat that flies across the screen once at the end of October. */
 @Component({
   selector: 'app-bat',
   template: `

@@ -8,7 +8,7 @@ import { openKeyValueStore } from '~/core/storage/key-value-store';
 import { pushSdk } from '~/messages/push-sdk';
 
 export interface DeviceTest {
-  /** Begins a failure's text: "Camera error: …". */
+  /** The beginning of a failure's text: "Camera error: …". */
   error: string;
   errorToast?: string;
   successToast: string;

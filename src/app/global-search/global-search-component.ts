@@ -128,7 +128,7 @@ export class GlobalSearchComponent {
       await this.leaving.leaveAll(() => this.goTo(item), this.opensInPanel(item) ? location.href : item.link);
   }
 
-  /** In the panel, the entry opens over the shown page. */
+  /** Whether the entry opens in the panel, over the shown page. */
   private opensInPanel({ isRightSidePanel }: HeaderSearchItem): boolean {
     return !!isRightSidePanel && this.windowService.isDesktopRes;
   }

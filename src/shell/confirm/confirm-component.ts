@@ -12,9 +12,11 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
-/** The answers wait this many ms after a press or the question's text: earlier, nobody has read the question. */
+/**
+ * How many ms the answers wait after the question's text appears, or after a press: nobody has read the text earlier.
+ */
 const READING_MS = 500;
-/** Longer if both answers lead on: the first button has the focus, so a second Enter would press it. */
+/** A longer wait if both answers lead on: the first button has the focus, so a second Enter would press it. */
 const CHOICE_READING_MS = 1000;
 
 /** A question with its action. `ConfirmService` asks it. */

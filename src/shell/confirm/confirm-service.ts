@@ -31,11 +31,11 @@ export class ConfirmService {
   }
 
   private async ask(question: Question & { bothLeadOn?: true }): Promise<boolean | undefined> {
-    // Catches texts that fail before the question's code is loaded. The question itself says so later.
+    // A text may fail before the question's code is loaded. The question itself shows that failure later.
     void Promise.allSettled([question.body, question.reservationDateTime]);
     const press = ++this.presses;
     const [{ ConfirmComponent }] = await this.loadCode();
-    // Keys could press buttons meanwhile, and the newest press counts.
+    // Buttons could still be pressed by keyboard meanwhile. The newest press counts.
     if (press !== this.presses) return undefined;
     return this.modals.open<boolean>(ConfirmComponent, {
       label: question.title,

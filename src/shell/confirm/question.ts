@@ -3,7 +3,7 @@ export interface Question {
   title: string;
   /** If the text is still loading, the question is shown at once, and only its answers wait. */
   body?: string | Promise<string>;
-  /** In place of `body`, with lists, bold words and links. */
+  /** A text in place of `body`, with lists, bold words and links. */
   bodyMarkdown?: string;
   /** The name of an icon. */
   icon?: string;

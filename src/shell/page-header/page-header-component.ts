@@ -46,7 +46,7 @@ export class PageHeaderComponent {
   readonly showFullLogo = input(false, { transform: booleanAttribute });
 
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** For pages in the side menu, which only wide windows show. */
+  /** Leaves out the arrow on wide windows, where the side menu leads to the page. */
   readonly noBackWhenWide = input(false, { transform: booleanAttribute });
   /** The page to which the arrow leads, with its values. By default the page before. */
   readonly customBack = input<string | null>();

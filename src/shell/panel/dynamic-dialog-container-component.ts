@@ -80,7 +80,7 @@ export class DynamicDialogContainerComponent {
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
-  /** Also runs after a press on "Try Again", if the page's code could not be loaded. */
+  /** Shows a page. Also runs after a press on "Try Again", if the page's code could not be loaded. */
   protected async show(entry: PanelEntry | undefined): Promise<void> {
     this.clear();
     if (!entry) return;

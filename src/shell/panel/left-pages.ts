@@ -34,7 +34,7 @@ export class LeftPages {
     if (page) params.setEntered(page.values);
   }
 
-  /** For a panel that closes without the person's doing. */
+  /** Keeps the pages of a panel that closes without the person's doing. */
   keep(entries: readonly PanelEntry[]): void {
     this.pages = this.with(entries);
   }

@@ -27,7 +27,7 @@ const WITHOUT_BACK_WHEN: { routes: string[]; name: string; value: unknown }[] = 
   },
 ];
 
-/** The back arrow of some pages leads past all others to the nearest of these routes. */
+/** The back arrow of some pages skips the pages in between, and leads to the nearest of these routes. */
 const JOB_BACK = ['reservation', 'summary-of-day', 'notification-center', 'task', 'schedule-list'];
 const BACK_TO: Record<string, string[]> = {
   card: ['to-dos'],

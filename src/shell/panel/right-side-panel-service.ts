@@ -28,7 +28,7 @@ import { LeftPages } from './left-pages';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
 import type { PanelEntry } from './panel-entry';
 
-/** In ms. The panel's styles have the same number. */
+/** How long the panel fades out, in ms. Its styles have the same number. */
 const FADE_OUT = 200;
 /** The longest time between the two presses of a double click, in milliseconds. */
 const DOUBLE_CLICK = 500;
@@ -79,7 +79,7 @@ export class RightSidePanelService {
   private opener?: Element | null;
 
   readonly isOpen = this.open.asReadonly();
-  /** The panel fades out, and is still drawn. */
+  /** Whether the panel fades out. It is still drawn then. */
   readonly isClosing = computed(() => this.fading() !== undefined);
   /** The page on top. None in the moment between a page's last `goBack` and the next page. */
   readonly top = computed(() => this.stack().at(-1));
@@ -141,7 +141,7 @@ export class RightSidePanelService {
     this.stack.update((stack) => stack.slice(0, Math.max(0, stack.length - layers)));
   }
 
-  /** For the back arrow of the panel's header. */
+  /** Runs at a press on the back arrow of the panel's header. */
   pressBack(): void {
     const bar = this.top()?.page?.header.bar();
     const innerBack = bar?.innerBack();
@@ -156,7 +156,7 @@ export class RightSidePanelService {
     });
   }
 
-  /** For the X of the panel's header, Escape and a press beside the panel. */
+  /** Runs at Escape, and at a press on the X of the panel's header or beside the panel. */
   pressClose(): void {
     if (this.canClose) this.leaving.leave(this.holdEntries(), () => this.closeRightSidePanel());
   }
@@ -252,7 +252,10 @@ export class RightSidePanelService {
     return this.stack().map(({ path, params, scrolled }) => ({ path, values: params.kept(), scrolled }));
   }
 
-  /** Whether Back goes through the panel's pages. If these were full pages, the lowest has the history behind it. */
+  /**
+   * Whether the browser's Back goes through the panel's pages. If they once were full pages, the lowest one has the
+   * history behind it.
+   */
   private takesBack(): boolean {
     if (this.whenNarrow === 'becomesPages') return this.stack().length > 1;
     return this.canClose || this.canGoBack();
@@ -264,7 +267,7 @@ export class RightSidePanelService {
     else this.pressClose();
   }
 
-  /** Whether something was entered in these pages. */
+  /** Whether closing these pages would lose something that was entered. */
   private holdEntries(entries = this.stack()): boolean {
     return entries.some(({ page, heldEntries }) =>
       page ? holdsEntries(page.component?.location.nativeElement as Element) : heldEntries,

@@ -47,7 +47,7 @@ export class ScrollWrapperComponent {
   protected readonly inModal = inject(ModalRef, { optional: true }) !== null;
   protected readonly hasRoom = computed(() => !this.inPanel() && !this.inModal);
 
-  /** The whole width without columns, for main pages. These never move into the panel. */
+  /** Takes the whole width, without columns: for main pages, which never move into the panel. */
   readonly isfullWidthContent = input(false, { transform: booleanAttribute });
   readonly desktopWidthContent = input<'portrait' | 'normal' | 'large'>('portrait');
   readonly showCardDesign = input(false, { transform: booleanAttribute });

@@ -6,11 +6,11 @@ export interface HeaderSearchItem {
   title: string;
   /** The path of a page, or a whole address outside the application. */
   link: string;
-  /** Opens in the right side panel if the window has one. */
+  /** Whether the page opens in the right side panel, if the window has one. */
   isRightSidePanel?: boolean;
-  /** Phones have no such page. */
+  /** Whether phones lack the page. */
   isWide?: boolean;
-  /** Further words by which the search finds it. */
+  /** Further words by which the search finds the page or article. */
   searchTerms?: string[];
 }
 

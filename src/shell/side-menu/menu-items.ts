@@ -12,6 +12,7 @@ export interface MenuItem {
   agent?: string;
 }
 
+/** The person who looks at the menu. */
 export interface MenuReader {
   /** None for a visitor. A guest has the type that they chose. */
   accountType?: AccountType | null;
@@ -120,7 +121,7 @@ const OVERVIEW_PATHS = ['/', '/overview', '/beta', '/login', '/create-account'];
 
 export const isOverview = (address: string): boolean => OVERVIEW_PATHS.includes(pathOf(address));
 
-/** "/schedule-list" belongs to the area "/schedule", too. */
+/** Whether the address belongs to the menu item, as "/schedule-list" belongs to "/schedule". */
 export function isCurrentArea({ target }: MenuItem, address: string): boolean {
   const path = pathOf(address);
   if (target === PROPERTIES.target) return isOverview(address);

@@ -5,7 +5,7 @@ export interface MenuProfile extends MenuReader {
   name: string;
 }
 
-/** What the menus depend on. */
+/** The facts about the person on which the menus depend. */
 export function readProfile(viewer: Viewer): MenuProfile {
   return {
     accountType: viewer.accountType(),

@@ -2,15 +2,15 @@ import type { Subject } from 'rxjs';
 
 /** What the success page says, and where its buttons lead. */
 export interface SuccessPageParams {
-  /** The name of an icon, in place of the check mark of a success. */
+  /** The name of an icon, if the action was no success. By default, a check mark is shown. */
   icon?: string;
   header?: string;
   body?: string;
   /** A paragraph of its own below the body, after the bold label "Note:". */
   note?: string;
-  /** Without it: "Go to Schedule". */
+  /** The text of the button, by default "Go to Schedule". */
   buttonText?: string;
-  /** The next page. Without it: the Overview. */
+  /** The next page, by default the Overview. */
   buttonRoute?: string;
   /** Emits when the button opens `buttonRoute`. Modals only. */
   actionSubject?: Subject<void>;

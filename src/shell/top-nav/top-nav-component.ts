@@ -96,7 +96,7 @@ export class TopNavComponent implements PageBar {
   readonly disabledToggle = input(false, { transform: booleanAttribute });
   readonly dropdownMenu = input<readonly HeaderMenuItem[]>([]);
   readonly icons = input<readonly HeaderIconItem[]>([]);
-  /** The AI agent's button, for rental accounts, or with `forceShowAgentIcon` for everybody. */
+  /** Shows the AI agent's button to rental accounts, or with `forceShowAgentIcon` to everybody. */
   readonly showAgentIcon = input(false, { transform: booleanAttribute });
   readonly forceShowAgentIcon = input(false, { transform: booleanAttribute });
   /** Names the agent's button, which has no text. */

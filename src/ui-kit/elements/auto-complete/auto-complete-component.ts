@@ -71,8 +71,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   private readonly found = signal<readonly T[]>([]);
   private readonly chosen = signal<T | null>(null);
   /**
-   * Reset when the box gains the focus, not when it loses the focus: the list must not change during a press beside the
-   * box.
+   * Whether something was typed since the box gained the focus. Losing the focus does not reset this: the list must not
+   * change during a press beside the box.
    */
   protected readonly wasTyped = signal(false);
   protected readonly isSearching = signal(false);

@@ -38,7 +38,7 @@ export class ButtonComponent {
   readonly image = input<string | null>();
   readonly imageWidth = input<string>();
   readonly type = input<'submit' | 'button' | 'reset'>('submit');
-  /** The id of a form that the button sends from outside. */
+  /** The id of the form to send, if the button stands outside it. */
   readonly sends = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly action = input<() => unknown>();
@@ -77,7 +77,7 @@ export class ButtonComponent {
     }
   }
 
-  /** Starts anew at every refused press. */
+  /** Shakes the button, anew at every refused press. */
   private shake(): void {
     const { classList } = this.element;
     classList.remove('shake');

@@ -29,7 +29,7 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
     return items?.length ? items : [{ viewValue: this.label(), isName: false }];
   });
   protected readonly title = computed(() => (this.items()?.length ? this.label() : null));
-  /** Set by a press. The form reads this if the box has no control. */
+  /** Whether the person has pressed the box. The form reads this if the box has no control. */
   dirty = false;
 
   constructor() {

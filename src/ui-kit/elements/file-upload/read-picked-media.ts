@@ -31,12 +31,12 @@ async function readVideo(file: File): Promise<PickedMedia> {
   return { uuid: crypto.randomUUID(), url: null, file, mediaType: 'video' };
 }
 
-/** Only relabels a HEIC photo: the upload makes a JPEG of it. */
+/** Only labels a HEIC photo as a JPEG. The upload converts it. */
 export function withoutHeic(dataUrl: string): string {
   return dataUrl.replace(/^(data:[^;,]*)heic/, '$1jpeg');
 }
 
-/** 0 for a video that this browser cannot play, so that its length is unknown. */
+/** The length of a video, or 0 if this browser cannot play it. */
 function secondsOf(file: File): Promise<number> {
   const video = document.createElement('video');
   video.preload = 'metadata';

@@ -90,7 +90,7 @@ export abstract class CustomValueAccessor<T = unknown>
     if (control !== this.control) {
       this.leaveControl();
       this.control = control;
-      // Dirty from the start: the page has put back an earlier entry.
+      // If a new control is dirty already, the page has put back an earlier entry.
       if (control?.dirty) this.enclosingForm?.noteChange(control, null);
       if (this.validator) {
         control?.addValidators(this.validator);

@@ -35,7 +35,7 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
     () => this.actionError() ?? this.limitReached() ?? (this.invalid() ? this.errorMessage() : null),
   );
 
-  /** Why no more can be entered. */
+  /** Why no more can be entered, or null while there is room. */
   protected limitReached(): string | null {
     return null;
   }

@@ -40,7 +40,7 @@ export class ImageComponent {
   /** A number means pixels. */
   readonly width = input<string | number | null>();
   readonly isActive = input(false, { transform: booleanAttribute });
-  /** For screen readers. Without a label, the picture is decoration, or a button named after its icon. */
+  /** Names the picture for screen readers. Without a label, it is decoration, or a button named after its icon. */
   readonly label = input<string | null>();
 
   // Emitters know whether somebody listens: only then is the picture a button, and does an icon report its loading.

@@ -25,7 +25,7 @@ const TONES: Record<string, Tone | undefined> = {
   gold: 'amber',
 };
 
-// Icons whose outline would say something else. All others are outlined.
+// These icons are filled, because their outline says something else. All others are outlined.
 const FILLED = new Set(['bookmark', 'ellipse', 'flag', 'heart', 'play', 'star', 'star-half', 'stop']);
 
 /** What to show for an address: under `assets/` an icon or drawing of the application, else the picture itself. */

@@ -50,13 +50,13 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
   private readonly countryBox = viewChild.required<ElementRef<HTMLInputElement>>('countryBox');
   private readonly dialCode = signal('1');
-  /** Without the dial code. If the country of a typed number is not known, all digits with their "+". */
+  /** The digits without the dial code. If the country of a typed number is not known, all digits with their "+". */
   private readonly digits = signal('');
   private library?: IntlTelInputInterface;
   private widget?: Iti;
   private readonly isChoosingCountry = signal(false);
   private isWriting = false;
-  /** Whether the value was made before the rules were loaded, which may change it. */
+  /** Whether the value was made before the rules were loaded. The rules may change it. */
   private isRough = false;
 
   private readonly nationalMask = computed(() =>

@@ -23,7 +23,7 @@ const LEADING_8: Readonly<Record<string, RegExp>> = {
 
 /**
  * The number in international form, as well as it can be told before each country's rules are loaded. Leaves out what
- * is dialled only inside the country: a 0, a longer prefix with 0, or an 8.
+ * is dialled only inside the country: a 0, a longer prefix that begins with 0, or an 8.
  */
 export function roughNumber(digits: string, dialCode: string, nationalPrefix?: string | null): string {
   const zero = nationalPrefix?.startsWith('0') && digits.startsWith(nationalPrefix) ? nationalPrefix : '';
@@ -32,9 +32,9 @@ export function roughNumber(digits: string, dialCode: string, nationalPrefix?: s
 }
 
 /**
- * Judges by the length: always in North America, elsewhere until each country's rules are loaded. No North American
- * area code begins with 0 or 1: if a person types the country's 1 first, the last digit finds no room, and the wrong
- * number must not be saved.
+ * Judges a number by its length: in North America always, elsewhere until each country's rules are loaded. No North
+ * American area code begins with 0 or 1. So if a person types the country's 1 first and the last digit finds no room,
+ * the wrong number is not saved.
  */
 export function looksLikePhone(digits: string, dialCode: string): boolean {
   return dialCode === '1' ? /^[2-9]\d{9}$/.test(digits) : digits.length >= 7 && digits.length <= 15;

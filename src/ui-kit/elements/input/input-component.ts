@@ -24,7 +24,7 @@ export class InputComponent extends FormField<string | number> {
   readonly inputMode = input<string | null>();
   readonly autoComplete = input<string | null>();
   readonly maxLength = input<number | null>();
-  /** Limits the text to the longest name of a person or thing. */
+  /** For the name of a person or thing: limits the text to `LONGEST_NAME`. */
   readonly isName = input(false, { transform: booleanAttribute });
   readonly noBorder = input(false, { transform: booleanAttribute });
   /** "phone", "currencyMask", "zipcode", "number" or "integer". */

@@ -27,7 +27,7 @@ export class RadioButtonComponent<T = unknown> extends FormField<T> {
   /** Positions in `items` that come first once "More" was pressed. */
   readonly ordenation = input<readonly number[] | null>();
 
-  /** Reports every choice, even of the chosen option. */
+  /** Reports every choice, even if the option was chosen already. */
   readonly optionChange = output<SelectItem<T>>();
   /** Reports only a new value, for choices that replace other entries. */
   readonly valueChange = output<T>();

@@ -56,8 +56,8 @@ export class ChoiceComponent {
   protected readonly searchText = signal('');
   protected readonly activeOption = signal<string | null>(null);
   /**
-   * Null until the person approaches the field. Only then are the options drawn: a page may hold dozens of lists of all
-   * times.
+   * The width of the list, null until the person approaches the field. The options are drawn only then: a page may hold
+   * dozens of lists of all times.
    */
   protected readonly width = signal<number | null>(null);
   protected readonly selection = computed(() => {
@@ -165,7 +165,7 @@ export class ChoiceComponent {
     if (this.searchText()) this.searchBox()?.nativeElement.focus();
   }
 
-  /** The closed select would choose with these keys, and pages act on a choice at once. */
+  /** Handles keys while the list is closed: the select would choose with them, and pages act on a choice at once. */
   private onClosedKey(event: KeyboardEvent) {
     if (this.select().panelOpen || this.field().multiple()) return;
     if (![...OPENING_KEYS, ...SCROLLING_KEYS].includes(event.key)) return;

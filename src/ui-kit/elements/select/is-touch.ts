@@ -1,4 +1,4 @@
-/** On phones and tablets, a focused text box brings up the keyboard, which hides the list. */
+/** Whether this is a phone or tablet: there a focused text box brings up the keyboard, which hides the list. */
 export function isTouch(): boolean {
   return matchMedia('(hover: none)').matches;
 }

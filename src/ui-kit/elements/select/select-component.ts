@@ -26,7 +26,7 @@ export class SelectComponent extends FormField implements ChoiceField {
   /** Shown while no option has the field's value. */
   readonly selectedItem = input<SelectItem<unknown> | null>();
   /* eslint-disable @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows */
-  /** Reports every choice, even of the chosen option. */
+  /** Reports every choice, even if the option was chosen already. */
   readonly optionChange = output<any>();
   /** Reports only a new value, for choices that replace other entries. */
   readonly valueChange = output<any>();

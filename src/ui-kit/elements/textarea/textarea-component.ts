@@ -28,7 +28,7 @@ export class TextareaComponent extends FormField<string> {
   readonly rightIconAction = input<(() => unknown) | null>();
   /** Files go with the message, which then needs no text. */
   readonly hasAttachment = input(false, { transform: booleanAttribute });
-  /** Limits the text to the longest name of a person or thing. */
+  /** For the name of a person or thing: limits the text to `LONGEST_NAME`. */
   readonly isName = input(false, { transform: booleanAttribute });
   /** The height of the empty box, in lines. */
   readonly rows = input(1, { transform: numberAttribute });
@@ -40,7 +40,7 @@ export class TextareaComponent extends FormField<string> {
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
   protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
 
-  /** Measuring takes long, and many browsers fit the box to its text by themselves. */
+  /** Whether the text must be measured, which takes long. Many browsers fit the box to its text by themselves. */
   protected readonly isMeasured = !('fieldSizing' in document.documentElement.style);
   private readonly autosize = viewChild.required(CdkTextareaAutosize);
 

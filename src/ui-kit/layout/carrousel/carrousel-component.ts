@@ -66,7 +66,7 @@ export class CarrouselComponent {
     this.slider?.reInit();
   }
 
-  /** Also moves to a slide that has only just been drawn. */
+  /** Moves to a slide, even if it has only just been drawn. */
   async slideTo(index: number): Promise<void> {
     if (this.slides().length > 1) await (this.starting ??= this.start());
     this.updateSlider();

@@ -67,7 +67,7 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
   `,
 })
 export class ChoiceCardComponent {
-  /** By default, the initials of the name. */
+  /** Without a picture, the card shows the initials of the name. */
   readonly image = input<string>();
   readonly name = input.required<string>();
   /** The name that the initials come from, if the card shows only a part of it. */

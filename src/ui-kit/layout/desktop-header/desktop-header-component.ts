@@ -39,7 +39,7 @@ export class DesktopHeaderComponent {
 
   readonly isLoading = input(false, { transform: booleanAttribute });
 
-  // As wide as the header, but no higher when the row wraps: that would call the observer again.
+  // An element as wide as the header, but no higher when the row wraps: that would call the observer again.
   private readonly probe = viewChild.required<ElementRef<HTMLElement>>('probe');
 
   constructor() {

@@ -120,7 +120,7 @@ export class DragDropListComponent<T> {
     if (this.column()) this.target = this.listOf(container.id);
   }
 
-  /** The column may have scrolled and drawn other items since the pointer last moved. */
+  /** Aims once more: the column may have scrolled and drawn other items since the pointer last moved. */
   protected release(): void {
     this.target?.scrolled();
   }

@@ -2,8 +2,8 @@ import { CDK_DRAG_PARENT, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Directive, inject } from '@angular/core';
 
 /**
- * Drags its item of a `vesk-drag-drop`. Without a handle, any part of the item does. A press that drags nothing shows
- * the buttons that move the item.
+ * The handle by which an item of a `vesk-drag-drop` is dragged. An item without a handle can be dragged anywhere. A
+ * press that drags nothing shows the buttons that move the item.
  */
 @Directive({
   selector: '[veskDragHandle]',

@@ -11,7 +11,7 @@ export interface FilterItem {
 }
 
 export interface FilterGroup<Key extends string = string> {
-  /** Where the selection holds the group's ticked values. */
+  /** Under this key, the selection holds the group's ticked values. */
   key: Key;
   /** In English, for the filter to translate. */
   name: string;

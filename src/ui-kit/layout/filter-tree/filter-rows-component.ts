@@ -17,7 +17,7 @@ import type { FilterChange, FilterGroup, FilterItem, FilterSelection } from './f
 interface Row<Key extends string> {
   id: string;
   group: FilterGroup<Key>;
-  /** Missing in the group's own row. */
+  /** The item of the row. The group's own row has none. */
   item?: FilterItem;
 }
 

@@ -35,6 +35,6 @@ import { ImageComponent } from '../../elements/image/image-component';
   `,
 })
 export class HelpTipComponent {
-  /** Translated already. */
+  /** The explanation, already translated. */
   readonly text = input.required<string>();
 }

@@ -22,7 +22,7 @@ import { RippleDirective } from '../ripple/ripple-directive';
 })
 export class IconComponent {
   readonly name = input<string | null>();
-  /** A picture in place of the one with that name. */
+  /** The address of a picture, in place of the icon called `name`. */
   readonly src = input<string | null>();
   readonly size = input<number | null>();
   readonly rippleEffect = input(false, { transform: booleanAttribute });

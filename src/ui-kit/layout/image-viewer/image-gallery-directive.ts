@@ -13,7 +13,7 @@ interface Viewer {
 /** Groups the photos inside: a press on one of them opens a viewer that steps through them all. */
 @Directive({ selector: '[veskImageGallery]' })
 export class ImageGalleryDirective {
-  /** In no order: photos come and go. */
+  /** The photos in no order, since they come and go. */
   readonly viewers = new Set<Viewer>();
 
   inOrder(): Viewer[] {

@@ -22,7 +22,7 @@ export class ListItemComponent {
   readonly body = input<string | null>();
   readonly badge = input<string | null>();
   readonly tone = input<Tone | null>();
-  /** Off for texts that people wrote. */
+  /** Whether the texts are translated. Off for texts that people wrote. */
   readonly translate = input(true, { transform: booleanAttribute });
   readonly action = input<(() => unknown) | null>();
 

@@ -27,9 +27,9 @@ const CHOICE = '[role^="menuitem"], [role="option"]';
 const CHOSEN = '[aria-checked="true"], [aria-selected="true"], [aria-current="true"]';
 
 /**
- * A panel on the element that opened it: a menu, a group of choices, perhaps below a search box, or a small dialog. In
- * a menu or group, the arrow keys move through the buttons. A choice, Escape, Tab or a press outside closes the panel
- * and brings the focus back. A dialog handles its keys itself.
+ * A panel beside the element that opened it: a menu, a group of choices, perhaps below a search box, or a small dialog.
+ * In a menu or group, the arrow keys move through the buttons. A choice, Escape, Tab or a press outside closes the
+ * panel and brings the focus back. A dialog handles its keys itself.
  */
 @Component({
   selector: 'vesk-popover',
@@ -74,7 +74,7 @@ export class PopoverComponent {
       const box = isTouch() ? null : panel.querySelector('input');
       (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
     });
-    // Content that comes late makes the panel larger after it was placed.
+    // Content that comes late may make the placed panel larger than its room.
     afterRenderEffect((onCleanup) => {
       const panel = this.panel()?.nativeElement;
       if (!panel) return;

@@ -79,7 +79,7 @@ export class RowImportComponent<Item> {
 
   protected readonly finish = () => this.finished.emit();
 
-  // The button does not wait for the import: no other button would work meanwhile.
+  // The button does not wait for the import: otherwise no other button would work meanwhile.
   protected readonly add = () => void this.addAll();
 
   private async addAll(): Promise<void> {

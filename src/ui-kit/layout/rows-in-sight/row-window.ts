@@ -91,7 +91,7 @@ export class RowWindow<Row> {
     this.virtualizer.scrollToIndex(index, { align: 'center' });
   }
 
-  // The virtualizer's own observer expects each element to show the same row for good.
+  // Replaces the virtualizer's own observer, which expects each element to show the same row for good.
   private measure(): void {
     for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {
       const { height } = row.getBoundingClientRect();

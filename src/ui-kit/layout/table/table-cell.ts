@@ -11,7 +11,7 @@ export interface TableItem {
   addressId?: number | null;
   /** Cuts a long text; the whole text is in its tooltip. */
   truncate?: unknown;
-  /** Ends with dots where the column does. For e-mail addresses, which must not break. */
+  /** Keeps the text on one line, with dots where the column ends: for e-mail addresses, which must not break. */
   oneLine?: boolean;
 }
 
@@ -46,7 +46,7 @@ export function plainText({ value, markup }: TableItem): string {
 let strangers = 0;
 const strangerKeys = new WeakMap<TableRow, string>();
 
-/** Stays the same when the list is sorted or filtered, and with an `id` also when the list is loaded again. */
+/** A key that stays the same when the list is sorted or filtered, and with an `id` also when it is loaded again. */
 export function rowKey(row: TableRow): string | number {
   const { id } = row as { id?: unknown };
   if (typeof id === 'number' || typeof id === 'string') return id;

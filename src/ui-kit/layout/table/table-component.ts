@@ -161,8 +161,8 @@ export class TableComponent<Row extends TableRow> {
   }
 
   /**
-   * Writes all rows, or the given ones, with the shown columns under their keys or `titles`. Returns whether the file
-   * was written.
+   * Writes a file with all rows, or with the given ones. It holds the shown columns, under their keys or `titles`.
+   * Returns whether the file was written.
    */
   async exportCsv(rows: readonly Row[] = this.rows(), titles?: string[]): Promise<boolean> {
     if (!rows.length) {
