@@ -19,11 +19,11 @@ export interface AvailableTimesQuery {
   /** Only used if both are set. */
   start_time?: string;
   end_time?: string;
-  /** Whether this is a single job beside the property's plan. */
+  /** Set for a single job beside the property's plan. */
   isOpc?: boolean;
   /** From `searchFilterOf`. */
   filter?: string;
-  /** Work that is about to be moved, whose time counts as free. If both are set, the job counts. */
+  /** Work to be moved, whose time counts as free. If both are set, the job counts. */
   reschedule_job_id?: number;
   reschedule_plan_id?: number;
   service_type?: string;
@@ -55,7 +55,7 @@ interface AvailableTimes<Time> {
 export class AvailableTimesForRangeService {
   private readonly http = inject(HttpClientService);
 
-  /** The free times of the platform's pros. Empty if there are none. */
+  /** The free times of the platform's pros. */
   availableTimes(search: AvailableTimesQuery): QuerySource<AvailableDay[]> {
     const { address_id, region_id, frequency, start_date, end_date, start_time, end_time } = search;
     const path = api`api/v1/calendar/available-times-for-range?${{
@@ -80,7 +80,7 @@ export class AvailableTimesForRangeService {
     };
   }
 
-  /** The free times of a private pro on one day, in the same form as `availableTimes`. */
+  /** Like `availableTimes`, but for a private pro on one day. */
   availableTimesPrivatePro(proId: number, search: PrivateTimesQuery): QuerySource<AvailableDay[]> {
     const { address_id, service_type_key, frequency, date } = search;
     const path = api`api/v1/calendar/available-times-for-service?${{
@@ -105,7 +105,7 @@ export class AvailableTimesForRangeService {
     };
   }
 
-  /** The id of a job at the property for which a substitute can be requested, if there is one. */
+  /** The id of a job at the property that can get a substitute, if there is one. */
   async checkIfCanRequestSubstitute(addressId: number): Promise<number | null> {
     const reply = await this.http.get<{ substitute_available_for_job_id: number | null }>(
       api`api/v1/customer/addresses/${addressId}/substitute-available`,

@@ -24,7 +24,7 @@ export interface BookingFormAnswers {
   input_answers: BookingFormAnswer[];
 }
 
-/** A start with the ids of the pros for whom it is meant: any pro if there are none. */
+/** A start for the pros with these ids, or for any pro if there are none. */
 export interface BookingDate {
   date: string;
   time: string;
@@ -36,7 +36,7 @@ export interface StartTime {
   start_time: string;
 }
 
-/** The time from the earliest start to the latest finish. */
+/** From the earliest start to the latest finish. */
 export interface RequestWindow {
   start_date_no_earlier_than: string;
   start_time_no_earlier_than: string;
@@ -118,7 +118,7 @@ export interface PlanRequestPayload extends RatingOptions, RequestExtras {
 
 export type BookingPayload = OneJobPayload | PlanPayload;
 
-/** A request that goes to the property's pros, one after the other. */
+/** A request to the property's pros, one after the other. */
 export type JobRequestPayload = OneJobRequestPayload | PlanRequestPayload;
 
 export interface TimeRange {
@@ -126,13 +126,13 @@ export interface TimeRange {
   end_time: string;
 }
 
-/** The times that the customer offers on one day. */
+/** The times that are offered on one day. */
 export interface RequestTimeBlock {
   date: string;
   times: TimeRange[];
 }
 
-/** A request that goes to one pro. */
+/** A request to one pro. */
 export interface ProRequestPayload extends Rescheduled, PaymentExtras {
   address_id: number;
   homekeeper_id: number;
@@ -147,7 +147,7 @@ export interface SubstituteRequestPayload {
   times: StartTime[];
 }
 
-/** The record that the back end has created. Only the bookings path answers with a booking's id as `id`. */
+/** The new record. Only the bookings path answers with a booking's id as `id`. */
 export interface CreatedRecord {
   id?: number;
   booking_id?: number | null;
@@ -161,7 +161,7 @@ export interface JobRequestInput {
   hkRating?: HkRating;
 }
 
-/** Builds the body of a job request: for one job, or for a plan if the work repeats. */
+/** The body of a job request: for one job, or for a plan if the work repeats. */
 export function buildJobRequest(input: JobRequestInput): JobRequestPayload {
   const { addressId: address_id, serviceTypeKey: service_type_key, frequency, window } = input;
   if (frequency === 'once') {
@@ -182,7 +182,7 @@ export function buildJobRequest(input: JobRequestInput): JobRequestPayload {
   };
 }
 
-/** Adds `booking_form` to a body, but only if a question was answered. */
+/** Adds `booking_form` to a body if a question was answered. */
 export function withAnswers<Body extends { booking_form?: BookingFormAnswers }>(
   body: Body,
   answers: BookingFormAnswers | null | undefined = body.booking_form,

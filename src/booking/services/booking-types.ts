@@ -11,7 +11,7 @@ export interface BookingPayloadInput {
   serviceTypeKey: string;
   /** In the order in which they were chosen. Never empty. */
   dates: BookingDate[];
-  /** Whether the person has chosen the pro filter themselves. */
+  /** Whether the person has chosen the pro filter. */
   ratingChosen: boolean;
   hkRating: HkRating;
   backupTimesBlocks?: { date: string; time: string }[];
@@ -56,7 +56,7 @@ export function isReschedule(type: BookingType | undefined): boolean {
   return type === 'reschedule_job' || type === 'reschedule_plan';
 }
 
-/** Builds the body for what the person has chosen. New work that doesn't repeat is a single job, not a plan. */
+/** New work that doesn't repeat is a single job, not a plan. */
 export function buildBooking(type: BookingType, input: BookingPayloadInput): BookingPayload {
   const isSingle = input.frequency === 'once' && !isReschedule(type);
   return BOOKING_TYPES[isSingle ? 'add_one_time_job' : type].buildBookingData(input);

@@ -1,6 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
 
-/** Ordered from the most jobs to the fewest. */
+/** From the most jobs to the fewest. */
 export const FREQUENCIES = [
   'every_day',
   'thrice_a_week',
@@ -13,7 +13,7 @@ export const FREQUENCIES = [
 
 export type Frequency = (typeof FREQUENCIES)[number];
 
-/** Translated when they are shown. Code compares the keys, never the labels. */
+/** Translated when shown. Code compares the keys, never the labels. */
 export const FREQUENCY_LABELS: Readonly<Record<Frequency, string>> = {
   every_day: 'Every Day',
   thrice_a_week: '3x Per Week',

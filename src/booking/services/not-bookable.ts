@@ -4,7 +4,7 @@ import type { ProNotBookableReason } from './available-times-service';
 export interface NotBookable {
   header: string;
   text: string;
-  /** The lowest price at which the pro can be booked, in cents. Null if the price isn't the reason. */
+  /** The pro's lowest price in cents, if the property offers less. Otherwise null. */
   minimumRate: number | null;
   canRequest: boolean;
 }

@@ -12,17 +12,16 @@ export interface NamedPro {
   kind: 'pro';
   id: number;
   name: string;
-  /** Whether the pro is a private one. */
   private: boolean;
 }
 
-/** The search agent: it asks the pros on the property's list, one after the other. */
+/** The search agent asks the pros on the property's list, one after the other. */
 export interface AgentChoice {
   kind: 'agent';
   name: string;
 }
 
-/** Who is to do the work. Plain data, so that it can be a page value. */
+/** The choice of a pro. Plain data: it can be a page value. */
 export type ProChoice = RatingChoice | NamedPro | AgentChoice;
 
 const PRO_PREFIX = 'homekeeper:';
@@ -70,7 +69,7 @@ export function namesPro(value: string): boolean {
   return value.startsWith(PRO_PREFIX);
 }
 
-/** The id of a pro, from the id itself or from the value of a choice. */
+/** A pro's id, from the id itself or from a choice's value. */
 export function proIdOf(value: string | number): number {
   return Number(String(value).replace(PRO_PREFIX, ''));
 }

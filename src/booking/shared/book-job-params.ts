@@ -28,11 +28,11 @@ export interface BookJobParams {
   categoryHeader?: string;
   /** The key of the service to start with. */
   defaultBookingKey?: string;
-  /** Like `defaultBookingKey`, but named as on a pro's page and in a proposal. */
+  /** Like `defaultBookingKey`, as a pro's page and a proposal name it. */
   bookingKey?: string;
   /** Logs a job of a private pro instead of booking one. */
   isLoggingJob?: boolean;
-  /** Whether the booking is the last step of a sign-up. */
+  /** Set for the last step of a sign-up. */
   isSelfBooking?: boolean;
   /** Whether an existing job or request is edited. */
   isRescheduling?: boolean;
@@ -49,7 +49,7 @@ export interface BookJobParams {
   pageVariant?: string;
   /** The pro from whose page the booking was started. */
   selectedPro?: { id?: number; is_private?: boolean; homekeeper?: { id: number } };
-  /** Opens the select-category page on this tab, for every type of account. */
+  /** Opens select-category on this tab, for every type of account. */
   selectedTab?: 'request' | 'assign';
   /** Whether the page is called "Find New Pro". */
   isFindingPro?: boolean;

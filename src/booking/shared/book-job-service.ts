@@ -185,7 +185,7 @@ export class BookJobService {
     return this.http.post(paths[type], body);
   }
 
-  /** Accepts a pro's bid, which books this pro. */
+  /** Books the pro who made the bid. */
   async acceptBid(bid: AcceptedBid): Promise<void> {
     await settleWrite(
       () => this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid),

@@ -58,7 +58,7 @@ export class OtherCardComponent {
     return !!this.text();
   }
 
-  /** Asks for another card. Resolves with false if another card would not help. */
+  /** Asks for another card. False if that would not help. */
   async askAfter(error: unknown): Promise<boolean> {
     if (!isDeclined(error) || !(await this.cards.canBecomePrimary())) return false;
     this.text.set(lacksCard(error) ? ADD_CARD : 'Your card was declined. Please update your card here: ');

@@ -46,7 +46,7 @@ export function buildRequestTimeList(days: readonly { date: string; times: reado
   return days.map(({ date, times }) => `<b>${day(date)}: </b>${times.map(clock).join(', ')}`);
 }
 
-/** Turns half-hour slots, such as "08:00|08:30|10:00", into ranges. Adjacent slots become one range. */
+/** Turns half-hour slots, "08:00|08:30|10:00", into ranges. Adjacent slots become one. */
 export function parseRanges(slots: string): { start: string; end: string }[] {
   const ranges: { start: string; end: string }[] = [];
   for (const start of slots.split('|').filter(Boolean)) {

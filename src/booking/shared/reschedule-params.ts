@@ -1,7 +1,7 @@
 import type { BookingDetails } from '~/models/booking-details';
 import type { BookJobParams } from './book-job-params';
 
-/** The values with which the booking pages start to move this job. */
+/** What the booking pages start with to move this job. */
 export function rescheduleParams(details: BookingDetails): BookJobParams {
   const { booking, address, service_type_details: service } = details;
   const { current_job: job } = booking;

@@ -6,7 +6,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 export interface SummaryRow {
-  /** The text as it is shown, already translated. */
+  /** Already translated. */
   text: string;
   /** Whether the text is markup, like a price. */
   markup?: boolean;
@@ -38,7 +38,7 @@ export class RunningSummaryComponent {
   readonly rows = input.required<readonly SummaryRow[]>();
   /** The translated heading of the side column. */
   readonly heading = input<string | null>();
-  /** The price as markup, beside the rows. */
+  /** Markup, shown beside the rows. */
   readonly price = input<string | null>();
   /** Set it if the price is more than a sum. */
   readonly smallPrice = input(false, { transform: booleanAttribute });

@@ -4,7 +4,7 @@ import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
-/** A time that a pro offers, with all that accepting it needs. Plain data, so that it can be a page value. */
+/** A time that a pro offers, with all that accepting it needs. Plain data: it can be a page value. */
 export interface QuoteTimeOption extends SelectItem<string> {
   proId: number;
   proName: string;
@@ -49,7 +49,7 @@ export function parseQuote(bid: HomekeeperBid): ParsedQuote {
   return { name, websiteSuffix: bid.pro_website_url_suffix, dates, ...headlineOf(bid) };
 }
 
-/** For example "Gus Ortega - Monday Jan 4 9:00am". */
+/** "Gus Ortega - Monday Jan 4 9:00am". */
 export function slotText({ proName, date, viewValue }: QuoteTimeOption): string {
   return `${proName} - ${formatDateTime(date, 'dddd MMM d')} ${viewValue}`;
 }
@@ -64,7 +64,7 @@ function headlineOf({ rates, amount, homekeeper_notes }: HomekeeperBid) {
   };
 }
 
-/** Groups the times of the older form by day, in the order in which they came. */
+/** Groups the times of the older form by day, and keeps their order. */
 function ratesOf(moments: readonly string[]): Rates {
   const days = new Map<string, Rates[number]['times']>();
   for (const moment of moments) {

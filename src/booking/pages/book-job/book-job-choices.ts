@@ -39,13 +39,13 @@ import { MovedWork } from './moved-work';
 export interface BookJobValues extends BookJobParams {
   /** The chosen pro option, as a `choiceValue`. */
   proOption?: string;
-  /** Whether the person has changed the pro option themselves. */
+  /** Whether the person has changed the pro option. */
   ratingChosen?: boolean;
   serviceKey?: string;
   frequency?: Frequency;
   /** The day whose times are listed for a private pro. */
   privateDate?: string;
-  /** The chosen times as "yyyy-MM-dd HH:mm", in order. */
+  /** Each as "yyyy-MM-dd HH:mm", in order. */
   times?: string[];
   bookingFormAnswers?: BookingFormAnswer[];
   addsVeskPlus?: boolean;
@@ -111,7 +111,7 @@ export class BookJobChoices {
   private readonly knowsOptions = computed(
     () => !!this.moved.categoryId() && this.showsRatings() !== undefined && !this.filters.pending(),
   );
-  /** The pro option with which the page starts if that needs no search. An empty text means the first. */
+  /** The pro option to start with if that needs no search. An empty text means the first. */
   private readonly givenPro = computed(() => {
     const { proOption, isLoggingJob, shouldNotDefaultToLastPro, hkId, filterByPro, flowType } = this.values();
     if (proOption) return proOption;
@@ -272,7 +272,7 @@ export class BookJobChoices {
     });
   }
 
-  /** Service and frequency stay as they are. */
+  /** Service and frequency stay. */
   showAnyRatingFilter(): void {
     const times = this.isPrivate() ? undefined : this.values().times;
     this.set({ proOption: ANY_RATING.filter, times });
@@ -283,7 +283,7 @@ export class BookJobChoices {
   }
 
   chooseDay(privateDate: string): void {
-    // A logged job can have the same times on every day, so the chosen time moves to the new day.
+    // A logged job has the same times on every day, so the chosen time moves to the new day.
     const [logged] = this.values().isLoggingJob ? this.times.chosen() : [];
     this.set({ privateDate, ...(logged && { times: [`${privateDate} ${logged.time}`] }) });
   }

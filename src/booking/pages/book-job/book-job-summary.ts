@@ -67,7 +67,7 @@ export class BookJobSummary {
 
   constructor(private readonly choices: BookJobChoices) {}
 
-  /** The duration, unless the name of the service contains it. */
+  /** The duration, unless the service's name contains it. */
   private duration(): string {
     const service = this.choices.service();
     if (!service?.duration || this.serviceLabel().includes('hour')) return '';

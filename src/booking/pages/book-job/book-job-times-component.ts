@@ -57,7 +57,7 @@ export class BookJobTimesComponent {
   protected readonly showRequestPro = computed(
     () => this.canRequest() && this.choices().times.hasDays() && !!this.choices().namedPro(),
   );
-  /** Offered for a plan only if no time is free: then there is no other way to it. */
+  /** A plan can only be requested if no time is free. */
   protected readonly showRequestJob = computed(() => {
     const { times, service, frequency, namedPro } = this.choices();
     const isOffered = times.isEmpty() || (times.hasDays() && frequency() === 'once');

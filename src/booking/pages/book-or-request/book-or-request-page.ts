@@ -109,7 +109,7 @@ export class BookOrRequestPage {
     return this.panel.navigateTo('add-pro', { addressId, categoryId: this.categoryId });
   }
 
-  /** Carries out one choice at a time, and shows a failure below the question. */
+  /** Opens one choice at a time, and shows a failure below the question. */
   private async leadOn(open: () => Promise<unknown>): Promise<void> {
     if (this.isLeadingOn) return;
     this.isLeadingOn = true;

@@ -25,7 +25,7 @@ import { MovedWork } from '../book-job/moved-work';
 import { type BookPageParams, PAGE_VARIANTS, Step } from './book-page-params';
 import { HOUSE_CLEANING, groupServicesByCategory } from './service-categories';
 
-/** Whether neither data nor a failure has arrived. */
+/** True until data or a failure arrives. */
 export const isAwaited = (read: Query<unknown>): boolean => read.data() === undefined && !read.error();
 
 const NO_PICK = { picked: undefined, privateDay: undefined };
@@ -92,7 +92,7 @@ export class BookChoices {
 
   // The pro.
   private readonly allPros = query(() => this.prosService.all);
-  /** The pros of the property. If the kind of work is given, only those who do it. */
+  /** The property's pros, or only those who do the given kind of work. */
   readonly pros = computed(() =>
     prosAtProperty(this.allPros.data() ?? [], this.addressId() ?? 0).filter(
       (pro) =>
@@ -109,7 +109,7 @@ export class BookChoices {
     return pro && { kind: 'pro', id: pro.id, name: pro.name, private: pro.is_private };
   });
   readonly isPrivate = computed((): boolean => this.pro()?.private ?? false);
-  /** The kinds of work that the chosen pro does at the property. */
+  /** What the chosen pro does at the property. */
   readonly subcategoriesOfPro = computed(() => {
     const ids = this.proRecord()?.address_homekeeper_priorities.map((place) => place.service_type_id) ?? [];
     const keys = this.serviceTypes.data()?.flatMap(({ id, key }) => (ids.includes(id) ? key : [])) ?? [];
@@ -118,7 +118,7 @@ export class BookChoices {
       .filter(({ apiKey }) => keys.includes(apiKey));
   });
 
-  /** Whether everything that the first screen needs has loaded or failed. */
+  /** Whether the data for the first screen have loaded or failed. */
   readonly isStarted = computed(
     () =>
       !!this.design() &&
@@ -135,8 +135,8 @@ export class BookChoices {
   private readonly servicesRead = query(this.servicesSource);
   readonly services = computed(() => this.servicesRead.data() ?? []);
   /**
-   * Whether services are shown as cards. This is so for cleanings, and for moved work, which would otherwise lose its
-   * service or frequency. The only service of a private pro is on a card, too, to show its price.
+   * Cleanings are chosen from cards. So is moved work, which would otherwise lose its service or frequency, and the
+   * only service of a private pro, to show its price.
    */
   readonly showsCards = computed(
     () => this.isHouseCleaning() || this.isReschedule() || (this.isPrivate() && this.services().length === 1),
@@ -162,7 +162,7 @@ export class BookChoices {
   /** A form that can't be read counts as no form. */
   readonly forms = query(this.formsSource);
   readonly answers = computed(() => this.values().answers?.[this.serviceType()?.key ?? ''] ?? []);
-  /** Whether several services can't be told apart: without cards, only the form's answers could do that. */
+  /** Without cards, only the form's answers can tell several services apart. */
   readonly lacksForm = computed(
     () =>
       !this.showsCards() &&
@@ -224,7 +224,7 @@ export class BookChoices {
     this.params.set({ ...change });
   }
 
-  /** Service and frequency stay, if the new property offers them as well. */
+  /** Service and frequency stay if the new property offers them, too. */
   chooseProperty(id: number): void {
     this.keep({
       address: { id },
@@ -258,7 +258,7 @@ export class BookChoices {
     this.keep({ answers: { ...this.values().answers, [this.serviceType()?.key ?? '']: answers } });
   }
 
-  /** Resolves once the services for the chosen kind of work are loaded, and rejects if they can't be read. */
+  /** Waits for the services of the chosen kind of work, and rejects if they can't be read. */
   async loadServices(): Promise<void> {
     const source = this.servicesSource();
     if (source && !this.servicesRead.data()) await this.queries.fetch(source);

@@ -13,7 +13,7 @@ import { type ProChoice, parseFilterToRating } from '../../services/pro-choice';
 import type { FixedDraft, JobRequestDraft, ProRequestDraft } from '../../shared/sending/booking-draft';
 import type { ServiceOption } from '../../shared/service-option';
 
-/** Everything that the person has chosen, except the time. */
+/** All that the person has chosen, except the time. */
 export interface Wish {
   addressId: number;
   service: ServiceOption;
@@ -70,13 +70,13 @@ function baseOf({ addressId, service, bookingType, addsVeskPlus, who }: Wish) {
   return { addressId, service, bookingType, addsVeskPlus, pro: who.kind === 'pro' ? who : undefined };
 }
 
-/** The work that the new one replaces. If a job is moved, its plan stays. */
+/** If only a job is moved, its plan stays. */
 function oldWorkOf({ bookingType, moved }: Wish): Wish['moved'] | undefined {
   if (bookingType === 'reschedule_job') return { bookingId: moved.bookingId };
   return bookingType === 'reschedule_plan' ? { planId: moved.planId } : undefined;
 }
 
-/** Extends a window of one day and one hour to fit the job. It would otherwise end as it starts. */
+/** Extends a window of one day and one hour, which would otherwise end as it starts. */
 function withRoomForTheJob(window: RequestWindow, duration: number): RequestWindow {
   const { start_time_no_earlier_than: start, end_time_no_later_than: end } = window;
   if (window.start_date_no_earlier_than !== window.end_date_no_later_than || start !== end) return window;

@@ -73,14 +73,14 @@ export class BookOrder {
   readonly checkout = new Checkout(this.choices.terms, this.draft);
   readonly error = signal('');
   private readonly isSending = signal(false);
-  /** Whether the order is on its way or booked, and can't be changed any more. */
+  /** An order that is on its way or booked can't be changed any more. */
   readonly isFixed = computed(() => this.isSending() || !!this.submission.sent());
 
   constructor() {
     if (this.choices.values().entersCard) this.checkout.needsCard.set(true);
   }
 
-  /** Used when the property changes, because the card of the new one may work. */
+  /** Called for a new property, whose card may work. */
   forgetDeclinedCard(): void {
     if (!this.choices.values().hadCard) return;
     this.choices.keep({ hadCard: undefined, entersCard: undefined });
@@ -106,7 +106,7 @@ export class BookOrder {
     }
   }
 
-  /** Resolves with undefined if the person has something to correct. */
+  /** Undefined if the person has something to correct. */
   private async submitBooking(): Promise<Sent | undefined> {
     const [draft, wish, report] = [this.draft(), this.wish(), this.report()];
     if (!draft) return undefined;
@@ -122,7 +122,7 @@ export class BookOrder {
       : this.submission.send(draft, { payment, report });
   }
 
-  /** Rejects if the search gets no answer, because a time may well be free. */
+  /** Rejects if the search gets no answer: a time may well be free. */
   private async firstFreeTime(wish: Wish): Promise<BookingDraft | undefined> {
     const [property, window] = [this.choices.property(), this.times.window()];
     if (!property || !window) return undefined;

@@ -28,7 +28,7 @@ export interface BookPageParams extends BookJobParams {
   subcategory?: string | null;
   serviceKey?: string;
   frequency?: Frequency;
-  /** The answers, by the key of the kind of work. */
+  /** The answers by kind of work. */
   answers?: Record<string, BookingFormAnswer[]>;
 
   /** The filter of the chosen rating. */

@@ -41,14 +41,14 @@ export class BookSteps {
     this.order.isFixed() ? Step.confirm : (Math.min(this.wanted(), this.firstIncomplete()) as Step),
   );
   private readonly highest = computed(() => Math.max(this.choices.values().highestStep ?? 0, this.current()));
-  /** Goes back one step. Null if the page is to be left instead. */
+  /** Goes back one step. Null if "back" leaves the page. */
   readonly innerBack = computed(() =>
     this.current() > this.first() && !this.order.isFixed() ? () => this.goBack() : null,
   );
   readonly canContinue = computed(() => this.isValid(this.current()));
 
   constructor() {
-    // If the page had to return to an earlier step, it stays there even when that step is complete again.
+    // If the page had to go back to a step, it stays there even once that step is complete again.
     effect(() => {
       const step = this.current();
       if (this.choices.isStarted() && step < (this.choices.values().step ?? 0))
@@ -95,7 +95,7 @@ export class BookSteps {
   private open(step: Step): void {
     const id = this.choices.property()?.id;
     const highestStep = Math.max(this.highest(), step) as Step;
-    // Also saves the property, so that it stays even if another one becomes the current property.
+    // Saves the property, too, so that it stays if another one becomes current.
     this.choices.keep({ step, highestStep, ...(id && { address: { id } }) });
     this.order.error.set('');
     if (step === Step.time) this.times.refreshIfOutdated();
@@ -135,7 +135,7 @@ export class BookSteps {
     );
   }
 
-  /** Loads the services of the chosen work. False if this fails, or the person has since chosen other work. */
+  /** Loads the services. False if this fails, or the person has since chosen other work. */
   private async hasLoadedServices(): Promise<boolean> {
     const type = this.choices.serviceType();
     const isStillWanted = () =>

@@ -40,7 +40,7 @@ export class BookTimes {
   });
   readonly listsTimes = computed(() => this.mode() === 'single' || this.mode() === 'several');
 
-  /** Null until the person reaches this step, so that nothing is searched before. */
+  /** Nothing is searched until the person reaches this step. */
   private readonly subject = computed(() => {
     const { property, service, frequency } = this.choices;
     const [place, serviceKey, often] = [property(), service()?.key, frequency()];
@@ -53,7 +53,7 @@ export class BookTimes {
   /** Part of every search, so that a moved job doesn't make its own pro seem busy. */
   readonly moved = computed(() => movedBy(this.choices.bookingType(), this.values()));
 
-  // The rating that the person chose, or else the best one with free times.
+  // The chosen rating, or else the best one with free times.
   private readonly seeksRating = computed(() => {
     const { pro, showSelectTime, design } = this.choices;
     return !pro() && showSelectTime() && !!design()?.showsRatings && !this.values().rating;
@@ -105,7 +105,7 @@ export class BookTimes {
     const { start, end } = this.hours();
     return !!start && !!end && minutesOf(end) - minutesOf(start) < (this.choices.service()?.duration ?? 0);
   });
-  /** Null until a window is chosen that is long enough. */
+  /** Null until a long enough window is chosen. */
   readonly window = computed((): RequestWindow | null => {
     const [days, hours] = [this.days(), this.hours()];
     if (!days.start || !hours.start || this.isTooShort()) return null;
@@ -174,7 +174,7 @@ export class BookTimes {
   }
 
   pick({ value }: TimeOption): void {
-    // Also saves the rating that was found, so that a later search can't change it.
+    // Also saves the rating, so that a later search can't change it.
     this.choices.keep({
       picked: [...this.pickedBefore(this.position()), value],
       rating: this.rating()?.filter,

@@ -13,7 +13,7 @@ export class CategoryBrowser {
 
   readonly search = this.text.asReadonly();
   readonly matching = computed(() => filterCategories(this.choices.categories(), this.text()));
-  /** The open tab: the one that the person opened, or else that of the chosen work, or else the first. */
+  /** The tab that the person opened, or else that of the chosen work, or else the first. */
   readonly active = computed(() => {
     const [all, key] = [this.matching(), this.choices.subcategory()?.apiKey];
     return (
@@ -22,7 +22,7 @@ export class CategoryBrowser {
       all.at(0)
     );
   });
-  /** The open group in the list, where groups can also be closed. */
+  /** In the list, the open group can also be closed. */
   readonly expandedId = computed(() => (this.isClosed() ? undefined : this.active()?.id));
 
   find(text: string): void {

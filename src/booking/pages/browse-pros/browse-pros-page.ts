@@ -20,7 +20,7 @@ import { ProCardComponent } from './pro-card-component';
 import { getThumbtackCategory } from './thumbtack-categories';
 import { ThumbtackProvider } from './thumbtack-provider';
 
-/** Shows the partner marketplace's pros near a property. Parameter: `address`, by default the current property. */
+/** The partner marketplace's pros near a property. Parameter: `address`, by default the current property. */
 @Component({
   selector: 'app-browse-pros-page',
   imports: [

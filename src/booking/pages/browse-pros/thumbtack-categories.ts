@@ -1,6 +1,6 @@
 export interface ThumbtackCategory {
   categoryName: string;
-  /** Text, because it has more digits than a number can hold. */
+  /** Text, because a number can't hold so many digits. */
   categoryId: string;
 }
 

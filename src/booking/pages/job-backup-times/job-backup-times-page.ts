@@ -72,7 +72,7 @@ export class JobBackupTimesPage {
   });
 
   protected readonly saveJobBackupTimes = async () => {
-    // All times are saved together, so the unchanged ones are read anew first.
+    // Unchanged times are saved, too, so they are read anew first.
     await this.options.refetch();
     const times = this.days()
       .flatMap((day) => day.times)

@@ -127,8 +127,8 @@ export class PlansPage {
   }
 
   protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
-    // If moved as a plan, several single jobs would all be replaced by one new job, and a host's only job would lose
-    // its pro and its day. Other accounts can turn their only job into a plan, which the form for a job doesn't offer.
+    // Moved as a plan, several single jobs would become one new job, and a host's only job would lose its pro and its
+    // day. Other accounts can turn their only job into a plan, which the form for a job doesn't offer.
     if (!isRecurring && planned.length > (this.viewer.isRental() ? 0 : 1))
       return void this.rescheduleOneOf(planned);
     const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
@@ -151,7 +151,7 @@ export class PlansPage {
     const usual = wanted.hkId
       ? {}
       : { ...proOf(plan), ...(plan.is_private && { categoryId: wanted.categoryId ?? categoryId }) };
-    // If there are only single jobs, the new work may become a plan.
+    // Beside single jobs, the new work may become a plan.
     const bookingType = this.plans()?.some((one) => one.isRecurring) ? 'add_one_time_job' : 'add_job';
     const values = { ...wanted, ...usual, address: this.place.property(), bookingType } as const;
     this.telling(this.book.goToBookJob(values, { hasSeenPlans: true }));

@@ -60,7 +60,7 @@ import type { RequestJobParams } from './request-job-params';
 const FREQUENCIES: Frequency[] = ['once', 'every_week', 'every_other_week', 'every_four_weeks'];
 
 /**
- * Offers a job to all pros of a property, within a time window. The confirm page then sends the request. Values:
+ * Offers a job to all pros of a property, within a time window. The confirm page sends the request. Values:
  * `RequestJobParams`.
  */
 @Component({
@@ -102,7 +102,7 @@ export class RequestJobPage {
   private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
-  /** Reads the answers of the job that is replaced, because they would otherwise be lost. */
+  /** The replaced job, whose answers would otherwise be lost. */
   private readonly original = {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
@@ -130,10 +130,7 @@ export class RequestJobPage {
     () => this.frequencies().find((one) => one === this.params.get('requestFrequency')) ?? 'once',
   );
   protected readonly frequencyField = controlOf(this.frequency);
-  /**
-   * This is always a request of its own, whatever the person began with. The confirm page uses this type for the
-   * price.
-   */
+  /** Whatever the person began with, this is a request of its own. The confirm page uses this type for the price. */
   private readonly bookingType = computed(() => {
     if (this.frequency() !== 'once') return 'add_job';
     return this.opened.bookingId ? 'reschedule_job' : 'add_one_time_job';

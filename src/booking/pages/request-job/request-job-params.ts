@@ -6,7 +6,7 @@ export interface RequestJobParams {
   address?: { id: number };
   /** The category. By default that of the given service, or else cleaning. */
   serviceTypeId?: number;
-  /** The service with which the page starts, as either parameter. By default the first. */
+  /** The service to start with, in either field. By default the first. */
   serviceKey?: string;
   selectedService?: { key?: string };
   /** If set, all services are listed at first. */
@@ -15,7 +15,7 @@ export interface RequestJobParams {
   isPrivateFlow?: boolean;
   /** The job that the request replaces. Its note and answers are filled in. */
   bookingId?: number;
-  /** If set with `originalJobData`, the note and the answers are those of that job. */
+  /** With `originalJobData`, the note and the answers are those of that job. */
   isRescheduling?: boolean;
   originalJobData?: OriginalJobData;
   /** The first day, as "MM-dd-yyyy". By default tomorrow. */

@@ -161,7 +161,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
     categoryId: service_category.id,
     defaultBookingKey: key,
     date: formatDateTime(job.date, 'MM-dd-yyyy'),
-    // If one of two pros has dropped out, the other one still comes.
+    // If one of two pros drops out, the other one still comes.
     ...(left && !other && { hkId: left.id, filterByPro: true }),
     // The usual pro may be the one who has dropped out.
     shouldNotDefaultToLastPro: !left,
@@ -169,7 +169,7 @@ function rescheduleOf({ address, job, booking, homekeepers }: JobDetail): BookJo
   };
 }
 
-/** The job's own price applies unchanged. It includes the 10 % for paying afterwards, if they are due. */
+/** The job's own price applies. It includes the 10 % for paying afterwards, if they are due. */
 function subjectOf({ address, booking }: JobDetail) {
   const { key, name: title, price } = booking.bookable_service;
   const billingType = price ? 'flat_rate' : 'price_later';

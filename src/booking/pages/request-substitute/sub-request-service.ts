@@ -8,7 +8,7 @@ export interface SubstituteTime {
   cleaning: { id: number; date: string; start_time: string };
   /** The pros who can come then. If there are any, the time is confirmed. */
   homekeepers: { id: number }[];
-  /** "create_opc" and "reschedule_cleaning" mean that the time is booked at once. */
+  /** "create_opc" and "reschedule_cleaning" book the time at once. */
   action: string;
 }
 
@@ -30,7 +30,7 @@ export class SubRequestService {
   }
 }
 
-/** Groups the times by day, in the back end's order. */
+/** The days keep the back end's order. */
 function groupDates(times: SubstituteTime[]): SubstituteDay[] {
   const days: SubstituteDay[] = [];
   for (const time of times) {

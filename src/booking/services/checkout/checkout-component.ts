@@ -57,7 +57,7 @@ export class CheckoutComponent {
   private readonly util = inject(UtilService);
 
   readonly checkout = input.required<Checkout>();
-  /** Set it for the last of several steps: it says less about credit and codes. */
+  /** For the last of several steps: says less about credit and codes. */
   readonly inStep = input(false, { transform: booleanAttribute });
   /** Whether to say what a time today costs. */
   readonly notesToday = input(true);

@@ -89,7 +89,7 @@ export class Checkout {
 
   // Codes.
   readonly codeField = new CodeField();
-  /** Not for group managers: a gift becomes credit of the whole account. */
+  /** Not for group managers: a gift becomes the account's credit. */
   readonly takesCodes = computed(() => {
     const draft = this.draft();
     return (!draft || takesCodes(draft)) && !this.viewer.isMember();
@@ -167,7 +167,7 @@ export class Checkout {
       today: sameDayPrice(choice.service, prices, chargeType),
     };
   });
-  /** The price of the job in cents, as it will be charged. */
+  /** The price in cents, as it will be charged. */
   readonly price = computed(() => this.sums()?.price ?? 0);
   /** The price as markup, after the gift, and with VESK+ if it is bought. */
   readonly priceText = computed(() => this.sums()?.text ?? '');

@@ -5,8 +5,8 @@ import type { SelectItem } from '~/models/select-item';
 const STEPS: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
 /**
- * Lets the person choose one of several chips. Only `value` marks a chip, so the page can refuse a press. The arrow
- * keys move without choosing, because a choice often opens what comes next.
+ * A choice among chips. Only `value` marks a chip, so the page can refuse a press. The arrow keys move without
+ * choosing, because a choice often opens what comes next.
  */
 @Component({
   selector: 'app-chip-choice',
@@ -31,7 +31,7 @@ const STEPS: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowUp: -1, Arr
 export class ChipChoiceComponent<Item extends SelectItem<string>> {
   readonly items = input.required<readonly Item[]>();
   readonly value = input<string | null>();
-  /** A translated label for screen readers. */
+  /** Translated, for screen readers. */
   readonly label = input.required<string>();
   readonly columns = input(3);
   readonly chosen = output<Item>();

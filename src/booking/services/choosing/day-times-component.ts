@@ -4,7 +4,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ChipChoiceComponent } from './chip-choice-component';
 import type { TimeDay, TimeOption } from './time-days';
 
-/** Shows a card for each day, with its times to choose from. */
+/** A card for each day, with its times to choose from. */
 @Component({
   selector: 'app-day-times',
   imports: [CardComponent, ChipChoiceComponent, ParseDateTimePipe],

@@ -16,7 +16,7 @@ import { offeredTimes, timeDaysOf } from './time-days';
 
 type Place = Pick<Address, 'id' | 'region_id' | 'timezone'>;
 
-/** The work that is about to be moved. Its own time counts as free in the search. */
+/** Work to be moved. Its own time counts as free in the search. */
 type Moved = Pick<TimesSearch, 'reschedule_job_id' | 'reschedule_plan_id'>;
 
 export interface TimesSubject {

@@ -23,14 +23,14 @@ export function buildRateChangePayload(
   });
 }
 
-/** Raises the price that a property offers for a service to the rate of a pro. */
+/** Raises a property's price for a service to a pro's rate. */
 @Injectable({ providedIn: 'root' })
 export class RateChange {
   private readonly prices = inject(AddressPricesService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  /** Shows a toast once the services and times on the screen are up to date. The price is in cents. */
+  /** Shows a toast once the services and times are up to date. The price is in cents. */
   async changeServiceRates(
     addressId: number,
     serviceKey: string,

@@ -18,7 +18,7 @@ interface PackageSearch extends Place {
   reschedulePlanId?: number;
 }
 
-/** Reads the first free times of the classic packages. The answers are passed on as they are. */
+/** Passes on the first free times of the classic packages as they are. */
 @Injectable({ providedIn: 'root' })
 export class FirstAvailableTimesService {
   private readonly http = inject(HttpClientService);

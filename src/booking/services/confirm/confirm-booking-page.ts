@@ -148,7 +148,7 @@ export class ConfirmBookingPage {
   protected readonly confirm = async () => {
     const [otherCard, draft] = [this.otherCard(), this.draft()];
     if (otherCard?.isAsked() && draft) {
-      // VESK+ is always paid by the primary card.
+      // VESK+ is paid by the primary card.
       const isPrimary = this.terms.added() !== undefined;
       if (!(await otherCard.save(draft.addressId, { isPrimary })))
         return this.error.set(this.submission.halfDone());

@@ -6,7 +6,7 @@ import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { RequestTimeRangeListPipe } from '../pipes/request-time-range-list-pipe';
 import { movedText, startTexts, windowTexts } from '../sending/draft-summary';
 
-/** Shows when the work of a draft is to be done: its starts, its window, or the times that it offers. */
+/** Shows the times of a draft: its starts, its window, or the times that it offers. */
 @Component({
   selector: 'app-draft-times',
   imports: [ImageComponent, RequestTimeRangeListPipe, TextComponent, TranslatePipe],
@@ -35,7 +35,7 @@ import { movedText, startTexts, windowTexts } from '../sending/draft-summary';
 })
 export class DraftTimesComponent {
   readonly draft = input.required<BookingDraft>();
-  /** Whether to use the short labels for a window. */
+  /** Uses the short labels for a window. */
   readonly short = input(false, { transform: booleanAttribute });
 
   protected readonly lines = computed(() => {

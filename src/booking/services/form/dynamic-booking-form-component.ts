@@ -9,8 +9,8 @@ import { PictureQuestionComponent } from './picture-question-component';
 import { TextQuestionComponent } from './text-question-component';
 
 /**
- * Asks the questions of a service. The page keeps the answers. It checks and sends them with `isFormValid` and
- * `buildBookingFormData`, which also work while this component isn't on the screen.
+ * Asks the questions of a service. The page keeps the answers, and checks and sends them with `isFormValid` and
+ * `buildBookingFormData`, even while this component isn't shown.
  *
  *     <app-dynamic-booking-form [forms]="forms.data()" [isLoading]="forms.pending()" [(answers)]="answers" />
  */
@@ -25,7 +25,7 @@ export class DynamicBookingFormComponent {
   private readonly enclosingForm = inject(FormDirective, { optional: true });
 
   readonly forms = input<BookingForms>();
-  /** Also contains emptied answers, and those to the questions of services that were chosen before. */
+  /** Also contains emptied answers, and those for services that were chosen before. */
   readonly answers = model<BookingFormAnswer[]>([]);
   /** By default, the questions follow the `veskForm` around them. */
   readonly submitted = input<boolean>();

@@ -6,8 +6,8 @@ import { ScheduleService } from '~/schedule/shared/schedule-service';
 import type { OriginalJobData } from '../../shared/book-job-params';
 
 /**
- * The note for a new job, kept as the page value `jobNote`. Until the person types something, it is the first text
- * note of the job that is moved. Make it where `inject()` works.
+ * The note for a new job, kept as the page value `jobNote`. Until the person types, it is the first text note of the
+ * moved job. Make it where `inject()` works.
  */
 export class JobNote {
   private readonly params = inject(PageParams);

@@ -27,7 +27,7 @@ export class PictureQuestionComponent {
   readonly submitted = input(false);
   readonly value = input<AnswerValue>();
   readonly answered = output<AnswerValue>();
-  /** Why a picture could not be added. Becomes empty when the next try begins. */
+  /** Why a picture could not be added. Empty once the next try begins. */
   readonly failure = output<string>();
 
   protected readonly labelId = uniqueFieldId();

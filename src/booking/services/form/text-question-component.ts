@@ -16,7 +16,7 @@ import type { AnswerValue } from './form-answers';
 
 const notBlank = [Validators.required, CustomValidators.notBlank];
 
-/** A question of a booking form that the person answers in words. Also used for the text of "Other". */
+/** A question of a booking form that is answered in words. Also used for "Other". */
 @Component({
   selector: 'app-text-question',
   imports: [InputComponent, TextareaComponent],

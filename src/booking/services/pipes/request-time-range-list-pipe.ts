@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { buildRequestTimeRangeList } from '../../shared/request-texts';
 import type { RequestTimeBlock } from '../booking-payloads';
 
-/** The times that a pro request offers, with a line of markup for each day. */
+/** The times of a pro request, with a line of markup for each day. */
 @Pipe({ name: 'requestTimeRangeList' })
 export class RequestTimeRangeListPipe implements PipeTransform {
   transform(blocks: readonly RequestTimeBlock[]): string[] {

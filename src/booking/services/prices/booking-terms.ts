@@ -23,7 +23,7 @@ export interface BookingSubject {
   bookingType?: BookingType;
   /** The booking of the job that the new work replaces. */
   movedBookingId?: number | undefined;
-  /** Whether the person wants to buy VESK+ with this booking: the page value of the same name. */
+  /** Whether the person buys VESK+ with this booking: the page value of that name. */
   addsVeskPlus?: boolean;
 }
 

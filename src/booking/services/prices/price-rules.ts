@@ -36,7 +36,7 @@ export type PricedService = Pick<ServiceOption, 'key' | 'price' | 'payNowPrice' 
 export interface PricedChoice {
   service: PricedService;
   frequency: Frequency | null;
-  /** Whether a private pro does the work, whom the customer pays directly. */
+  /** Set for a private pro, whom the customer pays directly. */
   isPrivate: boolean;
 }
 
@@ -91,7 +91,7 @@ export function sameDaySum(service: PricedService, terms: PriceTerms, chargeType
   return whole(priceOf(service, chargeType, false) * 1.5);
 }
 
-/** Like `sameDaySum`, but as text. Empty if there is no price. */
+/** Like `sameDaySum`, but as text. Empty without a price. */
 export function sameDayPrice(
   service: PricedService,
   terms: PriceTerms,
@@ -164,7 +164,7 @@ export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string 
   return recommendsPlan && isRaised(choice, terms) ? translate('Select a recurring plan to save 20%') : '';
 }
 
-/** Whether VESK+ is offered for this choice: in the card of the service, as a popup, or on the confirm page. */
+/** Whether the service's card, a popup or the confirm page offers VESK+. */
 export function offersVeskPlus(
   place: 'inline' | 'popup' | 'confirm',
   choice: PricedChoice,
@@ -197,7 +197,7 @@ export function frequencyItems(
   }));
 }
 
-/** The two ways to pay, with translated labels. */
+/** The two ways to pay, translated. */
 export function paymentOptions(choice: PricedChoice, terms: PriceTerms): SelectItem<ChargeType>[] {
   const now = jobPrice(choice, terms, 'before_cleaning');
   const after = jobPrice(choice, terms, 'after_cleaning');
@@ -232,7 +232,7 @@ function basePriceOf(service: PricedService): number {
   return service.prices?.basePrice ?? service.price;
 }
 
-/** Adds first the 25 % for a single job, and then the 10 % for paying afterwards. */
+/** Adds the 25 % for a single job first, then the 10 % for paying afterwards. */
 function priceOf({ price, payNowPrice }: PricedService, chargeType: ChargeType, isSingle: boolean): number {
   const paysAfter = chargeType === 'after_cleaning';
   if (paysAfter && !isSingle && payNowPrice !== undefined) return price;

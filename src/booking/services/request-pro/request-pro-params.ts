@@ -6,7 +6,7 @@ import type { Frequency } from '../frequencies';
 export interface RequestProParams {
   /** By default the current property. */
   address?: { id: number };
-  /** The id may also be the value of a filter: "homekeeper:" and the id. */
+  /** The id may be the value of a filter: "homekeeper:" and the id. */
   pro: { id: number | string };
   /** By default all services of a private pro, and for other pros those of the same kind as the given service. */
   categoryId?: number;
@@ -15,7 +15,7 @@ export interface RequestProParams {
   frequency?: Frequency;
   requestDays?: RequestTimeBlock[];
   bookingFormAnswers?: BookingFormAnswer[];
-  /** Whether the work is a single job, without a choice of frequency. */
+  /** Set for a single job, without a choice of frequency. */
   addingOneTimeJob?: boolean;
   /** The day that is ticked at first, as "MM-dd-yyyy". By default today. */
   providedStartDate?: string;

@@ -7,9 +7,9 @@ import type { RequestTimeBlock } from '../booking-payloads';
 
 export interface RequestFacts {
   service: ServiceOption | undefined;
-  /** The frequency in English. */
+  /** In English. */
   frequencyName: string | undefined;
-  /** The price as markup. Empty until the frequency is chosen. */
+  /** Markup. Empty until the frequency is chosen. */
   price: string;
   days: readonly RequestTimeBlock[];
 }
@@ -30,7 +30,7 @@ export function detailedRows({ service, frequencyName, price, days }: RequestFac
   ];
 }
 
-/** One row for each of the two steps, for narrow windows. */
+/** A row for each of the two steps, for narrow windows. */
 export function stepRows(facts: RequestFacts): SummaryRow[] {
   const frequency = facts.frequencyName ? `\u00a0- ${translate(facts.frequencyName)}` : '';
   return [{ text: serviceHeading(facts) + frequency }, { text: getMobileTimeTitle(facts.days.length) }];

@@ -40,7 +40,7 @@ import {
   selectInitialProAndTab,
 } from './starting-choices';
 
-/** What the person has chosen. For everything else, the page's presets apply. */
+/** What the person has chosen. For the rest, the page's presets apply. */
 interface Chosen extends Partial<ProList> {
   tab?: Tab;
   pro?: ProValue;
@@ -49,7 +49,7 @@ interface Chosen extends Partial<ProList> {
   serviceKey?: string;
   frequency?: Frequency;
   starts?: JobStart[];
-  /** When one of the starts was last chosen, in ms. */
+  /** When a start was last chosen, in ms. */
   startsAt?: number;
   window?: WindowChoice;
   days?: RequestTimeBlock[];
@@ -69,14 +69,14 @@ export class CategoryChoices {
   readonly original = originalOf(this.opened);
   private readonly originalTime = originalTimeOf(this.opened.originalJobData?.originalTime);
   readonly replaced = replacedBy(this.opened);
-  /** The job that the new work replaces. Also set if a plan is replaced that has only one job. */
+  /** The job that the new work replaces, also if that is the only job of a moved plan. */
   readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
   private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
   readonly movedBooking = query(() =>
     this.movedBookingId ? this.schedule.booking(this.movedBookingId) : null,
   );
   private readonly currentId = this.viewer.propertyId();
-  /** The property of the plan, if a whole plan is moved. */
+  /** Only set if a whole plan is moved. */
   private readonly planAddressId = this.replaced?.planId && (this.opened.address?.id ?? this.currentId);
   private readonly planCards = query(() =>
     this.planAddressId ? this.schedule.cards(this.planAddressId) : null,
@@ -99,7 +99,7 @@ export class CategoryChoices {
     const id = this.chosen().categoryId ?? this.original?.serviceType ?? this.opened.categoryId;
     return this.categories.data()?.find((category) => category.id === id) ?? this.categories.data()?.[0];
   });
-  /** Undefined until everything has loaded with which the page starts. */
+  /** Undefined until the page has all that it starts with. */
   readonly list = computed((): ProList | undefined => {
     const [property, category] = [this.property(), this.category()];
     if (this.planAddressId && !this.planCards.data()) return undefined;
@@ -177,7 +177,7 @@ export class CategoryChoices {
     const read = addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1);
     return read < today ? addDays(today, 1) : read;
   });
-  /** The plan's own days and times, so that people who only change the hour keep the days. */
+  /** People who only change the hour of a plan keep its days. */
   private readonly planStarts = computed(() =>
     comingStarts(this.planCards.data() ?? [], this.replaced, this.clock(), this.opened.movedPlan?.frequency),
   );
@@ -202,7 +202,7 @@ export class CategoryChoices {
   /** The starts of an assignment, one for each visit of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
 
-  /** Whether the person assigns a time that had already passed when they chose it. Such work is only logged. */
+  /** Whether the assigned time had already passed when it was chosen. Such work is only logged. */
   isLogged(): boolean {
     if (this.tab() !== 'assign') return false;
     const then = clockAt(this.property()?.timezone, this.chosen().startsAt ?? this.openedAt);
@@ -244,7 +244,7 @@ export class CategoryChoices {
     const list = this.list();
     if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
     this.choose(change);
-    // If the pro is on the new list, too, they stay chosen.
+    // A pro who is on the new list, too, stays chosen.
     if (this.pro()) return;
     this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
   }
@@ -275,10 +275,7 @@ export class CategoryChoices {
     return { date: window.start_date_no_earlier_than, time: window.start_time_no_earlier_than };
   }
 
-  /**
-   * Also saves property, tab and pro with the first choice. Otherwise a property that is deleted or a pro who is added
-   * later would change them.
-   */
+  /** Also saves property, tab and pro, which a deleted property or an added pro would otherwise change. */
   choose(change: Chosen): void {
     const shown = { addressId: this.property()?.id, tab: this.tab(), pro: this.proValue() };
     this.params.set({ chosen: { ...this.chosen(), ...shown, ...change } });

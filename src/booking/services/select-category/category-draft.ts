@@ -7,7 +7,7 @@ import type { CategoryChoices } from './category-choices';
 
 /**
  * The draft for the person's choices: an assignment, a job request or a request to one pro. Undefined while a field is
- * wrong, which shows its own error. Throws if something is wrong with the offered days.
+ * wrong, which shows its own error. Throws if the offered days are wrong.
  */
 export function draftOf(
   choices: CategoryChoices,

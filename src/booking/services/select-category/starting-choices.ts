@@ -33,8 +33,7 @@ export function isOnList(pro: Pro, { addressId, categoryId }: ProList): boolean 
 }
 
 /**
- * The pro whom the page chooses by itself: the last of the account's pros who is on the list. Null if a job is moved,
- * because it may just have lost that pro.
+ * The last of the account's pros who is on the list. Null if a job is moved, because it may just have lost that pro.
  */
 export function defaultPro(opened: BookJobParams, pros: readonly Pro[], list: ProList): number | null {
   if (replacedBy(opened)?.bookingId) return null;
@@ -71,7 +70,7 @@ export function selectInitialProAndTab(
   return usual(hasPrivatePro(pros) ? 'assign' : 'request');
 }
 
-/** The time as "HH:mm", from a time of day or from a moment, which is read in UTC. */
+/** Turns a time of day, or a moment as read in UTC, into "HH:mm". */
 export function originalTimeOf(time: string | undefined): string | undefined {
   if (!time?.includes('T')) return time?.slice(0, 5);
   return DateTime.fromISO(time, { zone: 'utc' }).toFormat('HH:mm');

@@ -29,7 +29,7 @@ export class BookingTraces {
     return this.queries.fetch(this.schedule.fullCards(addressId), age);
   }
 
-  /** The marks of what must not be taken for the draft later. Call it before the draft is sent. */
+  /** The marks of what must not be taken for the draft later. Call it before sending. */
   async known(draft: BookingDraft): Promise<string[]> {
     // Once a pro accepts an older request, it may look like a new one.
     const traces =

@@ -23,7 +23,7 @@ export interface ConfirmBookingParams extends SharedSubmission {
   hasPrivatePros?: boolean;
 }
 
-/** Opens the pages that follow once a booking is put together. */
+/** Opens the page that follows once a booking is put together. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmPages {
   private readonly client = inject(ClientService);
@@ -43,7 +43,7 @@ export class ConfirmPages {
     await this.navCtrl.navigateForward(await this.pathFor(values), { ...values });
   }
 
-  /** Opens the page without a card field, for work that is already paid or that a private pro does. */
+  /** Opens the page without a card field, for work that is paid or that a private pro does. */
   openPlain(values: ConfirmBookingParams): Promise<void> {
     return this.panel.navigateTo('confirm-booking', { ...values });
   }

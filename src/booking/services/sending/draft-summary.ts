@@ -55,7 +55,7 @@ export function startTexts(draft: BookingDraft): string[] {
     });
 }
 
-/** Shown for moved work, because a new date alone would look like a second job. */
+/** For moved work: a new date alone would look like a second job. */
 export function movedText(start: string): string {
   return translate('Instead of {when}', { when: momentText(start, start) });
 }
@@ -94,7 +94,7 @@ export function resultOf(draft: BookingDraft, frequency: string): { header: stri
   }
 }
 
-/** Who is asked for a new time and may say no: one pro, or the search agent, which asks several. */
+/** The pro or the search agent that is asked for a new time, and may say no. The agent asks several pros. */
 interface Asked {
   name: string;
   isOne: boolean;

@@ -9,7 +9,7 @@ import type { PropertyClock } from './booking-days';
 /** What decides which times can be offered to one pro. */
 export interface RangeRules {
   clock: PropertyClock;
-  /** The duration of the service in minutes. No range may be shorter. */
+  /** How many minutes the service takes. No range may be shorter. */
   duration: number;
   /** Private pros can be asked for any half hour, and others only for the platform's start times. */
   isPrivate: boolean;

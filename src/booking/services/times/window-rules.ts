@@ -11,11 +11,11 @@ export interface WindowRules {
   clock: PropertyClock;
   /** The duration of the chosen service in minutes. By default 60. */
   duration?: number;
-  /** Whether any half hour can be chosen, as by rental accounts and those with private pros. */
+  /** Rental accounts and those with private pros can choose any half hour. */
   isFlexible: boolean;
 }
 
-/** A window while the person chooses it. Parts that are not chosen yet are empty. */
+/** A window while the person chooses it. Missing parts are empty. */
 export type WindowChoice = RequestWindow;
 
 const FIRST_START = '08:00';
@@ -24,7 +24,7 @@ const LAST_FINISH = '23:00';
 /** How many minutes ahead a job of today must start. */
 const NOTICE = 10;
 
-/** The first time at which a job can start on a day, as "HH:mm". */
+/** The first possible start on a day, as "HH:mm". */
 export function firstStart({ today, minutes }: PropertyClock, date: string): string {
   return date === today ? timeOf(minutes + NOTICE + 1) : '00:00';
 }
@@ -59,7 +59,7 @@ interface WantedStart {
   time?: string;
 }
 
-/** The first window to suggest: on this day from the first time that is left, or else on the next day. */
+/** The first window to suggest: on this day from the first time left, or else on the next day. */
 export function firstWindow(
   rules: WindowRules,
   wanted: WantedStart = { date: rules.clock.today },
@@ -77,7 +77,7 @@ export function firstWindow(
   };
 }
 
-/** The window of a job that was requested. Undefined for a job that was booked for a fixed time. */
+/** Undefined for a job that was booked for a fixed time. */
 export function requestedWindow(details: BookingDetails | undefined): RequestWindow | undefined {
   if (!details) return undefined;
   const { booking, service_type_details: service } = details;
@@ -202,6 +202,6 @@ function endsBeforeItStarts(window: WindowChoice): boolean {
   return `${window.end_date_no_later_than} ${window.end_time_no_later_than}` <= start;
 }
 
-/** A note with markup, in English, for a window that starts today. */
+/** Markup in English, for a window that starts today. */
 export const SAME_DAY_NOTE =
   '<b>Note:</b> You selected times today. If a pro accepts a time today <u>the price will be +50%.</u>';

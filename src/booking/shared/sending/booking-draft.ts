@@ -16,7 +16,7 @@ export type DraftService = Pick<ServiceOption, 'key' | 'title'> &
     Pick<ServiceOption, 'duration' | 'price' | 'payNowPrice' | 'billingType' | 'prices' | 'serviceType'>
   >;
 
-/** The work that ends once the new work is booked. At most one of the ids is set. */
+/** The work that ends once the new work is booked. At most one id is set. */
 export interface Replaced {
   bookingId?: number;
   planId?: number;
@@ -30,7 +30,7 @@ interface DraftBase {
   service: DraftService;
   /** What the person began to do. By default "add_job". */
   bookingType?: BookingType;
-  /** The pro, if the person has chosen one. A `NamedPro` fits here. */
+  /** The chosen pro, if there is one. A `NamedPro` will do. */
   pro?: { id: number; name: string; private: boolean };
   /** The note for the new booking. */
   note?: string;
@@ -39,7 +39,7 @@ interface DraftBase {
   replaces?: Replaced;
   /** The bookings of the same kind that the person keeps on that day. */
   keeps?: number[];
-  /** Whether VESK+ is bought first. Only if its line is on the page: see `BookingTerms.added`. */
+  /** Buys VESK+ first. Only if its line is on the page: see `BookingTerms.added`. */
   addsVeskPlus?: boolean;
 }
 
@@ -68,7 +68,7 @@ export interface SubstituteDraft extends DraftBase {
   jobId: number;
 }
 
-/** Everything that `BookingSubmission` needs. Plain data, so that it can be a page value or wait in `Handover`. */
+/** All that `BookingSubmission` needs. Plain data: it can be a page value, or wait in `Handover`. */
 export type BookingDraft = FixedDraft | JobRequestDraft | ProRequestDraft | SubstituteDraft;
 
 export function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
@@ -123,7 +123,7 @@ export function choiceOf(draft: BookingDraft): string {
   return JSON.stringify([draft.kind, ...work, window ?? startsOf(draft)]);
 }
 
-/** The work that this draft replaces, even if it stays the same job and only moves. */
+/** The work that this draft replaces or moves. */
 export function movedBy(draft: BookingDraft | undefined): Replaced | undefined {
   return draft?.kind === 'booking' && draft.moves ? draft.moves : draft && replacedBy(draft);
 }

@@ -38,9 +38,9 @@ export interface SendOptions {
   payment?: Payment;
   /** Sent if the back end refuses the draft: for example, a request if the first free time is gone. */
   orElse?: BookingDraft;
-  /** If set, the event "booking_completed" is reported with these properties. */
+  /** Reports the event "booking_completed" with these properties. */
   report?: BookingEventProperties;
-  /** Whether the work is only logged, and may be over already. */
+  /** Whether the work is only logged, and may be over. */
   isLogged?: boolean;
 }
 
@@ -61,7 +61,7 @@ interface UnansweredDraft {
 /** How long the device keeps an unanswered draft: after a failure, people may close the page and come back. */
 const COMING_BACK_MS = 10 * 60_000;
 
-/** How far the booking has got. Kept among the page's values, so that it goes on after a reload or a return. */
+/** Kept among the page's values, so that the booking goes on after a reload or a return. */
 interface Progress {
   unanswered?: UnansweredDraft;
   sent?: Sent;
@@ -70,7 +70,7 @@ interface Progress {
   cancelling?: 'tried' | 'done';
   lacksNote?: boolean;
   isFinished?: boolean;
-  /** Whether the new job replaces another one, by the question that the person has answered. */
+  /** The answers to whether the new job replaces another one, by question. */
   answers?: Record<string, boolean>;
 }
 
@@ -121,7 +121,7 @@ export class BookingSubmission {
 
   /** What this page has booked. From then on, a press only does what is left, and needs neither card nor time. */
   readonly sent = computed(() => this.progress().sent);
-  /** Whether nothing is left to do, here or on a page with which the booking is shared. */
+  /** Whether nothing is left to do, here or on a page that shares the booking. */
   readonly isFinished = computed(() => !!this.progress().isFinished);
   /** Translated. Empty unless one part is done and another isn't. */
   readonly halfDone = computed(() => {
@@ -197,7 +197,7 @@ export class BookingSubmission {
     return { ...draft, keeps, ...(ends && { replaces: ends }) };
   }
 
-  /** Asks whether the new job replaces another one. Another press, perhaps with another card, doesn't ask again. */
+  /** Asks whether the new job replaces another one. Another press doesn't ask again. */
   private async isReplaced(body: string, choice: string): Promise<boolean> {
     const question = `${choice} ${body}`;
     const { answers } = this.progress();

@@ -108,7 +108,7 @@ function isWithin(draft: BookingDraft, first: string, last: string): boolean {
   return window.start_date_no_earlier_than <= last && first <= window.end_date_no_later_than;
 }
 
-/** The pro of a job. If nobody came, there is none, although the card still names the pro. */
+/** Undefined if nobody came, although the card still names the pro. */
 export function proOf({ template_data: { job, homekeepers = [] } }: JobCard): JobPro | undefined {
   return job?.job_progress === 'homekeeper_no_show' ? undefined : homekeepers[0];
 }
@@ -140,7 +140,7 @@ function isLike(draft: BookingDraft, card: JobCard): boolean {
   }
 }
 
-/** If a booking is named, its plan doesn't count: a job that is moved may name both. */
+/** If a moved job names both its booking and its plan, only the booking counts. */
 export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: readonly JobCard[]): JobCard[] {
   return cards.filter(({ template, template_data: { booking, availability_request } }) => {
     if (proRequestId) return availability_request?.id === proRequestId;

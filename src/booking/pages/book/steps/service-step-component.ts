@@ -46,7 +46,7 @@ export class ServiceStepComponent {
   protected readonly showLeftArrow = signal(false);
   protected readonly showRightArrow = signal(true);
 
-  /** The services of a chosen pro are always cards, whatever the design. */
+  /** A chosen pro's services are cards in every design. */
   protected readonly isList = computed(() => !this.choices.pro() && !!this.choices.design()?.isList);
   protected readonly subcategories = computed(() =>
     this.choices.pro() ? this.choices.subcategoriesOfPro() : (this.browser.active()?.subcategories ?? []),
