@@ -3,7 +3,7 @@ import type { UtilService } from '~/core/util/util-service';
 
 const WAIT_MINUTES = 20;
 
-/** Whether the pro has had enough time to arrive. `start` is the job's start in the property's time zone. */
+/** Whether the pro has had enough time to arrive. `start` is in the property's time zone. */
 export function mayReportNoShow(start: string, zone: string | undefined, now = Date.now()): boolean {
   return now >= DateTime.fromISO(start, { zone }).plus({ minutes: WAIT_MINUTES }).toMillis();
 }

@@ -33,8 +33,8 @@ export function pageBooking(): Query<BookingDetails> {
 }
 
 /**
- * The booking as it is stored now, for a write: the page may not know yet what others have changed. If the job was
- * moved, this is the booking that has replaced it.
+ * The booking as it is stored now, for a write: others may have changed it. If the job was moved, this is the booking
+ * that has replaced it.
  */
 export async function storedBooking(
   queries: QueryClient,

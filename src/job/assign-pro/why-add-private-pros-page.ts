@@ -88,7 +88,7 @@ export class WhyAddPrivateProsPage {
     this.panel.navigateTo('add-pro', { cameFromAssignPro: true, bookingId: this.params.get('bookingId') });
 
   constructor() {
-    // If the person returns here after adding a pro, the page has nothing more to explain.
+    // Once a pro has been added, there is nothing left to explain.
     effect(() => {
       if (this.assignable.data()?.length) untracked(() => void this.panel.leavePage(this.params));
     });

@@ -27,7 +27,7 @@ const AFTER: Partial<Record<RemoteInspectionState, string>> = {
   after_video_only: '(After Video Requested)',
 };
 
-/** Shows what the pros have done of a job's checklist so far, between its before and after photos. */
+/** What the pros have done of a job's checklist so far, between its before and after photos. */
 @Component({
   selector: 'vesk-ongoing-checklist',
   imports: [CardComponent, ChecklistRoomComponent, JobMediaCardComponent, LoadErrorComponent, TranslatePipe],

@@ -65,7 +65,7 @@ export class ContactProPage {
   private readonly wayToSchedule = inject(WayToSchedule);
   protected readonly windowService = inject(WindowService);
 
-  // Not translated: the translations of "Text" mean the noun, and only English uses the word for sending a message.
+  // Not translated: "Text" is translated as a noun, and only English uses it for sending a message.
   protected readonly smsLabel = computed(() => (displayLanguage() === 'en' ? 'Text' : 'SMS'));
 
   private readonly settings = query(() => this.client.settings);

@@ -21,8 +21,7 @@ import { DisputeIconPipe } from '~/ui-kit/layout/pipes/dispute-icon-pipe';
 import { waitsForCustomer, waitsForPro } from '../shared/disputes/dispute-types';
 
 /**
- * Shows the history of a dispute, and takes the answer to the pro's proposal. Parameters: `disputeItemId` in the path,
- * `backPage`.
+ * The history of a dispute, and the answer to the pro's proposal. Parameters: `disputeItemId` in the path, `backPage`.
  */
 @Component({
   selector: 'app-dispute-resolution-page',
@@ -60,7 +59,7 @@ export class DisputeResolutionPage {
   private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
 
-  /** The page to return to: `backPage` if the application has such a page, or else the notification center. */
+  /** `backPage` if the application has such a page, or else the notification center. */
   protected readonly backPage = [this.params.get('backPage'), 'notification-center'].find(
     (path): path is string => typeof path === 'string' && !!this.pages.find(path),
   );

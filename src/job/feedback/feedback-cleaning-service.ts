@@ -35,10 +35,7 @@ export class FeedbackCleaningService {
     };
   }
 
-  /**
-   * Like `getFeedback`, but never a copy from before the page opened. For a page that depends on answers that were
-   * just given.
-   */
+  /** Like `getFeedback`, but never a copy from before the page opened, which may lack the latest answers. */
   getFreshFeedback(share: Share): ReturnType<typeof this.getFeedback> {
     const source = this.getFeedback(share);
     return { ...source, key: [...source.key, 'fresh'], keep: 0 };

@@ -46,10 +46,7 @@ import {
 } from './needs-work-questions';
 import { StarRatingComponent } from './star-rating-component';
 
-/**
- * Asks for the details of a complaint, and whether the pro may come again. Parameters, in the path: `cleaningId`,
- * `hkJobId`.
- */
+/** The details of a complaint, and whether the pro may come again. Parameters, in the path: `cleaningId`, `hkJobId`. */
 @Component({
   selector: 'app-needs-work-more-info-page',
   imports: [
@@ -151,7 +148,7 @@ export class NeedsWorkMoreInfoPage {
     return this.answers()?.[`what_happened.${what}`] === 't';
   }
 
-  /** Whether the question is shown. A stored answer may be older than the last change of the ticks before it. */
+  /** A question that is no longer asked may still have an answer. */
   private isAsked(key: string): boolean {
     const topic = key.replace(/\..*/, '');
     return this.happened(topic) || !(`what_happened.${topic}` in (this.answers() ?? {}));

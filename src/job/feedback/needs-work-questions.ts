@@ -61,7 +61,7 @@ export const BLOCK_OPTIONS = [
   { value: true, viewValue: 'No, I don’t want them again' },
 ];
 
-/** All keys that the second page sends. Questions without an answer are sent as null. */
+/** All keys that the second page sends, with null if there is no answer. */
 export const NEEDS_WORK_ANSWER_KEYS = [
   ...MAIN_REASONS.map(({ value }) => value),
   LEFT_AT,

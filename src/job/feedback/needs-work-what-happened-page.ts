@@ -89,7 +89,7 @@ export class NeedsWorkWhatHappenedPage {
     Object.entries(getWhatHappenedQuestions(this.name())).map(([key, label]) => ({ key, label })),
   );
   protected readonly ticked = computed(() => this.params.get<Record<string, boolean>>('ticked') ?? {});
-  /** Whether the person has changed a tick since the last press on "Next". */
+  /** Whether a tick has changed since the last press on "Next". */
   protected readonly isChanged = computed(() => {
     const sent = this.params.get<Record<string, boolean>>('sent') ?? {};
     return this.questions().some(({ key }) => !!this.ticked()[key] !== !!sent[key]);

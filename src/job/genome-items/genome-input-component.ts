@@ -81,7 +81,7 @@ export class GenomeInputComponent {
   readonly send = input.required<(answer: unknown) => Promise<void>>();
 
   protected readonly isTyped = computed(() => ['text', 'number'].includes(this.question().input_type));
-  /** The ticked values, in the order in which they were ticked. */
+  /** The values in the order in which they were ticked. */
   protected readonly checked = signal<unknown[]>([]);
   protected readonly form = new FormGroup({ action: new FormControl<unknown>('', Validators.required) });
   protected readonly submission = new Submission(this.form);

@@ -58,7 +58,7 @@ export class GenomeItemsComponent {
       this.attempt(() => this.conciergeApi.updateConciergeItem(id, { action_name, params: { value } }));
   }
 
-  /** Opens the link, but only if it leads to a page of the application. */
+  /** Only opens pages of the application. */
   protected genomeRedirect(url: string): Promise<void> {
     return this.attempt(async () => {
       if (!this.pages.find(url)) throw new Error('This link cannot be opened.');

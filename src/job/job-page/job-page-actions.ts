@@ -59,7 +59,7 @@ export class JobPageActions {
     return this.book.goToBookJob(rescheduleParams(details));
   }
 
-  /** Reports a pro who claims that the customer has cancelled. The usual waiting time does not apply. */
+  /** If a pro claims that the customer has cancelled, there is no waiting time. */
   reportNoShow(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
     const values = { proName: pro?.first_name, hkId: pro?.id, jobId: idsOf(details).jobId };
     return this.panel.navigateTo('pro-did-not-show-up', values);
@@ -133,7 +133,7 @@ export class JobPageActions {
     const { booking, service_type_details: service } = details;
     const address = { id: booking.address_id };
     const date = formatDateTime(booking.current_job.start_datetime_local, 'MM-dd-yyyy');
-    // The new request replaces this one. Service, window, note and answers are passed on, or they would be lost.
+    // The new request replaces this one, whose service, window, note and answers would otherwise be lost.
     const replacing = {
       isRescheduling: true,
       originalJobData: {

@@ -40,8 +40,8 @@ const MENU = [
 ] as const;
 
 /**
- * Shows a job that is still to come or under way. If the job is over, its page in the job history takes over.
- * Parameters: `bookingId` or `jobId`; `addressId`, which becomes the current property; `backPage`.
+ * Shows a job that is still to come or under way. Once it is over, its page in the job history takes over. Parameters:
+ * `bookingId` or `jobId`; `addressId`, which becomes the current property; `backPage`.
  */
 @Component({
   selector: 'app-job-page',
@@ -147,7 +147,7 @@ export class JobPage {
   }
 }
 
-/** Whether the job is over. At a deleted property it also is, unless its pro is there already. */
+/** At a deleted property, a job is over unless its pro is there already. */
 function isOver({ address, booking }: BookingDetails): boolean {
   const { job_progress } = booking.current_job;
   const isUnderWay = job_progress === 'in_progress' || job_progress === 'having_issues';

@@ -24,7 +24,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class JobSummaryComponent {
   readonly booking = input.required<BookingDetails>();
-  /** For a job request, shows its whole time window instead of the earliest start. */
+  /** Shows the whole window of a job request, not just its earliest start. */
   readonly showsWindow = input(false);
 
   protected readonly when = computed(() => {

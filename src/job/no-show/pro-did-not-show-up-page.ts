@@ -113,7 +113,7 @@ export class ProDidNotShowUpPage {
     this.keptJobs.set(this.form.controls.blockPro.value ? kept : '');
   }
 
-  /** Goes back as the browser's Back does, so that a question comes first if something would be lost. */
+  /** Like the browser's Back, which asks first if something would be lost. */
   protected readonly goBack = () => history.back();
 
   protected readonly submit = this.submission.action(async () => {

@@ -8,15 +8,15 @@ import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-s
 /** The subject of a photo. A room's photo needs `roomId`, a to-do's photo `roomId` and `taskId`. */
 export interface PhotoPlace {
   addressId: number;
-  /** The job that the room belongs to. Only needed for reading. */
+  /** The room's job. Only needed for reading. */
   cleaningId?: number;
   roomId?: number;
   taskId?: number;
 }
 
 /**
- * Takes a photo and saves it at once. For photos that wait for a page's "Save", there is `PhotoList`. Each method
- * rejects with `PickCancelled` if the person takes no photo.
+ * Takes a photo and saves it at once. `PhotoList` is for photos that wait for a page's "Save". Each method rejects with
+ * `PickCancelled` if the person takes no photo.
  */
 @Injectable({ providedIn: 'root' })
 export class PhotoCaptureService {

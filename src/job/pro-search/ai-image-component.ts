@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 
 export type AiImageType = 'thinking' | 'waiting' | 'bid' | 'accepted' | 'canceled' | 'failed';
 
-/** The corners of a seal with eleven points around (12, 12). The first point is at the top. */
+/** The corners of a seal: eleven points around (12, 12), the first at the top. */
 const SEAL = Array.from({ length: 22 }, (_, corner) => {
   const [radius, angle] = [corner % 2 ? 8.2 : 10, (corner * Math.PI) / 11];
   return `${(12 + radius * Math.sin(angle)).toFixed(2)},${(12 - radius * Math.cos(angle)).toFixed(2)}`;
@@ -27,7 +27,7 @@ export class AiImageComponent {
   readonly paused = input(false, { transform: booleanAttribute });
 
   protected readonly seal = SEAL;
-  // Starts each animation as if it had run since the epoch, so that all are in step. Every cycle fits into two minutes
-  // a whole number of times.
+  // Starts each animation as if it had run since the epoch, so that all are in step. Two minutes are a multiple of
+  // every cycle.
   protected readonly now = -(Date.now() % 120_000);
 }

@@ -15,7 +15,7 @@ import type { NotificationDetailsParams } from './notification-details-params';
 import { SearchStatusComponent } from './search-status-component';
 import { type TimelineStep, stepDetails } from './timeline-step';
 
-/** An entry of the timeline. When it is opened, it reads how the pro was notified. */
+/** An entry of the timeline. When opened, it reads how the pro was notified. */
 @Component({
   selector: 'app-search-step',
   imports: [ImageComponent, LoaderComponent, SearchStatusComponent, TextComponent, TranslatePipe],

@@ -13,7 +13,7 @@ export interface TimelineStep {
   suffix: string;
   /** How long ago it happened. */
   time: string;
-  /** Whether new pros are being asked right now. */
+  /** Whether new pros are being asked. */
   isThinking: boolean;
   showsStatus: boolean;
   canOpen: boolean;
@@ -65,7 +65,7 @@ function outcomes(
     case 'contacted':
       return [
         (isNewPros ? !!resolved_at || !isSearchingForPro : happened) && translate('contacted'),
-        // The description has already said so, and when.
+        // The description has said so, and when.
         !descriptionText &&
           isSearchingForPro &&
           (!happened || (isNewPros && !resolved_at)) &&

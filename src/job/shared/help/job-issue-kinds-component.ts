@@ -8,8 +8,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 
 /**
- * The kinds of issue with a job. Four of them have pages of their own; for any other kind, `other` emits. The
- * component's content describes the job.
+ * The kinds of issue with a job. Four have pages of their own, and any other kind emits `other`. The content describes
+ * the job.
  */
 @Component({
   selector: 'app-job-issue-kinds',
