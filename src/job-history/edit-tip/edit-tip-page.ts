@@ -82,6 +82,6 @@ export class EditTipPage {
     });
   });
 
-  /** Goes back as the browser's Back does, so that a question comes first if something would be lost. */
+  /** Like the browser's Back, which asks first if something would be lost. */
   protected readonly goBack = () => history.back();
 }

@@ -26,7 +26,7 @@ export class AnswerField {
   readonly text;
   readonly choices;
   readonly boxes;
-  /** The photos: stored ones by their address, new ones as data URLs. */
+  /** Stored photos by their address, new ones as data URLs. */
   readonly photos;
   readonly isChanged: () => boolean;
 
@@ -35,7 +35,7 @@ export class AnswerField {
     this.kind = option.name.includes('Take Photo') ? ('photos' as const) : KINDS[option.name];
     this.text = new FormControl<string | number | null>(valueText(option));
     this.choices = choicesOf(option).map((choice) => ({ value: choice, viewValue: choice, isName: true }));
-    // A stored answer that is no longer among the choices keeps a box of its own.
+    // A stored answer that is no longer a choice keeps a box of its own.
     const ticked = tickedChoices(option).filter(Boolean);
     this.boxes = [...new Set([...choicesOf(option), ...ticked])].map((label) => ({
       label,
@@ -81,8 +81,7 @@ export function toDoForm(toDo: JobToDo) {
 }
 
 /**
- * All answers of a to-do, since they are sent together: changed ones as the person has entered them, the others as
- * they are stored `now`.
+ * All answers of a to-do, since they are sent together: changed ones as entered, the others as they are stored `now`.
  */
 export function newestAnswers({ toDo, performance, fields }: ToDoForm, now: ToDoForm | undefined) {
   const stored = new Map(now?.fields.map((field) => [field.option.id, field]));

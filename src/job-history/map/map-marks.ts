@@ -44,7 +44,7 @@ function pointOf({ longitude, latitude }: MappedProperty): Point | null {
   return Number.isFinite(point[0]) && Math.abs(point[1]) <= 90 ? point : null;
 }
 
-/** The centre that the map needs, so that the popup above a marker is in sight. */
+/** The map centre that brings the popup above a marker into sight. */
 export function northOf([longitude, latitude]: Point, zoom: number): Point {
   const degrees = zoom < 0 ? 200 / (5 * zoom) : 50 / 2 ** zoom;
   return [longitude, Math.max(-90, Math.min(90, latitude + degrees))];

@@ -17,7 +17,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import type { MarkJobCompleteParams } from './mark-job-complete-params';
 
-/** The choices in minutes, from half an hour to ten hours. */
+/** In minutes, from half an hour to ten hours. */
 const DURATIONS = Array.from({ length: 20 }, (_, index) => (index + 1) * 30);
 
 /** Asks the customer what a private pro's job has cost and how long it took. Parameters: `MarkJobCompleteParams`. */

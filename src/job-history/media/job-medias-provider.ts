@@ -30,7 +30,7 @@ export class JobMediasProvider {
     };
   }
 
-  /** Saves uploaded media. Resolves once the lists on the screen show them. */
+  /** Resolves once the lists on the screen show the media. */
   async saveJobMedias(jobId: number, medias: readonly NewJobMedia[]): Promise<void> {
     await settleWrite(
       () => this.http.post('api/v1/customer/job-medias', { job_id: jobId, job_medias: medias }),
@@ -39,7 +39,7 @@ export class JobMediasProvider {
     await this.queries.refresh(['job-media']);
   }
 
-  /** Whether the media are saved. Each file has a unique name, even if the back end has changed its address. */
+  /** Each file has a unique name, even if the back end has changed its address. */
   private async haveArrived(jobId: number, medias: readonly NewJobMedia[]): Promise<boolean> {
     const stored = await this.getJobMedias([jobId]).fetch();
     return medias.every(({ media_url }) => {
@@ -53,7 +53,7 @@ export class JobMediasProvider {
     await this.queries.refresh(['job-media']);
   }
 
-  /** Uploads a photo. `file` and `exif` only say when and where it was taken. */
+  /** `file` and `exif` only say when and where the photo was taken. */
   async saveBeforeAfterPhoto(
     dataUrl: string,
     jobId: number,

@@ -56,7 +56,7 @@ export class JobBillingComponent {
   );
   protected readonly both = together(this.billing, this.allTips);
   protected readonly extras = computed(() => splitTips(nameTips(this.allTips.data() ?? [], this.job())));
-  /** The id of the booking whose cancellation fee can be waived. */
+  /** The booking whose cancellation fee can be waived. */
   protected readonly waivable = computed(() => {
     if (!this.viewer.isAdmin()) return null;
     const { cleaning_state, booking_id } = this.billing.data() ?? {};

@@ -27,7 +27,7 @@ import { JobMapComponent } from '../shared/job-map-component';
 import { activitiesOf, withLastPros } from '../shared/past-job-facts';
 import { JobBillingComponent } from './job-billing-component';
 
-/** Shows a finished or cancelled job of the platform's pros. Parameters: `cleaningId`, `backPage`. */
+/** A finished or cancelled job of the platform's pros. Parameters: `cleaningId`, `backPage`. */
 @Component({
   selector: 'app-past-job-page',
   imports: [

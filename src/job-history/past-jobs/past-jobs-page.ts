@@ -79,7 +79,7 @@ export class PastJobsPage {
     const opened = Number(this.params.get('addressId'));
     return this.params.get<readonly number[]>('addressIds') ?? (opened ? [opened] : []);
   });
-  /** The chosen dates. The date fields for wide and for narrow windows share this form. */
+  /** The date fields for wide and for narrow windows share this form. */
   protected readonly dateForm = new FormGroup({
     customStringSelect: new FormControl(this.period().customStringSelect),
     start: new FormControl(this.period().start),

@@ -10,8 +10,7 @@ import { attachPrintAction } from './print-action';
 
 /**
  * Shows the report in a modal. Parameter: `content`, its markup. The frame runs no script and keeps its styles to
- * itself. Safari calls no listener inside such a frame, so the bar has a button for printing, too; in the phone app it
- * shares the file.
+ * itself. Safari calls no listener inside such a frame, so the bar can print, too; in the phone app it shares the file.
  */
 @Component({
   selector: 'app-past-job-pdf',

@@ -12,7 +12,7 @@ export class PastJobPdfProvider {
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
 
-  /** Call this directly in the handler of the press, since browsers allow a new window only then. Never rejects. */
+  /** Call it directly on a press: browsers allow a new window only then. Never rejects. */
   async exportToPDF(data: Promise<PastJobReportData>): Promise<void> {
     const printWindow = this.openPrintWindow();
     if (printWindow !== null) return this.show(data, printWindow);
@@ -21,8 +21,8 @@ export class PastJobPdfProvider {
   }
 
   /**
-   * Shows the report to people who have come by a link and pressed nothing yet. If the browser refuses the window, a
-   * modal shows it.
+   * For people who have come by a link and pressed nothing yet. If the browser refuses the window, a modal shows the
+   * report.
    */
   exportToVisitor(data: PastJobReportData): Promise<void> {
     return this.show(data, this.openPrintWindow() ?? undefined);

@@ -24,10 +24,7 @@ import type { PastJobReportData, ReportMedia, ReportOption, ReportRoom } from '.
 /** The map on the page, if there is one. */
 type ShownMap = { picture(): Promise<string | null> } | undefined;
 
-/**
- * Collects the content for the report of a job, and waits until all of it is there. Data that the page has already
- * read are not read again.
- */
+/** Collects the content for a job's report, and waits for all of it. Data that the page has read are not read again. */
 @Injectable({ providedIn: 'root' })
 export class ReportBuilder {
   private readonly billing = inject(AccountBillingService);

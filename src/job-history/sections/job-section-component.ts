@@ -24,7 +24,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
   `,
   styleUrl: './_section.scss',
   styles: `
-    // If rows are buttons, the card as a whole must not look like one.
+    // If rows are buttons, the card must not look like one.
     vesk-card:hover {
       scale: none !important;
       cursor: auto;

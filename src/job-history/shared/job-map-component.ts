@@ -39,7 +39,7 @@ const IDLE_WAIT_MS = 2000;
   `,
   styleUrl: './job-map-component.scss',
   encapsulation: ViewEncapsulation.None,
-  // Provided here, so that this map's popups end with it, and those of other maps stay.
+  // Provided here, so that only this map's popups end with it.
   providers: [DynamicComponentService],
 })
 export class JobMapComponent {
@@ -52,7 +52,7 @@ export class JobMapComponent {
   readonly failed = output();
 
   private readonly live = signal<LiveMap | null>(null);
-  // Compared by value: if the job is read again, the map must not move away from where the person has it.
+  // Compared by value, so that the map doesn't move when the job is read again.
   private readonly marks = computed(() => marksOf(this.property(), this.timelines()), {
     equal: (a, b) => JSON.stringify(a) === JSON.stringify(b),
   });

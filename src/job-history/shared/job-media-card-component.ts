@@ -56,7 +56,7 @@ export class JobMediaCardComponent {
 
   readonly jobId = input.required<number>();
   readonly category = input.required<MediaCategory>();
-  /** The job's pros. A pro's upload shows the name of the pro, or without this input only "Pro". */
+  /** The job's pros. Their names replace "Pro" on their uploads. */
   readonly pros = input<readonly Pick<JobPro, 'id' | 'name'>[]>();
   /** Stands after "None Added": what the checklist asks for. */
   readonly emptyHint = input('');
@@ -125,7 +125,7 @@ export class JobMediaCardComponent {
     });
   }
 
-  /** Saves all uploads that succeed, in a single request. Then rejects if any upload has failed. */
+  /** Saves the uploads that succeed in one request, then rejects if any has failed. */
   private async save(uploads: Promise<NewJobMedia>[]): Promise<void> {
     const jobId = this.jobId();
     const arrived: NewJobMedia[] = [];

@@ -37,7 +37,7 @@ export class PastJobsService {
     };
   }
 
-  /** A page of past jobs. The first page is 1. */
+  /** The first page is 1. */
   cleaningsHistoryPage(
     page = 1,
     perPage = 10,

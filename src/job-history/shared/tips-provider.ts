@@ -18,7 +18,7 @@ export class TipsProvider {
     };
   }
 
-  /** Sets a pro's tip to this amount, in cents. If it is sent twice, it is paid once. */
+  /** Sets a pro's tip, in cents. If it is sent twice, it is paid once. */
   async addTip(jobId: number, homekeeperJobId: number, amount: number): Promise<void> {
     await this.http.put(api`api/v1/customer/cleanings/${jobId}/homekeeper_jobs/${homekeeperJobId}/tips`, {
       amount,
