@@ -24,7 +24,7 @@ export interface BookingFormAnswers {
   input_answers: BookingFormAnswer[];
 }
 
-/** A start for the pros with these ids, or for any pro if there are none. */
+/** A start for the pros with these ids, or for any pro if the list is empty. */
 export interface BookingDate {
   date: string;
   time: string;
@@ -36,7 +36,7 @@ export interface StartTime {
   start_time: string;
 }
 
-/** From the earliest start to the latest finish. */
+/** The time from the earliest start to the latest finish. */
 export interface RequestWindow {
   start_date_no_earlier_than: string;
   start_time_no_earlier_than: string;
@@ -126,7 +126,7 @@ export interface TimeRange {
   end_time: string;
 }
 
-/** The times that are offered on one day. */
+/** The times that the customer offers on one day. */
 export interface RequestTimeBlock {
   date: string;
   times: TimeRange[];

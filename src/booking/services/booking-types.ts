@@ -9,7 +9,7 @@ export interface BookingPayloadInput {
   addressId: number;
   frequency: Frequency;
   serviceTypeKey: string;
-  /** In the order in which they were chosen. Never empty. */
+  /** The starts, in the order of choosing. Never empty. */
   dates: BookingDate[];
   /** Whether the person has chosen the pro filter. */
   ratingChosen: boolean;
@@ -56,7 +56,7 @@ export function isReschedule(type: BookingType | undefined): boolean {
   return type === 'reschedule_job' || type === 'reschedule_plan';
 }
 
-/** New work that doesn't repeat is a single job, not a plan. */
+/** Builds the body for a booking. New work that doesn't repeat is a single job, not a plan. */
 export function buildBooking(type: BookingType, input: BookingPayloadInput): BookingPayload {
   const isSingle = input.frequency === 'once' && !isReschedule(type);
   return BOOKING_TYPES[isSingle ? 'add_one_time_job' : type].buildBookingData(input);

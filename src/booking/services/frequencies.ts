@@ -1,6 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
 
-/** From the most jobs to the fewest. */
+/** Ordered from the most jobs to the fewest. */
 export const FREQUENCIES = [
   'every_day',
   'thrice_a_week',

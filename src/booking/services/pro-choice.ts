@@ -21,7 +21,7 @@ export interface AgentChoice {
   name: string;
 }
 
-/** The choice of a pro. Plain data: it can be a page value. */
+/** The choice of a pro. Plain data, so it can be a page value. */
 export type ProChoice = RatingChoice | NamedPro | AgentChoice;
 
 const PRO_PREFIX = 'homekeeper:';

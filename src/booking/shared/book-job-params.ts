@@ -28,11 +28,11 @@ export interface BookJobParams {
   categoryHeader?: string;
   /** The key of the service to start with. */
   defaultBookingKey?: string;
-  /** Like `defaultBookingKey`, as a pro's page and a proposal name it. */
+  /** The name that a pro's page and a proposal use for `defaultBookingKey`. */
   bookingKey?: string;
   /** Logs a job of a private pro instead of booking one. */
   isLoggingJob?: boolean;
-  /** Set for the last step of a sign-up. */
+  /** Set if the booking is the last step of a sign-up. */
   isSelfBooking?: boolean;
   /** Whether an existing job or request is edited. */
   isRescheduling?: boolean;

@@ -30,7 +30,7 @@ export function getBookingExperiment(): BookingExperiment | null {
   return (localStorage.getItem('bookingExperiment') || null) as BookingExperiment | null;
 }
 
-/** Goes by the last digit of the account's id, unless its e-mail address names an experiment. */
+/** Assigns an experiment by the last digit of the account's id, unless its e-mail address names one. */
 export function assignBookingExperiment(account: { id: number; email: string; isRental: boolean }): void {
   const named = EXPERIMENTS.find((name) => account.email.includes(name));
   const drawn = (account.isRental ? rentalExperiment : consumerExperiment)(account.id % 10);
@@ -59,7 +59,7 @@ export function getSubscriptionExperiment(
   return experiment === 'rental-v3' ? 'showPopupSubscriptionSales' : null;
 }
 
-/** Most experiments don't call a single job "One Time (+25%)". */
+/** Whether a single job is called "One Time (+25%)". Most experiments don't name the surcharge. */
 export function namesSurcharge(experiment: BookingExperiment | null): boolean {
   return experiment === null || experiment === 'consumer-control';
 }

@@ -15,7 +15,7 @@ export interface ServiceOption {
   image: string;
   /** The minutes of the pro's time that a job blocks. */
   duration: number;
-  /** 0 without a price. */
+  /** 0 if the service has no price. */
   price: number;
   /** The price without the 10 % for paying afterwards. Only set if `price` includes them. */
   payNowPrice?: number;

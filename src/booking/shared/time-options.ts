@@ -15,7 +15,7 @@ export function selectTimeOpts(from = '00:00', to = '24:00'): SelectItem<string>
   return timesEvery(30, '00:00', '23:30').filter(({ value }) => from <= value && value <= to);
 }
 
-/** When the platform's pros start their jobs. */
+/** The start times of the platform's pros. */
 export function veskJobRangesOpts(): SelectItem<string>[] {
   return timesEvery(90, '08:00', '21:30');
 }

@@ -1,7 +1,7 @@
 export interface MarkJobCompleteParams {
   bookingId: number;
   jobId: number;
-  /** The proposed price in dollars: "45.5". */
+  /** The proposed price in dollars, such as "45.5". */
   price?: string | null;
   /** The proposed duration in minutes. */
   duration?: number | null;

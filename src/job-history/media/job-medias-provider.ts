@@ -39,7 +39,7 @@ export class JobMediasProvider {
     await this.queries.refresh(['job-media']);
   }
 
-  /** Each file has a unique name, even if the back end has changed its address. */
+  /** Compares the files' names, which are unique: the back end may have changed the addresses. */
   private async haveArrived(jobId: number, medias: readonly NewJobMedia[]): Promise<boolean> {
     const stored = await this.getJobMedias([jobId]).fetch();
     return medias.every(({ media_url }) => {
@@ -53,7 +53,7 @@ export class JobMediasProvider {
     await this.queries.refresh(['job-media']);
   }
 
-  /** `file` and `exif` only say when and where the photo was taken. */
+  /** Uploads a photo. `file` and `exif` only say when and where it was taken. */
   async saveBeforeAfterPhoto(
     dataUrl: string,
     jobId: number,

@@ -1,6 +1,6 @@
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 
-/** Markup of our own making, which is not escaped. */
+/** Markup that the application itself has made, so it is not escaped. */
 export class Markup {
   constructor(readonly text: string) {}
 }

@@ -125,7 +125,7 @@ export class JobMediaCardComponent {
     });
   }
 
-  /** Saves the uploads that succeed in one request, then rejects if any has failed. */
+  /** Saves all successful uploads in one request, then rejects if any upload has failed. */
   private async save(uploads: Promise<NewJobMedia>[]): Promise<void> {
     const jobId = this.jobId();
     const arrived: NewJobMedia[] = [];

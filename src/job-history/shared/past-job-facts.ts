@@ -11,7 +11,7 @@ export interface ProActivity {
   updates: ActivityTimelineItem[];
 }
 
-/** A tip with the pro's name, "Ann L.", if the pro is among the job's. */
+/** A tip with the pro's name, such as "Ann L.", if the pro is among the job's. */
 export type NamedTip = Tip & { proName?: string };
 
 /** The job. If it has no pros any more, it gets those who were last on it. */
@@ -68,13 +68,13 @@ export function splitTips(all: readonly NamedTip[]) {
   };
 }
 
-/** A job may have several bills. */
+/** The bills for a job. There may be several. */
 export const billsOfJob = (invoices: readonly Invoice[], jobId: number): Invoice[] =>
   invoices.filter(({ items }) => items.some(({ item_id }) => item_id === jobId));
 
 /**
- * The job has the payments of all its bills together. They count for this bill if they add up to its amount, or if they
- * are credit that covers a part of it. Others would make its total wrong.
+ * The payments for this bill. The job only has those of all its bills together. They count if they add up to this
+ * bill's amount, or if they are credit that covers a part of it. Others would make its total wrong.
  */
 export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>): PaymentPart[] {
   const payments = payment?.cleaning_detail?.payments ?? [];

@@ -61,7 +61,7 @@ export class PastJobsService {
     try {
       await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
     } finally {
-      // After a refusal, too: the job may have been cancelled elsewhere.
+      // Reads anew after a refusal, too: the job may have been cancelled elsewhere.
       this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
     }
   }

@@ -36,7 +36,7 @@ import { FieldEditorComponent } from './field-editor-component';
 export class ChecklistRoomComponent {
   readonly room = input.required<JobToDoRoom>();
   readonly corrections = input<ChecklistCorrections>();
-  /** "corrected" shows the customer's marks and entries, and the pro's where there are none. */
+  /** "corrected" shows the customer's marks and entries, and the pro's where there are none. "pro" shows the pro's. */
   readonly entries = input<'corrected' | 'pro'>('corrected');
 
   protected readonly rows = computed(() =>

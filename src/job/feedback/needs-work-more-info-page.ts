@@ -148,7 +148,7 @@ export class NeedsWorkMoreInfoPage {
     return this.answers()?.[`what_happened.${what}`] === 't';
   }
 
-  /** A question that is no longer asked may still have an answer. */
+  /** Whether a question is shown. A hidden question may have an older answer, which must not be sent. */
   private isAsked(key: string): boolean {
     const topic = key.replace(/\..*/, '');
     return this.happened(topic) || !(`what_happened.${topic}` in (this.answers() ?? {}));

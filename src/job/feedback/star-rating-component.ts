@@ -2,7 +2,7 @@ import { Component, input, model } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { STAR_MESSAGES } from './needs-work-questions';
 
-/** From one to five stars, with the meaning of the chosen number. */
+/** A choice of one to five stars, with the meaning of the chosen number. */
 @Component({
   selector: 'app-star-rating',
   imports: [TranslatePipe],

@@ -59,7 +59,7 @@ export class JobPageActions {
     return this.book.goToBookJob(rescheduleParams(details));
   }
 
-  /** If a pro claims that the customer has cancelled, there is no waiting time. */
+  /** Opens the report of a no-show. If the pro claims that the customer has cancelled, there is no waiting time. */
   reportNoShow(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
     const values = { proName: pro?.first_name, hkId: pro?.id, jobId: idsOf(details).jobId };
     return this.panel.navigateTo('pro-did-not-show-up', values);

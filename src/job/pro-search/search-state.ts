@@ -18,7 +18,7 @@ export function searchState(details: BookingDetails) {
     ?.map((group) => group.waterfall_notification_history)
     .find((entries) => entries?.length);
   const needsPro = ['unassigned', 'partially_unassigned'].includes(details.assignment_status);
-  // A quote may already have brought one of two pros.
+  // If the job is for two pros, a quote may already have brought one of them.
   const isSettled = ({ status }: { status?: string }) =>
     status === 'declined_by_homekeeper' || (needsPro && status === 'accepted_by_both');
   const quotes = quotesOf(details).filter((quote) => !timesOf(quote).some(isSettled));

@@ -9,7 +9,7 @@ const NEW_PROS = /^(Searching via Vesk Find New Pro|Contacting new pros)$/;
 
 /**
  * The steps of the search for a pro as they are shown. Each is named after its pro, a decline is noted on the pro's
- * earlier steps, and a coming step says when it will happen. `zone` is the property's.
+ * earlier steps, and a coming step says when it will happen, in the time zone `zone`.
  */
 export function getFilteredWaterfallHistory(
   entries: readonly WaterfallHistoryEntry[] | null | undefined,

@@ -4,7 +4,7 @@ import { timeLabel } from '~/core/format/times';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
-/** A time that a pro offers, with all that accepting it needs. Plain data: it can be a page value. */
+/** A time that a pro offers, with all that accepting it needs. Plain data, so it can be a page value. */
 export interface QuoteTimeOption extends SelectItem<string> {
   proId: number;
   proName: string;

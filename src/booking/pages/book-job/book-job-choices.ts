@@ -45,7 +45,7 @@ export interface BookJobValues extends BookJobParams {
   frequency?: Frequency;
   /** The day whose times are listed for a private pro. */
   privateDate?: string;
-  /** Each as "yyyy-MM-dd HH:mm", in order. */
+  /** The chosen times, each as "yyyy-MM-dd HH:mm", in order. */
   times?: string[];
   bookingFormAnswers?: BookingFormAnswer[];
   addsVeskPlus?: boolean;
@@ -272,7 +272,7 @@ export class BookJobChoices {
     });
   }
 
-  /** Service and frequency stay. */
+  /** Chooses "Any Rating". Service and frequency stay. */
   showAnyRatingFilter(): void {
     const times = this.isPrivate() ? undefined : this.values().times;
     this.set({ proOption: ANY_RATING.filter, times });
@@ -283,7 +283,7 @@ export class BookJobChoices {
   }
 
   chooseDay(privateDate: string): void {
-    // A logged job has the same times on every day, so the chosen time moves to the new day.
+    // A logged job can have the same times on every day, so the chosen time moves to the new day.
     const [logged] = this.values().isLoggingJob ? this.times.chosen() : [];
     this.set({ privateDate, ...(logged && { times: [`${privateDate} ${logged.time}`] }) });
   }

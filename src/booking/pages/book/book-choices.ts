@@ -92,7 +92,7 @@ export class BookChoices {
 
   // The pro.
   private readonly allPros = query(() => this.prosService.all);
-  /** The property's pros, or only those who do the given kind of work. */
+  /** The property's pros. If the kind of work is given, only those who do it. */
   readonly pros = computed(() =>
     prosAtProperty(this.allPros.data() ?? [], this.addressId() ?? 0).filter(
       (pro) =>
@@ -109,7 +109,7 @@ export class BookChoices {
     return pro && { kind: 'pro', id: pro.id, name: pro.name, private: pro.is_private };
   });
   readonly isPrivate = computed((): boolean => this.pro()?.private ?? false);
-  /** What the chosen pro does at the property. */
+  /** The kinds of work that the chosen pro does at the property. */
   readonly subcategoriesOfPro = computed(() => {
     const ids = this.proRecord()?.address_homekeeper_priorities.map((place) => place.service_type_id) ?? [];
     const keys = this.serviceTypes.data()?.flatMap(({ id, key }) => (ids.includes(id) ? key : [])) ?? [];
@@ -162,7 +162,7 @@ export class BookChoices {
   /** A form that can't be read counts as no form. */
   readonly forms = query(this.formsSource);
   readonly answers = computed(() => this.values().answers?.[this.serviceType()?.key ?? ''] ?? []);
-  /** Without cards, only the form's answers can tell several services apart. */
+  /** Whether a needed form is missing: without cards, only the form's answers can tell several services apart. */
   readonly lacksForm = computed(
     () =>
       !this.showsCards() &&

@@ -80,7 +80,7 @@ export class BookOrder {
     if (this.choices.values().entersCard) this.checkout.needsCard.set(true);
   }
 
-  /** Called for a new property, whose card may work. */
+  /** Called when the property changes, because the card of the new property may work. */
   forgetDeclinedCard(): void {
     if (!this.choices.values().hadCard) return;
     this.choices.keep({ hadCard: undefined, entersCard: undefined });

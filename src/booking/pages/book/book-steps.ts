@@ -48,7 +48,7 @@ export class BookSteps {
   readonly canContinue = computed(() => this.isValid(this.current()));
 
   constructor() {
-    // If the page had to go back to a step, it stays there even once that step is complete again.
+    // If the page had to return to an earlier step, it stays there even when that step is complete again.
     effect(() => {
       const step = this.current();
       if (this.choices.isStarted() && step < (this.choices.values().step ?? 0))

@@ -22,7 +22,7 @@ export class CategoryBrowser {
       all.at(0)
     );
   });
-  /** In the list, the open group can also be closed. */
+  /** The open group in the list, where groups can also be closed. */
   readonly expandedId = computed(() => (this.isClosed() ? undefined : this.active()?.id));
 
   find(text: string): void {

@@ -67,7 +67,7 @@ export const SERVICE_CATEGORY_MAP: ReadonlyMap<string, { category: string; icon:
 
 const OTHER = { category: 'Other', icon: 'assets/svg/construct.svg' };
 
-/** The groups come in the order in which `types` first leads to them. */
+/** The groups come in the order of their first entries in `types`. */
 export function groupServicesByCategory(types: readonly Omit<ServiceCategory, 'id'>[]): BookingCategory[] {
   const groups = new Map<string, BookingCategory>();
   for (const { key, name, icon_url } of types) {

@@ -151,7 +151,7 @@ export class PlansPage {
     const usual = wanted.hkId
       ? {}
       : { ...proOf(plan), ...(plan.is_private && { categoryId: wanted.categoryId ?? categoryId }) };
-    // Beside single jobs, the new work may become a plan.
+    // If there are only single jobs, the new work may become a plan.
     const bookingType = this.plans()?.some((one) => one.isRecurring) ? 'add_one_time_job' : 'add_job';
     const values = { ...wanted, ...usual, address: this.place.property(), bookingType } as const;
     this.telling(this.book.goToBookJob(values, { hasSeenPlans: true }));

@@ -102,7 +102,7 @@ export class RequestJobPage {
   private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
-  /** The replaced job, whose answers would otherwise be lost. */
+  /** The replaced job, whose note and answers would otherwise be lost. */
   private readonly original = {
     originalBookingId: this.opened.bookingId,
     ...(this.opened.isRescheduling && this.opened.originalJobData),
@@ -130,7 +130,7 @@ export class RequestJobPage {
     () => this.frequencies().find((one) => one === this.params.get('requestFrequency')) ?? 'once',
   );
   protected readonly frequencyField = controlOf(this.frequency);
-  /** Whatever the person began with, this is a request of its own. The confirm page uses this type for the price. */
+  /** The type of this request, whatever the person began with. The confirm page uses this type for the price. */
   private readonly bookingType = computed(() => {
     if (this.frequency() !== 'once') return 'add_job';
     return this.opened.bookingId ? 'reschedule_job' : 'add_one_time_job';

@@ -15,7 +15,7 @@ export interface RequestJobParams {
   isPrivateFlow?: boolean;
   /** The job that the request replaces. Its note and answers are filled in. */
   bookingId?: number;
-  /** With `originalJobData`, the note and the answers are those of that job. */
+  /** If set, the note and the answers are those of the job in `originalJobData`. */
   isRescheduling?: boolean;
   originalJobData?: OriginalJobData;
   /** The first day, as "MM-dd-yyyy". By default tomorrow. */

@@ -89,7 +89,7 @@ export class Checkout {
 
   // Codes.
   readonly codeField = new CodeField();
-  /** Not for group managers: a gift becomes the account's credit. */
+  /** Group managers can't use codes: a gift becomes the account's credit. */
   readonly takesCodes = computed(() => {
     const draft = this.draft();
     return (!draft || takesCodes(draft)) && !this.viewer.isMember();

@@ -14,7 +14,7 @@ interface Answer {
 /** How many ms after the last key press a code is checked. */
 const PAUSE = 1000;
 
-/** The field for a referral or gift code. The result of a check only counts while this code is in the field. */
+/** The field for a referral or gift code. The result of a check only counts while the checked code is in the field. */
 export class CodeField {
   private readonly codes = inject(CodesService);
   private readonly viewer = inject(Viewer);

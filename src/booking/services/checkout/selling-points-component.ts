@@ -16,7 +16,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 export class SellingPointsComponent {
   private readonly util = inject(UtilService);
 
-  /** The platform promises nothing for private pros. */
+  /** Set it for private pros, for whom the platform promises nothing. */
   readonly isPrivate = input(false);
   /** The name of the work, unless it is a house cleaning. */
   readonly work = input<string | null>();

@@ -11,8 +11,8 @@ import type { FreeTimes } from './free-times';
 import type { TimeDay, TimeOption } from './time-days';
 
 /**
- * Shows the days and times of a `FreeTimes`, or a private pro's day field with that day's times. Content is shown if
- * the platform's pros have no times.
+ * Shows the days and times of a `FreeTimes`. For a private pro, shows a field for the day, and that day's times.
+ * Content is shown if the platform's pros have no times.
  *
  *     <app-free-times [times]="times" (timeChosen)="pick($event)" (dayChange)="params.set({ day: $event })">
  *       <app-not-bookable … />

@@ -18,7 +18,7 @@ interface PackageSearch extends Place {
   reschedulePlanId?: number;
 }
 
-/** Passes on the first free times of the classic packages as they are. */
+/** Reads the first free times of the classic packages, and passes the answers on as they are. */
 @Injectable({ providedIn: 'root' })
 export class FirstAvailableTimesService {
   private readonly http = inject(HttpClientService);

@@ -108,7 +108,7 @@ export function setCleaningData(
   };
 }
 
-/** Undefined if the type is no package. */
+/** Undefined if the type is none of the packages. */
 export function mountPlanData(choice: PlanChoice, regionId: number) {
   const record = findPlan(getCleaningTypes(), choice.job.cleaning_service_type);
   if (!record) return undefined;

@@ -65,7 +65,7 @@ export class ConfirmBookingPaymentPage {
   protected readonly confirm = () => this.confirmBooking();
 
   constructor() {
-    // Also after a return to the page: the card on file may be one that was declined here.
+    // Asks for a card even after a return to the page: the card on file may be one that was declined here.
     this.checkout.needsCard.set(true);
   }
 

@@ -43,7 +43,7 @@ export class ConfirmedDraft {
   readonly load = together(this.terms.load, this.replacedJob);
   /** Whether the page shows price and loss, which the person has to read before they confirm. */
   readonly isTold = computed(() => !!this.terms.prices() && !!this.load.data() && !this.load.pending());
-  /** For the page below, whose prices depend on it. */
+  /** For the page below, whose prices depend on whether VESK+ is bought. */
   readonly backValues = computed(() => ({ addsVeskPlus: this.values().addsVeskPlus ?? false }));
 
   constructor() {

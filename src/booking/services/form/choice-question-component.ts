@@ -40,7 +40,7 @@ export class ChoiceQuestionComponent {
   private readonly choices = computed(() => choicesOf(this.question(), this.value()));
   protected readonly keys = computed(() => this.choices().map(([key]) => key));
   protected readonly other = computed(() => this.choices().find(([key]) => isOther(this.question(), key)));
-  /** Kept while its field is hidden, in case "Other" is chosen again. */
+  /** The text for "Other". Kept while its field is hidden, in case "Other" is chosen again. */
   protected readonly otherText = linkedSignal<Choice | undefined, string>({
     source: this.other,
     computation: (other, previous) => other?.[1] ?? previous?.value ?? '',

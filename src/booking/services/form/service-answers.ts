@@ -36,7 +36,7 @@ export class ServiceAnswers {
     () => this.forms.data() !== undefined && !this.load.pending() && !this.load.error(),
   );
   readonly isValid = computed(() => this.isKnown() && isFormValid(this.forms.data(), this.answers()));
-  /** Sent as `booking_form`. */
+  /** The answers that are sent as `booking_form`. */
   readonly toSend = computed(() => buildBookingFormData(this.forms.data(), this.answers()));
 
   constructor(

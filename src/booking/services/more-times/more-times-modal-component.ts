@@ -17,8 +17,8 @@ import { type TimeOption, daysAfter } from '../choosing/time-days';
 import type { MoreTimesParams, MoreTimesResult } from './more-times-params';
 
 /**
- * Asks for the second and third time of a plan's week. Parameters: `MoreTimesParams`. Closes with a `MoreTimesResult`.
- * If it is a page, the page below gets the result as the value `moreTimes`.
+ * Asks for the other times of a plan with two or three visits a week. Parameters: `MoreTimesParams`. Closes with a
+ * `MoreTimesResult`. If it is open as a page, the page below gets the result as the value `moreTimes`.
  */
 @Component({
   selector: 'app-more-times-modal',

@@ -10,7 +10,7 @@ export interface MoreTimesResult {
 export interface MoreTimesParams {
   firstTime: TimeOption;
   thriceAWeek: boolean;
-  /** The days after the first time. */
+  /** The free times on the days after the first time. */
   dateTimes: TimeDay[];
   /** The service and its frequency, translated. */
   frequencyLabel: string;

@@ -55,7 +55,7 @@ export class BookingTerms {
   readonly property = this.address.data;
   readonly partner = keptPartnerOffer();
   readonly experiment = getBookingExperiment();
-  /** Undefined until it is known. */
+  /** Undefined until the ways to pay are known. */
   readonly hasCard = computed(() => this.methods.data()?.some(isOnFile));
 
   private readonly paidPlan = computed(() => {

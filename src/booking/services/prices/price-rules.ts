@@ -164,7 +164,7 @@ export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string 
   return recommendsPlan && isRaised(choice, terms) ? translate('Select a recurring plan to save 20%') : '';
 }
 
-/** Whether the service's card, a popup or the confirm page offers VESK+. */
+/** Whether VESK+ is offered in this place: on the service's card, in a popup, or on the confirm page. */
 export function offersVeskPlus(
   place: 'inline' | 'popup' | 'confirm',
   choice: PricedChoice,

@@ -81,7 +81,7 @@ export class ProRequestChoices {
     return offer?.isBasePriceAllowedToBook === false ? offer : undefined;
   });
 
-  /** Not two or three times a week: one request can't name several visits. */
+  /** Leaves out two and three times a week: one request can't name several visits. */
   readonly frequencies = computed(() => {
     const [service, pro, prices] = [this.service(), this.pro(), this.terms.prices()];
     if (!service || !pro || !prices || this.isSingle) return [];
@@ -104,7 +104,7 @@ export class ProRequestChoices {
   );
 
   selectService(serviceKey: string): void {
-    // A single job has no frequency to choose, so its first service ticks the first day.
+    // A single job has no frequency to choose, so the first choice of a service ticks the first day.
     const requestDays = this.isSingle && !this.service() ? undefined : [];
     this.params.set({ serviceKey, frequency: undefined, requestDays });
   }

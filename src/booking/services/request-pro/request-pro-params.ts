@@ -27,6 +27,6 @@ export interface RequestProParams {
   availabilityRequestId?: number;
   /** The job or plan that is to move to the requested time. */
   replaces?: Replaced;
-  /** The key of that request's service. */
+  /** The key of the replaced request's service. */
   serviceType?: string;
 }

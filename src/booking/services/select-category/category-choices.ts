@@ -69,14 +69,14 @@ export class CategoryChoices {
   readonly original = originalOf(this.opened);
   private readonly originalTime = originalTimeOf(this.opened.originalJobData?.originalTime);
   readonly replaced = replacedBy(this.opened);
-  /** The job that the new work replaces, also if that is the only job of a moved plan. */
+  /** The job that the new work replaces, or the only job of a moved plan. */
   readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
   private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
   readonly movedBooking = query(() =>
     this.movedBookingId ? this.schedule.booking(this.movedBookingId) : null,
   );
   private readonly currentId = this.viewer.propertyId();
-  /** Only set if a whole plan is moved. */
+  /** The property of the plan, if a whole plan is moved. */
   private readonly planAddressId = this.replaced?.planId && (this.opened.address?.id ?? this.currentId);
   private readonly planCards = query(() =>
     this.planAddressId ? this.schedule.cards(this.planAddressId) : null,
@@ -99,7 +99,7 @@ export class CategoryChoices {
     const id = this.chosen().categoryId ?? this.original?.serviceType ?? this.opened.categoryId;
     return this.categories.data()?.find((category) => category.id === id) ?? this.categories.data()?.[0];
   });
-  /** Undefined until the page has all that it starts with. */
+  /** Undefined until the data that the page starts with have loaded. */
   readonly list = computed((): ProList | undefined => {
     const [property, category] = [this.property(), this.category()];
     if (this.planAddressId && !this.planCards.data()) return undefined;
@@ -177,7 +177,7 @@ export class CategoryChoices {
     const read = addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1);
     return read < today ? addDays(today, 1) : read;
   });
-  /** People who only change the hour of a plan keep its days. */
+  /** The plan's own days and times: people who only change the hour keep the days. */
   private readonly planStarts = computed(() =>
     comingStarts(this.planCards.data() ?? [], this.replaced, this.clock(), this.opened.movedPlan?.frequency),
   );

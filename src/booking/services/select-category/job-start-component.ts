@@ -14,7 +14,7 @@ const SEVERAL = [
   { date: 'Third job date', time: 'Third job time' },
 ];
 
-/** Day and time of one job of an assignment. */
+/** Fields for day and time of one job of an assignment. */
 @Component({
   selector: 'app-job-start',
   imports: [DatepickerComponent, SelectComponent],

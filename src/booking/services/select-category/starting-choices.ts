@@ -70,7 +70,7 @@ export function selectInitialProAndTab(
   return usual(hasPrivatePro(pros) ? 'assign' : 'request');
 }
 
-/** Turns a time of day, or a moment as read in UTC, into "HH:mm". */
+/** Turns a time of day, or a moment that is read in UTC, into "HH:mm". */
 export function originalTimeOf(time: string | undefined): string | undefined {
   if (!time?.includes('T')) return time?.slice(0, 5);
   return DateTime.fromISO(time, { zone: 'utc' }).toFormat('HH:mm');

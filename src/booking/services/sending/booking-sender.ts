@@ -54,7 +54,7 @@ export class BookingSender {
     else if (bookingId) await this.schedule.cancelJob(bookingId, { isMoved: true });
   }
 
-  /** If moved work or an earlier press has left a note, changes that note. */
+  /** Adds the note, or changes the note that moved work or an earlier press has left. */
   async saveNote(bookingId: number, texts: { before: string; entered: string }): Promise<void> {
     const [note] = textNotes(await this.jobs.bookingNotes(bookingId).fetch());
     await saveTextNote(this.schedule, bookingId, note, texts);

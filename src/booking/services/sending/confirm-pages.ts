@@ -43,7 +43,7 @@ export class ConfirmPages {
     await this.navCtrl.navigateForward(await this.pathFor(values), { ...values });
   }
 
-  /** Opens the page without a card field, for work that is paid or that a private pro does. */
+  /** Opens the page without a card field, for work that is already paid or that a private pro does. */
   openPlain(values: ConfirmBookingParams): Promise<void> {
     return this.panel.navigateTo('confirm-booking', { ...values });
   }

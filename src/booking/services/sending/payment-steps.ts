@@ -52,7 +52,7 @@ export class PaymentSteps {
 
   private readonly steps = new Steps();
 
-  /** Set if the settings don't accept this choice yet. The first booking then brings it along. */
+  /** Set if the settings don't accept the way to pay before the first booking, which then brings it along. */
   billing: PaymentExtras['billing'];
 
   /** The code that the person came with, for pages that show no sum. A code that is no longer valid is left out. */
@@ -71,7 +71,7 @@ export class PaymentSteps {
     if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
     if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
     if (card) await this.saveCard(card, draft);
-    // After the card, which pays for VESK+, and before the gift, which is meant for the job.
+    // VESK+ comes after the card, which pays for it, and before the gift, which is meant for the job.
     if (draft.addsVeskPlus) {
       await this.steps.run('subscription', () =>
         this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
@@ -112,7 +112,7 @@ export class PaymentSteps {
       // A partner's visitor may already be a customer. The booking then begins again in that account.
       await this.authModal.signInAs(email, () => '/book-job');
       if (this.auth.isGuest()) throw error;
-      // The person has signed up there with another e-mail address.
+      // In the dialog, the person has signed up with another e-mail address.
       await this.client.saveClientSettings({ profile: person });
     }
     this.auth.setGuest(false);

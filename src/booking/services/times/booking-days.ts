@@ -8,7 +8,7 @@ import { minutesOf } from '~/core/format/times';
 export interface PropertyClock {
   /** "yyyy-MM-dd" */
   today: string;
-  /** Since midnight. */
+  /** The minutes since midnight. */
   minutes: number;
 }
 
@@ -20,7 +20,7 @@ export function clockAt(zone: string | null | undefined, now = currentTime()): P
   return { today: isoDate(time), minutes: time.hour * 60 + time.minute };
 }
 
-/** Whether a job at this time, "HH:mm", would have begun. */
+/** Whether a job at this time, "HH:mm", would already have begun. */
 export function hasPassed({ today, minutes }: PropertyClock, date: string, time: string): boolean {
   return date < today || (date === today && minutesOf(time) <= minutes);
 }

@@ -77,7 +77,7 @@ export function firstWindow(
   };
 }
 
-/** Undefined for a job that was booked for a fixed time. */
+/** The window of a requested job. Undefined for a job that was booked for a fixed time. */
 export function requestedWindow(details: BookingDetails | undefined): RequestWindow | undefined {
   if (!details) return undefined;
   const { booking, service_type_details: service } = details;
@@ -139,7 +139,7 @@ export function changeWindow(
   }
   if (!endsBeforeItStarts(changed)) return changed;
   if (!change.end_time_no_later_than) return { ...changed, end_time_no_later_than: '' };
-  // For flexible accounts, the note of `getTimesErrorText` says this.
+  // Flexible accounts keep their times: the note of `getTimesErrorText` says that these don't fit.
   return rules.isFlexible ? changed : { ...changed, start_time_no_earlier_than: '' };
 }
 
@@ -178,7 +178,7 @@ export function isIssueWithSelectedTimes(window: WindowChoice, duration = 60): b
   return minutesOf(finish) - minutesOf(start) < needOf(duration).minutes;
 }
 
-/** The end of the note about such hours, in English. */
+/** The end of the note about unsuitable hours, in English. */
 export function getTimesErrorText(duration = 60): string {
   return needOf(duration).text;
 }

@@ -68,7 +68,7 @@ export interface SubstituteDraft extends DraftBase {
   jobId: number;
 }
 
-/** All that `BookingSubmission` needs. Plain data: it can be a page value, or wait in `Handover`. */
+/** All that `BookingSubmission` needs. Plain data, so it can be a page value, or wait in `Handover`. */
 export type BookingDraft = FixedDraft | JobRequestDraft | ProRequestDraft | SubstituteDraft;
 
 export function replacedBy({ replaces }: BookingDraft): Replaced | undefined {

@@ -61,7 +61,7 @@ interface UnansweredDraft {
 /** How long the device keeps an unanswered draft: after a failure, people may close the page and come back. */
 const COMING_BACK_MS = 10 * 60_000;
 
-/** Kept among the page's values, so that the booking goes on after a reload or a return. */
+/** How far the booking has got. Kept among the page's values, so that it goes on after a reload or a return. */
 interface Progress {
   unanswered?: UnansweredDraft;
   sent?: Sent;
@@ -70,7 +70,7 @@ interface Progress {
   cancelling?: 'tried' | 'done';
   lacksNote?: boolean;
   isFinished?: boolean;
-  /** The answers to whether the new job replaces another one, by question. */
+  /** Whether the new job replaces another one, by the question that the person has answered. */
   answers?: Record<string, boolean>;
 }
 
@@ -247,7 +247,7 @@ export class BookingSubmission {
     if (!isLogged) await this.refusePast(wanted);
     const draft = isLogged ? wanted : await this.besideOthers(wanted, choice);
     await this.refuseAccepted(draft);
-    // For the work as its page has shown it, because the sum there includes the code.
+    // Takes the draft as its page has shown it, because the sum there includes the code.
     const payment = options.payment ?? (await this.paymentSteps.waitingCode(wanted));
     try {
       await this.paymentSteps.run(wanted, payment, () => this.keep({ hasBoughtVeskPlus: true }));

@@ -28,7 +28,7 @@ export class TimeListComponent {
   protected readonly times = inject(BookTimes);
   protected readonly free = this.times.free;
 
-  /** Only the day of the chosen time is listed, until "Show More Days". */
+  /** Only the day of the chosen time is listed, until "Show More Days" is pressed. */
   private readonly chosenDay = computed(() =>
     this.free.isPrivate() ? undefined : this.free.chosen().at(0)?.date,
   );
