@@ -21,7 +21,7 @@ interface Pixel {
 
 const page = window as unknown as AdvertisingWindow;
 
-/** Sends a command to the Google tag. Like the other tags, it loads with its first command, in production only. */
+/** Sends a command to the Google tag. Each tag loads with its first command, in production only. */
 export function googleTag(...command: unknown[]): void {
   const id = environment.google_analytics_id;
   if (!isWanted(id)) return;

@@ -29,7 +29,7 @@ export class AnalyticsService {
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
 
-  /** Called once, after the first screen has been drawn. */
+  /** Called once, after the first screen is drawn. */
   trackPageLoad(): void {
     facebookPixel('track', 'PageView');
   }
@@ -45,7 +45,7 @@ export class AnalyticsService {
     });
   }
 
-  /** Sends the customer's contact data along, by which the services match the checkout to a person. */
+  /** Sends the customer's contact data along, by which the services know the person. */
   async trackInitiateCheckout(): Promise<void> {
     if (!environment.production) return;
     try {
@@ -81,7 +81,7 @@ export class AnalyticsService {
     }
   }
 
-  /** Reports a sign-up to the affiliate tracker, on pages that load the tracker. */
+  /** For the affiliate tracker, on pages that load the tracker. */
   trackUpfluenceSignup({ customerId, firstName, lastName, email, accountType }: SignupConversion): void {
     const { upfluence } = window as { upfluence?: { push: (...command: unknown[]) => void } };
     upfluence?.push('order', {

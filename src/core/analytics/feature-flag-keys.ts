@@ -1,6 +1,6 @@
 import { environment } from '../environment/environment';
 
-/** The experiments and their keys in production. Test deployments have their own, with keys in "-sandbox". */
+/** The experiments and their keys in production. Test deployments add "-sandbox". */
 export const FeatureFlagKeys = {
   RESIDENTIAL_BOOKING_VIEW: 'residential-booking-view',
   GUEST_MODE_LANDING_PAGE: 'guest-mode-landing-page',

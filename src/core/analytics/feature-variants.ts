@@ -7,7 +7,7 @@ import { PosthogService } from './posthog-service';
 export class FeatureVariants {
   private readonly posthog = inject(PosthogService);
 
-  /** The stored variant, without asking the service; "control" if none is stored. */
+  /** The stored variant, or "control", without asking the service. */
   known(flag: FeatureFlag): string {
     return localStorage.getItem(`posthog_variant_${featureFlagKey(flag)}`) || 'control';
   }
@@ -17,7 +17,7 @@ export class FeatureVariants {
     localStorage.setItem(`posthog_variant_${featureFlagKey(flag)}`, variant);
   }
 
-  /** The stored variant, else the service's answer; "control" if no answer comes within some seconds. */
+  /** The stored variant, else the service's answer; "control" if none comes within some seconds. */
   async resolve(flag: FeatureFlag): Promise<string> {
     const key = featureFlagKey(flag);
     const known = localStorage.getItem(`posthog_variant_${key}`);

@@ -1,11 +1,11 @@
 const SECRET_SEGMENTS = /\b(login|password-recovery)\/[^/?#\s'"]+/g;
 const SECRET_PARAMETERS = /([?&])(code|token|access_token)=[^&#\s'"]+/g;
-/** The UUID of a shared job, a bill or a proposal is enough to open it. */
+/** The UUID alone opens a shared job, a bill or a proposal. */
 const UUIDS = /([/=])[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi;
 
 /**
- * Makes an address, or a text with addresses in it, safe to send to analytics, error reporting and the session
- * collector: what signs somebody in or opens a record is replaced by its name ("/login/:token", "/bill/:uuid").
+ * Makes an address, or a text with addresses, safe for analytics, error reporting and the session collector: what signs
+ * somebody in or opens a record is replaced by its name ("/login/:token", "/bill/:uuid").
  */
 export function outgoingAddress(address: string): string {
   return address
@@ -14,7 +14,7 @@ export function outgoingAddress(address: string): string {
     .replace(UUIDS, '$1:uuid');
 }
 
-/** Like `outgoingAddress`, but for every text and field name within a record. */
+/** Like `outgoingAddress`, for all texts and field names of a record. */
 export function outgoingRecord<T>(value: T): T {
   if (typeof value === 'string') return outgoingAddress(value) as T;
   if (Array.isArray(value)) return value.map(outgoingRecord) as T;

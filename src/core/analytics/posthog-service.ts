@@ -33,7 +33,7 @@ export class PosthogService {
     return this.isOn ? (this.starting ??= this.start()) : Promise.resolve(false);
   }
 
-  /** Resolves when this person's feature flags are known, or `FLAG_READY_TIMEOUT_MS` after they were requested. */
+  /** Resolves when the person's flags are known, or `FLAG_READY_TIMEOUT_MS` after the request. */
   async waitForFlags(): Promise<void> {
     if (this.isOn) await this.flags.wait();
   }
@@ -42,7 +42,7 @@ export class PosthogService {
     if (this.isOn) await this.identification.wait();
   }
 
-  /** Called at the start of the application, once it is known who uses it. */
+  /** Called at the start, once it is known who uses the application. */
   completeIdentification(): void {
     this.identification.open();
   }
@@ -122,7 +122,7 @@ export class PosthogService {
     }
   }
 
-  /** Starts the time limit now, not at the first `waitForFlags`: else a booking would wait for flags that never come. */
+  /** Starts the time limit now, not only when a booking waits for flags that never come. */
   private limitFlags(): void {
     void this.flags.wait();
   }
@@ -140,7 +140,7 @@ export class PosthogService {
         maskCapturedNetworkRequestFn: (request) => ({ ...request, name: outgoingAddress(request.name) }),
       },
       before_send: outgoingRecord,
-      // Both options would keep the first address of a visit and send it without `before_send`.
+      // These options would keep a visit's first address and send it without `before_send`.
       save_campaign_params: false,
       save_referrer: false,
     });

@@ -15,7 +15,7 @@ export interface UtmValues extends Tags {
   date_added_to_cookie?: string;
 }
 
-/** Remembers which campaign brought a visitor, for the account that the visitor opens or signs in to later. */
+/** Remembers which campaign brought a visitor, for a later sign-up or sign-in. */
 @Injectable({ providedIn: 'root' })
 export class UtmService {
   private readonly http = inject(HttpClientService);
@@ -40,14 +40,14 @@ export class UtmService {
     if (isSignedIn) void this.saveUtmsToBackend(tags);
   }
 
-  /** The tags that a sign-in with a password sends along. */
+  /** The tags that go along with a sign-in by password. */
   getUtmsForAuth(): Required<UtmValues> {
     const known = this.getUtmsFromCookie();
     const tags = Object.fromEntries(TAGS.map((name) => [name, known[name] ?? ''])) as Required<Tags>;
     return { ...tags, date_added_to_cookie: known.date_added_to_cookie ?? '' };
   }
 
-  /** Called after a sign-in with a password: stores the tags on the device, each under its own name. */
+  /** After a sign-in by password, stores the tags on the device, each under its own name. */
   copyToLocalStorage(): void {
     const known = this.getUtmsFromCookie();
     for (const name of TAGS) if (known[name]) localStorage.setItem(name, known[name]);

@@ -41,7 +41,7 @@ export class VeskSessionService {
     return readCookie(SESSION) || this.generateVeskSession();
   }
 
-  /** Called for every page that opens, with the segments of its address. */
+  /** Called with the address segments of every page that opens. */
   setfirstUrlViewed(segments: string[]): void {
     this.firstUrlViewed = this.getFirstUrlViewedFromCookie() ?? {
       value: encodeUrlSegment(outgoingAddress(segments.join('/'))),
@@ -80,7 +80,7 @@ export class VeskSessionService {
   }
 
   private async prepareData(event: SessionEvent): Promise<Record<string, string>> {
-    // Read before the first `await`: the visitor may go on to another page meanwhile.
+    // Read before the first `await`: the visitor may go on to another page.
     const url = outgoingAddress(location.href);
     const { default: Bowser } = await import('bowser');
     const data = {

@@ -31,7 +31,7 @@ export async function readCsv(
   return rows;
 }
 
-/** Titles may be the person's own words. So a row without digits is a header, too: records have a digit somewhere. */
+/** People may write their own titles. So a row without digits is a header, too: records have a digit somewhere. */
 function isHeader(cells: readonly string[], columns: readonly string[]): boolean {
   const titles = columns.map((title) => title.toLowerCase());
   return cells.some((cell) => titles.includes(cell.trim().toLowerCase())) || !/\d/.test(cells.join());

@@ -5,26 +5,25 @@ import { translate } from '../translation/translation-service';
 import { type CsvRow, readCsv } from './read-csv';
 import { RowProblem } from './row-problem';
 
-/** The texts that an import shows about its records. */
 export interface ImportTexts {
   /** Shown while the rows are checked or created. */
   running: string;
-  /** Like `skipped`, a text with the placeholder `{count}`. */
+  /** With the placeholder `{count}`, like `skipped`. */
   ready: (count: number) => string;
   skipped: (count: number) => string;
   nothingReady: string;
   /** The title above the rows that will be created. */
   toAdd: string;
-  /** The problems of rows that the account has already (`present`), and of rows that repeat an earlier row. */
+  /** For rows that the account has already; `repeated` is for rows that repeat an earlier row. */
   present: RowProblem;
   repeated: RowProblem;
 }
 
-/** What the rows of a file stand for, and how records are made of them. */
+/** What the rows of a file are, and how records are made of them. */
 export interface ImportKind<Item> {
   /** The titles of the columns, in their order. People tell the rows apart by the first column. */
   columns: readonly string[];
-  /** Sample rows that show how to fill in a file. */
+  /** Rows that show how to fill in a file. */
   example: string[][];
   texts: ImportTexts;
   /** What will be created, line by line, for the person to check. */
@@ -33,7 +32,7 @@ export interface ImportKind<Item> {
   read: (cells: string[]) => Item;
   /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures `check` tries again. */
   complete?: (item: Item) => Promise<Item>;
-  /** Reads what the account has now. Resolves with a function that tells whether an item is there already. */
+  /** Reads what the account has now. The result tells whether an item is there already. */
   findPresent: () => Promise<(item: Item) => boolean>;
   /** Whether a row only repeats an earlier row of the file. */
   repeats: (item: Item, earlier: Item) => boolean;
@@ -56,16 +55,16 @@ const MOST_ROWS = 2000;
 const CHECKED_AT_ONCE = 4;
 
 /**
- * Creates records from the rows of a CSV file: `read` takes the file and checks its rows, `add` creates the records of
- * the `ready` rows, one after another. If the connection breaks, `error` says so, and `check` or `add` go on with the
- * remaining rows. `<vesk-row-import>` is the user interface:
+ * Creates records from the rows of a CSV file: `read` takes the file and checks its rows, `add` creates the `ready`
+ * rows one by one. If the connection breaks, `error` says so, and `check` or `add` go on with the remaining rows.
+ * `<vesk-row-import>` shows all of it:
  *
  *     protected readonly rows = new RowImport(inject(PropertyRows));
  *
  *     <vesk-row-import addText="Add Properties" [rows]="rows" (finished)="leave()" />
  *
- * Create a `RowImport` where `inject()` works. When the page ends, the import stops after the current row. If the
- * person chooses the same file again, the import goes on from there.
+ * Create a `RowImport` where `inject()` works. When the page ends, the import stops after the current row. If the same
+ * file is chosen again, it goes on from there.
  */
 export class RowImport<Item> {
   private readonly destroyRef = inject(DestroyRef);
@@ -75,7 +74,7 @@ export class RowImport<Item> {
   private readonly leftOut = signal<readonly LeftOutRow[]>([]);
   private readonly added = signal(0);
   private readonly total = signal(0);
-  /** Whether the last creation got no answer: the record may exist all the same. */
+  /** Whether the last creation got no answer, so that the record may exist. */
   private isUnsure = false;
 
   readonly running = signal<'check' | 'add' | null>(null);
@@ -134,7 +133,7 @@ export class RowImport<Item> {
     });
   }
 
-  /** Creates the ready rows. Resolves with whether all of them exist now. */
+  /** Resolves with whether all ready rows exist now. */
   async add(): Promise<boolean> {
     const before = this.leftOut().length;
     await this.run('add', async () => {
@@ -222,7 +221,7 @@ export class RowImport<Item> {
   }
 }
 
-/** Whether the back end refuses this row only: it may well accept the next row. */
+/** Whether the back end refuses this row only, and may well accept the next. */
 function isAboutInput(error: unknown): boolean {
   return error instanceof ApiError && [400, 409, 422].includes(error.status);
 }

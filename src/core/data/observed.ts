@@ -24,10 +24,7 @@ export const NOTHING = {
   queryFn: skipToken as typeof skipToken,
 };
 
-/**
- * Turns what an observer of the cache sees into a signal, until the component or service ends. For `query()` and
- * `pagedQuery()` only.
- */
+/** What an observer sees, as a signal, until the component or service ends. Only for `query()` and `pagedQuery()`. */
 export function observed<Options, Result>(
   observer: Observer<NoInfer<Options>, Result>,
   options: Signal<Options>,

@@ -8,7 +8,7 @@ describe('pagedQuery', () => {
   let stored: number[];
   let asked: number[];
   let failing: number | undefined;
-  /** The status of the failing page. After 0 (no answer), the page is asked for a second time. */
+  /** The status of the failing page. After 0 (no answer), the page is asked for again. */
   let status: number;
   const filter = signal('');
 

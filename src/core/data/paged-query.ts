@@ -12,14 +12,14 @@ import type { Query, QueryBehaviour } from './query';
 import { QueryClient, type QuerySource } from './query-client';
 import type { QueryKey } from './query-keys';
 
-/** A list that is read page after page. The key holds the filters but no page, and no other query may use it. */
+/** A list that is read page by page. The key holds the filters but no page, and belongs to this list alone. */
 export interface PagedSource<Row> extends Omit<QuerySource<unknown>, 'fetch'> {
   perPage: number;
   /** The first page is 1. */
   fetch: (page: number) => Promise<ListPage<Row>>;
 }
 
-/** A list that grows page by page: `data` holds the rows of all pages that have come. */
+/** `data` holds the rows of all pages that have come. */
 export interface PagedQuery<Row> extends Query<Row[]> {
   readonly total: Signal<number | null>;
   readonly hasMore: Signal<boolean>;
@@ -68,7 +68,7 @@ export function pagedQuery<Row extends object>(
 ): PagedQuery<Row> {
   const client = inject(QueryClient);
   const visibility = inject(PageVisibility, { optional: true });
-  /** The key of the list if its first pages are from before a write, but a later page makes them look fresh. */
+  /** The key of the list if its first pages are older than a write, but a later page makes them look fresh. */
   const outdated = signal<QueryKey | null>(null);
 
   const options = computed(() => {
@@ -130,7 +130,7 @@ function optionsOf<Row>(
   const ofPage = (page: number) => {
     let reads = 0;
     const fetch = () => {
-      // `QueryClient` calls this a second time when a write has overtaken the read.
+      // `QueryClient` calls this again when a write has overtaken the read.
       if (reads++ && page > 1) outdated.set(list.key);
       return list.fetch(page);
     };
@@ -152,7 +152,7 @@ function optionsOf<Row>(
   };
 }
 
-/** Drops repeated rows: a record that was added meanwhile pushes the last row of one page into the next. */
+/** A record that was added meanwhile pushes the last row of one page into the next. */
 function withoutRepeats<Row extends object>(rows: Row[]): Row[] {
   return [...new Map(rows.map((row) => [(row as { id?: unknown }).id ?? row, row])).values()];
 }

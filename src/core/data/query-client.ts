@@ -63,12 +63,12 @@ export class QueryClient {
     },
   });
   private readonly reads = new Set<{ key: QueryKey; isOutdated: boolean }>();
-  /** Entries that were being read when a write succeeded: the answer is already old when it comes. */
+  /** Entries that were being read when a write succeeded: their answer is old when it comes. */
   private readonly overtaken = new WeakSet<object>();
 
   constructor() {
-    // When the connection comes back, data on the screen are read again if they are old or could not be read. Without
-    // `setOnline`, the library would take a connection at the start for granted.
+    // When the connection comes back, shown data are read again if they are old or could not be read. By itself, the
+    // library takes a connection at the start for granted.
     onlineManager.setOnline(navigator.onLine);
     this.cache.mount();
     this.cache.getQueryCache().subscribe(({ type, query }) => {
@@ -80,7 +80,7 @@ export class QueryClient {
     });
   }
 
-  /** Reads the data, from the cache while they are younger than `age` ms (0: always from the back end). */
+  /** The data, from the cache while they are younger than `age` ms (0: always from the back end). */
   fetch<T>(source: QuerySource<T>, age = source.age): Promise<T> {
     const options = this.optionsOf({ ...source, age });
     this.renewOvertaken(this.cache.getQueryCache().find(options));
@@ -113,7 +113,7 @@ export class QueryClient {
     );
   }
 
-  /** Marks all data but `INDEPENDENT_ROOTS` as old, after any write. Nothing is read until somebody needs it. */
+  /** Marks all data but `INDEPENDENT_ROOTS` as old after any write, but reads nothing yet. */
   markAllOld(): void {
     for (const query of this.changeable()) {
       query.invalidate();
@@ -126,7 +126,7 @@ export class QueryClient {
     for (const query of this.changeable()) void this.renew(query);
   }
 
-  /** Like `refreshShown`, but reads one after the other: what the person asks for meanwhile need not wait in a queue. */
+  /** Like `refreshShown`, but reads one after the other: what the person asks for meanwhile need not wait. */
   async refreshShownInTurn(): Promise<void> {
     for (const query of this.changeable()) await this.renew(query);
   }
@@ -136,7 +136,7 @@ export class QueryClient {
     this.cache.removeQueries({ queryKey: normalize(key) });
   }
 
-  /** Called after a sign-in or a change of account type: drops all data, and reads what is on the screen again. */
+  /** After a sign-in or a change of account type: drops all data, and reads what is shown again. */
   reset(): void {
     void this.cache.resetQueries();
   }
@@ -183,7 +183,7 @@ export class QueryClient {
     await this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
   }
 
-  /** Keeps a read that begins after a write from taking the answer of a read from before the write. */
+  /** A read that begins after a write must not take the answer of an earlier read. */
   private renewOvertaken(query: Query | undefined): void {
     if (query && this.overtaken.delete(query)) this.markReadsOutdated(query.queryKey as QueryKey);
   }

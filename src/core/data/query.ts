@@ -5,7 +5,7 @@ import { NOTHING, observed } from './observed';
 import { QueryClient, type QuerySource } from './query-client';
 
 export interface Query<T> {
-  /** The data that the source names now; undefined until they have come, unless `keepPrevious` shows older ones. */
+  /** The data of the present source; undefined until they have come, unless `keepPrevious` shows older ones. */
   readonly data: Signal<T | undefined>;
   /** Why the last read failed, for `errorMessage()`; null when it did not. Older data stay in `data`. */
   readonly error: Signal<unknown>;
@@ -25,16 +25,16 @@ export interface QueryBehaviour {
 }
 
 /**
- * Shows a record or list of the back end through the one cache. Pages that show the same data share one request and
- * one copy, and a write that invalidates the key brings fresh data to every screen.
+ * Shows a record or list of the back end through the one cache: pages that show the same data share one request and one
+ * copy, and a write that invalidates the key refreshes every screen.
  *
  *     protected readonly jobId = input.required<number>();
  *     protected readonly job = query(() => this.jobs.detail(this.jobId()));
  *
  *     @if (job.data(); as job) { {{ job.title }} } @else { <vesk-load-error [query]="job" /> }
  *
- * `source` runs again whenever a signal in it changes; it returns null while there is nothing to read. Call `query`
- * where `inject()` works. The query ends with the component or service that called it.
+ * `source` runs again whenever a signal in it changes, and returns null while there is nothing to read. Call `query`
+ * where `inject()` works. The query ends with the calling component or service.
  */
 export function query<T>(
   source: () => QuerySource<T> | null,

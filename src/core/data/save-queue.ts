@@ -7,7 +7,7 @@ import { UtilService } from '../util/util-service';
 
 type Id = string | number;
 
-/** For how many ms a failure is shown: long, as people who type look elsewhere. */
+/** How long a failure is shown, in ms: people who type look elsewhere. */
 const FAILURE_TIME = 10_000;
 /** For how many ms a save may keep the person from leaving. */
 const PATIENCE = 3000;
@@ -21,15 +21,15 @@ export async function saveAllQueues(): Promise<void> {
   await Promise.race([saved, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
 }
 
-/** Called at a change of account: what was typed is not for the next account. */
+/** What was typed is not for the next account. */
 export function forgetAllQueues(): void {
   for (const queue of unsavedQueues) queue.forget();
 }
 
 /**
  * Saves while the person types: one save at a time, the newest value last, and the rest when the page ends. A failure
- * is shown until the next try, for 10 seconds at most. The failed value stays in the queue: it is sent again with the
- * next value, or when the connection comes back, even if the page has ended by then.
+ * is shown until the next try, for 10 seconds at most. The failed value is sent again with the next value, or when the
+ * connection comes back, even if the page has ended.
  *
  *     private readonly notes = new SaveQueue((text: string, jobId) => this.jobs.saveNote(jobId, text));
  *
@@ -102,7 +102,7 @@ export class SaveQueue<T> {
   private readonly sendAgain = () => void this.flush();
 
   private async sendAll(): Promise<void> {
-    // First sends what ended pages have left behind: it is older, and must not overwrite a newer value of its record.
+    // What ended pages have left behind goes first: it is older, and must not overwrite newer values.
     for (const queue of unsavedQueues) {
       if (queue === this) break;
       if (queue.owner.destroyed) await queue.flush();
@@ -132,8 +132,8 @@ export class SaveQueue<T> {
   }
 
   /**
-   * Whether a failed value is dropped: never if the session has ended, else if `showStored` puts the stored one back.
-   * Once the page has ended, nobody would see that: then a value is dropped if the back end has answered.
+   * Whether to drop a failed value: never if the session has ended, else if `showStored` puts the stored one back.
+   * Nobody would see that once the page has ended: then any answer of the back end is enough.
    */
   private givesUp(error: unknown): boolean {
     if (isSignedOut(error)) return false;

@@ -1,13 +1,12 @@
 /**
- * Runs a write. A failure counts as a success if `isDone` finds the work done in the back end: then only the answer was
- * lost, now or in an earlier try.
+ * Runs a write. A failure counts as a success if `isDone` says so: then only an answer was lost, now or earlier.
  *
  *     await settleWrite(
  *       () => this.http.put(api`…/${id}/response`, { status }),
  *       () => this.isAnswered(id, status),
  *     );
  *
- * For a write that makes a new record with each call, see `Steps.create`.
+ * For what makes a new record with each call, see `Steps.create`.
  */
 export async function settleWrite(
   write: () => Promise<unknown>,

@@ -4,7 +4,7 @@ import { PageParams } from '../navigation/page-params';
 import { WrapperLocalStorageService } from '../storage/wrapper-local-storage-service';
 import { QueryClient, type QuerySource } from './query-client';
 
-/** The values by which a record is known before it has an id. */
+/** What a record is known by before it has an id. */
 export type Words = readonly (string | number | null | undefined)[];
 
 /** A creation that was sent but got no answer. */
@@ -23,8 +23,8 @@ interface Calls<T, Result> {
 }
 
 /**
- * The device's storage key for the unanswered creations of all pages. After a failure, people may well leave, come
- * back, even in a new window, and try the same again.
+ * The storage key for the unanswered creations of all pages. After a failure, people may leave, come back, even in a
+ * new window, and try again.
  */
 const LEFT_BEHIND = 'leftUnanswered';
 const COMING_BACK_MS = 10 * 60_000;
@@ -32,15 +32,15 @@ const COMING_BACK_MS = 10 * 60_000;
 const joined = (words: Words): string => words.map((word) => String(word ?? '').trim()).join('\n');
 
 /**
- * Creates a page's one record, and only once. The record may exist although the answer was lost, so the list of
- * records decides: it is read after such a failure, and again before the next try. Unlike `Steps`, a `SingleCreation`
- * remembers its tries when the page ends between two presses. Create it where `inject()` works.
+ * Creates a page's one record, and only once. The record may exist although the answer was lost, so the list of records
+ * decides: it is read after such a failure, and again before the next try. Unlike `Steps`, this remembers its tries
+ * when the page ends between two presses. Create it where `inject()` works.
  *
  *     private readonly creation = new SingleCreation(this.plans.maintenancePlans(), ({ name }) => [name]);
  *     await this.creation.save([plan.name], { create: () => …, update: (id) => … });
  *
  * If the records do not tell what they were created for, put that into the key of the list. Else a record that one page
- * has created without an answer would count as the next page's record.
+ * has created without an answer would count as the next page's.
  */
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);
@@ -55,8 +55,8 @@ export class SingleCreation<T extends { id: number }> {
   ) {}
 
   /**
-   * `update` brings the record of an unanswered try in line with what was entered since. Leave `update` out if the
-   * words describe a record completely: then other words make another record.
+   * `update` brings the record of an unanswered try in line with what was entered since. Leave it out if the words
+   * describe a record completely: then other words make another record.
    */
   save<Result>(words: Words, calls: Required<Calls<T, Result>>): Promise<Result>;
   save(words: Words, calls: Calls<T, unknown>): Promise<unknown>;
@@ -67,7 +67,7 @@ export class SingleCreation<T extends { id: number }> {
     const earlier = mayBeIt.length ? mayBeIt : this.pickUp(text);
     const tried = [text, ...earlier.map((sent) => sent.words)];
     const { list } = this;
-    // After an unanswered try, the cache may still be reading a list from before the record came.
+    // After an unanswered try, the cache may still be reading an older list.
     const isCacheEnough = !earlier.length && list.age !== 0;
     const records = await (isCacheEnough ? this.queries.fetch(list) : list.fetch());
     let arrived = this.findArrived(earlier, records);

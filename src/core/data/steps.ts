@@ -1,8 +1,8 @@
 import { isRefusal } from '../http/api-error';
 
 /**
- * Runs several writes in a row, of which one may fail. Each named step succeeds only once, so a second press goes on
- * from the step that failed and creates nothing twice.
+ * Runs several writes in a row. Each named step succeeds only once, so after a failure the next press goes on from
+ * there and creates nothing twice.
  *
  *     private readonly steps = new Steps();
  *
@@ -12,7 +12,7 @@ import { isRefusal } from '../http/api-error';
  *       this.steps.reset();
  *     }
  *
- * A step that has succeeded does not write what the person changes afterwards: write that in a later step.
+ * What the person changes after a step has succeeded must be written in a later step.
  */
 export class Steps {
   private readonly results = new Map<string, Promise<unknown>>();
@@ -57,13 +57,13 @@ export class Steps {
     });
   }
 
-  /** Makes the next press run the step again, when what the step wrote has turned out to be of no use. */
+  /** Makes the next press run the step again: its result has turned out to be of no use. */
   forget(name: string): void {
     this.results.delete(name);
     this.unanswered.delete(name);
   }
 
-  /** Call this when everything is written: the next press starts anew. */
+  /** Call this when all is written: the next press starts anew. */
   reset(): void {
     this.results.clear();
     this.unanswered.clear();

@@ -1,7 +1,6 @@
 /**
- * The settings of a deployment and their defaults. A new setting is one line here. The build takes its value from
- * `settings.json` or from an environment variable, such as VESK_API_URL for `api_url`. All settings end up in the
- * browser.
+ * The settings of a deployment and their defaults. A new setting is one line here; the build takes its value from
+ * `settings.json` or from an environment variable, such as VESK_API_URL. All settings end up in the browser.
  */
 export const DEFAULT_SETTINGS = {
   /** Turns on the advertising tags and error reporting. */
@@ -45,7 +44,7 @@ export const DEFAULT_SETTINGS = {
   chat_host_url: '',
   /** The address of the live speech service, if it is not the vendor's usual one. */
   live_service_url: '',
-  /** A video that explains what the agents do. */
+  /** Explains what the agents do. */
   agent_video_url: '',
 
   // Sign-in with Google and Apple.
@@ -55,9 +54,9 @@ export const DEFAULT_SETTINGS = {
   apple_redirect_uri: '',
 
   // The sign-up page.
-  /** The names of the people quoted, joined by ",": two each for homes, maintenance, rentals and offices. */
+  /** The people quoted, joined by ",": two names each for homes, maintenance, rentals and offices. */
   testimonial_names: '',
-  /** The picture addresses of the two people quoted for rentals, joined by ",". */
+  /** The addresses of both portraits for rentals, joined by ",". */
   testimonial_rental_portraits: '',
 
   // Maps and places.
@@ -65,9 +64,9 @@ export const DEFAULT_SETTINGS = {
   google_maps_key: '',
   /** The address of a MapLibre style. */
   map_style_url: '',
-  /** The address of the style for the dark look. If empty, `map_style_url` serves both looks. */
+  /** The style for the dark look. If empty, `map_style_url` serves both looks. */
   map_dark_style_url: '',
-  /** A service that answers with the caller's rough `latitude` and `longitude`, for the map of a visitor. */
+  /** Answers with the caller's rough `latitude` and `longitude`, for the map of a visitor. */
   visitor_position_url: '',
   /** The service for facts about places and houses: address, ending in "/", and key. Restrict the key at the service. */
   property_data_url: '',
@@ -105,11 +104,11 @@ export const DEFAULT_SETTINGS = {
 
   /** The marketplace partner's API, or a proxy before it. Empty: the local back end plays the partner. */
   thumbtack_api_url: '',
-  /** The partner's Basic credential, sent to `thumbtack_api_url` only. Leave it empty if a proxy adds the credential. */
+  /** The partner's Basic credential, sent to `thumbtack_api_url` only. Leave it empty if a proxy adds it. */
   thumbtack_auth_token: '',
 
-  // Vendors with a sign-in page. Without the page's address, the local back end plays the vendor. Without a source
-  // type id, the vendor's entry in the catalogue is found by its name.
+  // Vendors with a sign-in page. Without the page's address, the local back end plays the vendor. Without a source type
+  // id, the vendor is found in the catalogue by name.
   ownerrez_url: '',
   ownerrez_client_id: '',
   ownerrez_source_type_id: '',
@@ -127,13 +126,13 @@ export const DEFAULT_SETTINGS = {
   zapier_url: 'https://zapier.com/apps',
 
   // Booking.
-  /** Accounts with this text in their e-mail address may choose the variant of the booking pages. If empty, none may. */
+  /** Accounts with this text in their e-mail address may choose the variant of the booking pages. If empty: none. */
   tester_email_marker: 'qavo905',
   /** The gift code that new clients of the coupon experiment get for a single job. */
   new_client_code: 'MARLOWVIP3',
-  /** For customers who need an agreement other than the usual terms. */
+  /** For customers who need other terms than the usual ones. */
   sales_email: 'sales@vesk.example',
-  /** The concierge's e-mail address. Customers write there about jobs at the marketplace partner, and pros for help. */
+  /** Customers write to this address about jobs at the marketplace partner, and pros for help. */
   concierge_email: 'concierge@vesk.example',
 
   // The back end's ids of the types of maintenance tasks. If an id is empty, its type is found by name.
@@ -145,7 +144,7 @@ export const DEFAULT_SETTINGS = {
 
   // Pages outside the application that it links to.
   web_site: '',
-  /** The secure web app. Browsers that are far too old for this application are sent there. */
+  /** The secure web app, for browsers that are far too old for this application. */
   secure_app_url: '',
   /** If empty, "/terms" on the web site. */
   terms_url: '',
@@ -159,7 +158,7 @@ export const DEFAULT_SETTINGS = {
   schedule_call_url: '',
   /** Where a call about adding pros is booked. */
   add_pros_call_url: '',
-  /** A video that welcomes new hosts. */
+  /** Welcomes new hosts. */
   welcome_video_url: '',
 };
 

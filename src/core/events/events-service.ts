@@ -5,7 +5,7 @@ import type { EventChannels } from './event-channels';
 type Channel = keyof EventChannels;
 
 /**
- * Carries announcements between parts that do not know each other. Only current subscribers hear an announcement.
+ * Carries announcements between parts that do not know each other. Only current subscribers hear them.
  *
  *     const subscription = events.subscribe('global-search:open', () => this.open());
  *     events.publish('global-search:open');

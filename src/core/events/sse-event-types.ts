@@ -1,2 +1,2 @@
-/** The events that the back end pushes. */
+/** What the back end pushes. */
 export const SSE_EVENT_TYPES = ['concierge_chat.updated', 'notification.received'] as const;

@@ -19,8 +19,8 @@ const LAST_RETRY_MS = 60_000;
 
 /**
  * The one live connection to the back end, open while the window is visible: over HTTP/1.1 a browser keeps only six
- * connections to a server, and hidden tabs would take them all. After an interruption, the connection goes on from the
- * last event that was delivered. While `connectionState` is not "connected", poll for live data instead.
+ * connections to a server, and hidden tabs would take them all. After an interruption, it goes on from the last event
+ * delivered. While `connectionState` is not "connected", poll for live data instead.
  *
  *     sse.on<ChatUpdate>('concierge_chat.updated').subscribe(({ data }) => …);
  */
@@ -40,7 +40,7 @@ export class SseService {
   private retryTimer?: ReturnType<typeof setTimeout>;
   private followsWindow = false;
 
-  /** Opens the connection if it is not open yet, and replaces the connection of another account. */
+  /** Keeps an open connection, but replaces that of another account. */
   connect(eventTypes: readonly string[]): void {
     const token = this.authState.token();
     if (this.token !== null && this.token !== token) this.disconnect();
@@ -51,7 +51,7 @@ export class SseService {
     if (!document.hidden) this.open();
   }
 
-  /** Ends the connection for good: the next connection does not go on from the last event. */
+  /** Ends the connection for good: the next does not go on from the last event. */
   disconnect(): void {
     this.close();
     this.token = null;

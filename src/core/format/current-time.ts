@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-/** A quarter of an hour in ms. In every time zone, hours and days begin with a full quarter. */
+/** In ms. In every time zone, hours and days begin with a full quarter of an hour. */
 const QUARTER = 15 * 60 * 1000;
 const LOOK_EVERY = 15_000;
 
@@ -15,10 +15,10 @@ export function currentTime(): number {
   return Date.now();
 }
 
-/** Starts the updates of `currentTime`. Called at the start of the application. */
+/** Keeps `currentTime` up to date from the start of the application. */
 export function followTime(): void {
   const look = () => quarter.set(Math.floor(Date.now() / QUARTER));
   look();
-  // A single timer until the next quarter would come late: timers stand still while the device sleeps.
+  // A single timer for the next quarter would come late: timers stand still while the device sleeps.
   setInterval(look, LOOK_EVERY);
 }

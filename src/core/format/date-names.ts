@@ -2,7 +2,7 @@ import { displayLanguage } from '../translation/translation-service';
 
 const LANGUAGES = ['es', 'pt', 'fr', 'de', 'it', 'ar', 'ja', 'ru'];
 
-/** Each line holds an English name, then its translations in the order of `LANGUAGES`. */
+/** English names, each with its translations in the order of `LANGUAGES`. */
 const NAMES = new Map(
   `
   January Enero Janeiro Janvier Januar Gennaio يناير 1月 Январь

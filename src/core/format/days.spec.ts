@@ -16,7 +16,7 @@ describe('days seen late on Sunday, March 8, 2026, when the clocks have changed'
     ['2026-04-07', 30, 'In 3 weeks', 'Apr 7'],
     ['2026-04-08', 31, 'In 4 weeks', 'Apr 8'],
     ['Dec 31, 2025', -67, '67 days ago', 'Dec 31'],
-    // A moment counts as the day that it falls on in the device's time zone.
+    // A moment counts as its day in the device's time zone.
     [new Date(2026, 2, 9, 0, 10).toISOString(), 1, 'Tomorrow', 'Mar 9'],
   ])('%s', (text, days, distance, day) => {
     expect([daysFromToday(text), distanceText(days), dayText(text)]).toEqual([days, distance, day]);

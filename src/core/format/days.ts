@@ -12,28 +12,28 @@ export interface InZone {
 const DAY = 24 * 60 * 60 * 1000;
 const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
 
-/** Today plus `days`, as "yyyy-MM-dd", in the time zone of a property, or of the device if `zone` is missing. */
+/** Today plus `days`, as "yyyy-MM-dd", in a property's time zone, or in the device's if `zone` is missing. */
 export function isoDay(days = 0, zone?: string | null): string {
   return new Date(dayOf(currentTime(), zone) + days * DAY).toISOString().slice(0, 10);
 }
 
-/** The earliest day that is today at one of these properties. A list for all of them begins with this day. */
+/** The earliest day that is today at one of these properties. A list for all of them begins there. */
 export function earliestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties)[0] ?? isoDay();
 }
 
-/** The latest day that is today at one of these properties. A list of what has happened ends with this day. */
+/** The latest day that is today at one of these properties. A list of past things ends there. */
 export function latestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties).at(-1) ?? isoDay();
 }
 
-/** The day that is `days` after `day`, both as "yyyy-MM-dd"; empty if `day` is no day. */
+/** Takes and returns "yyyy-MM-dd"; empty if `day` is no day. */
 export function addDays(day: string, days: number): string {
   const time = Date.parse(day.slice(0, 10)) + days * DAY;
   return Number.isNaN(time) ? '' : new Date(time).toISOString().slice(0, 10);
 }
 
-/** The number of days from one "yyyy-MM-dd" to another; negative if `to` is earlier. */
+/** From one "yyyy-MM-dd" to another; negative if `to` is earlier. */
 export function daysBetween(from: string, to: string): number {
   return Math.round((Date.parse(to) - Date.parse(from)) / DAY);
 }
@@ -63,7 +63,7 @@ export function distanceText(days: number): string {
   return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
-/** A day as "Dec 28"; empty if `text` is no day. */
+/** "Dec 28"; empty if `text` is no day. */
 export function dayText(text: string): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '';
@@ -77,18 +77,18 @@ function todaysAt(properties: readonly InZone[] = []): string[] {
   return [...zones].map((zone) => isoDay(0, zone)).sort();
 }
 
-/** The number of full weeks. Within a month, only weeks that are over before the day begins, and three at most. */
+/** Within a month, only weeks that are over before the day begins count, and three at most. */
 function weeksOf(days: number): number {
   return days > 30 ? Math.floor(days / 7) : Math.min(3, Math.floor((days - 1) / 7));
 }
 
-/** Midnight, in UTC, of the day in `text`. In UTC all days have the same length. */
+/** Midnight of the day in UTC, where all days have the same length. */
 function timeOf(text: string, zone?: string | null): number {
   // A day has twelve characters at most. A longer text is a moment.
   return text.length <= 12 ? Date.parse(readDay(text)) : dayOf(Date.parse(text), zone);
 }
 
-/** Midnight, in UTC, of the day on which a moment falls in `zone`. A zone unknown to the browser counts as none. */
+/** Midnight in UTC of a moment's day in `zone`. A zone unknown to the browser counts as none. */
 function dayOf(moment: number, zone?: string | null): number {
   try {
     // In Swedish, a day is "yyyy-MM-dd".

@@ -37,7 +37,7 @@ export class ParseDateTimePipe implements PipeTransform {
   private shownFor: unknown[] = [];
 
   transform(text: string | null | undefined, pattern: string, zone?: string | null): string {
-    // The pipe is not pure, so that it follows the language. To format at each check of the screen would be too slow.
+    // The pipe is not pure, to follow the language, but formatting at each check of the screen would be too slow.
     const wanted = [text, pattern, zone, displayLanguage()];
     if (wanted.some((value, index) => value !== this.shownFor[index])) {
       this.shown = formatDateTime(text, pattern, zone);

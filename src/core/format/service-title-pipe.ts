@@ -2,8 +2,8 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { translate } from '../translation/translation-service';
 
 /**
- * The name of a service or a category as a heading. Some translations are listed by the back end's spelling ("1 hour
- * cleaning"), others by title case ("Pool Cleaning"). A translation keeps its own capitals, and so does "HVAC".
+ * The name of a service or a category as a heading. Translations are listed by the back end's spelling ("1 hour
+ * cleaning") or by title case ("Pool Cleaning"). A translation keeps its own capitals, and so does "HVAC".
  */
 export function serviceTitle(name: string): string {
   const translated = translate(name);

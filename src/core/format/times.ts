@@ -3,7 +3,7 @@ export function minutesOf(time: string): number {
   return Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
 }
 
-/** Turns minutes after midnight into "HH:mm". The next day goes on with "24:00", later than every time of the day. */
+/** Turns minutes after midnight into "HH:mm". The next day goes on with "24:00", later than any time of the day. */
 export function timeOf(minutes: number): string {
   return [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
 }

@@ -2,8 +2,8 @@ import { effect, untracked } from '@angular/core';
 import { FormControl, type ValidatorFn } from '@angular/forms';
 
 /**
- * Makes the control for a field whose value lives in a signal. The control only shows the value: what the person
- * chooses goes to the signal's owner through the field's output. Call `controlOf` where `inject()` works.
+ * The control for a field whose value lives in a signal. It only shows the value: what the person chooses goes to the
+ * signal's owner through the field's output. Call this where `inject()` works.
  *
  *     protected readonly serviceField = controlOf(() => this.service()?.key);
  *

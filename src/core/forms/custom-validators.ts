@@ -15,7 +15,7 @@ const RANGE_ERRORS = ['invalidStartTime', 'invalidEndTime', 'invalidTimeRange', 
 
 /** The application's own form rules, beside those of `Validators`. Unless a rule says so, empty fields pass. */
 export const CustomValidators = {
-  /** A rule for a group: both fields must hold the same text. */
+  /** For a group: both fields must hold the same text. */
   validateEqual:
     (first: string, second: string): ValidatorFn =>
     (group) =>
@@ -24,7 +24,7 @@ export const CustomValidators = {
   validateEmail: ({ value }: AbstractControl): ValidationErrors | null =>
     !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } },
 
-  /** The text must hold more than blanks. */
+  /** Refuses a text of blanks. */
   notBlank: Validators.pattern(/\S/),
 
   /** A first or last name. Refuses an empty field; blanks around the name do not count. */
@@ -45,9 +45,9 @@ export const CustomValidators = {
     !value || isWebAddress(String(value)) ? null : { valid: false },
 
   /**
-   * A rule for each of the groups {`start_time`, `end_time`} ("HH:mm") in `ranges`, the form's list in its order: each
-   * range begins after the end of the one before, and lasts `minimum` minutes at least. The fields get the errors. A
-   * change of one range can put its neighbours right, so all ranges are checked each time.
+   * For each of the groups {`start_time`, `end_time`} ("HH:mm") in `ranges`, the form's list in its order: each range
+   * begins after the one before has ended, and lasts `minimum` minutes at least. The fields get the errors. A change of
+   * one range can put its neighbours right, so all are checked each time.
    */
   timeRangesValidation:
     (ranges: readonly AbstractControl[], minimum = 30): ValidatorFn =>

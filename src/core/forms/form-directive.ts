@@ -20,8 +20,8 @@ type Entry = Pick<AbstractControl, 'dirty' | 'value'> & { parent?: AbstractContr
  * In `<form [veskForm]="submission">`, every field, also within other components, shows its error once the form was
  * submitted, and the first wrong field gets the focus. If the back end refuses, the message below the button scrolls
  * into sight. The browser neither sends the form nor shows bubbles of its own. If there is nothing to check, write
- * `<form veskForm>`. People who leave unsaved input are asked first. Only a `<form veskForm>` without a submit button
- * saves by itself, so there nobody is asked.
+ * `<form veskForm>`. People who leave unsaved input are asked first, except in a `<form veskForm>` without a submit
+ * button, which saves by itself.
  */
 @Directive({
   selector: 'form[veskForm]',
@@ -77,14 +77,14 @@ export class FormDirective {
     return !!submission && submission.submitted();
   }
 
-  /** Called by a field that the person has changed, with its value from before. */
+  /** Called by a field that the person has changed, with its former value. */
   noteChange(entry: Entry, before: unknown): void {
     this.changed.set(entry, { before, submission: this.veskForm() });
-    // So that the person can be asked before a step back, too.
+    // Lets the person be asked before a step back, too.
     this.location.makeRoom();
   }
 
-  /** Whether the form holds unsaved input. A saved control is pristine again. */
+  /** Whether there is unsaved input. A saved control is pristine again. */
   private isEntered(): boolean {
     return [...this.changed].some(
       ([entry, { before, submission }]) =>
@@ -96,7 +96,7 @@ export class FormDirective {
   }
 }
 
-/** Whether a control was taken out of its group or list, perhaps with its whole row. It keeps its `parent` even then. */
+/** Whether a control was taken out of its group or list, perhaps with its row. Even then, it keeps its `parent`. */
 function isRemoved(entry: Entry): boolean {
   const { parent } = entry;
   return !!parent && (!Object.values<Entry>(parent.controls).includes(entry) || isRemoved(parent));

@@ -4,13 +4,13 @@ import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
 import { putBack } from './put-back';
 
-/** The fields that are not kept, as the browser writes its history to the disk: passwords, and what opens a home. */
+/** Not kept, as the browser writes its history to the disk: passwords, and what opens a home. */
 const SECRETS = ['password', 'home_access', 'home_close'];
 
 /**
  * Keeps what is typed in the page's parameter `entered` until it is saved, so that it outlives a reload and other pages
  * on top. If the form shows stored values, let `read` return the changes only. Not for cards and bank accounts. Call
- * `keepEntered` where `inject()` works.
+ * this where `inject()` works.
  *
  *     keepEntered(this.form);
  *     keepEntered(this.form, () => this.submission.changes());
@@ -24,7 +24,7 @@ export function keepEntered(form: AbstractControl, read: () => unknown = () => f
       filter((event) => event instanceof ValueChangeEvent || event instanceof PristineChangeEvent),
       // Untracked: an effect that locks the form must not run again when `entered` changes.
       filter(() => form.dirty || untracked(() => params.get('entered')) !== undefined),
-      // One event is enough when many fields change at once, as when the form is filled or saved.
+      // Filling or saving a form changes many fields at once, but one event is enough.
       audit(() => Promise.resolve()),
     )
     .subscribe((event) => {

@@ -1,12 +1,12 @@
 import { type AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { sameValues } from '../navigation/page-values';
 
-/** The text that a reload of the panel makes of a `Date`. */
+/** What a reload of the panel makes of a `Date`. */
 const MOMENT = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 
 /**
- * Fills a new form, or one field, with what the person had entered in an earlier form. Values that differ from the new
- * form count as the person's changes: no stored value replaces them, and the person is asked before leaving them.
+ * Fills a new form, or one field, with what the person had entered in an earlier form. Values that differ count as the
+ * person's changes: no stored value replaces them, and the person is asked before leaving.
  */
 export function putBack(control: AbstractControl, entered: unknown): void {
   if (entered === undefined || sameValues({ value: entered }, { value: control.value })) return;

@@ -8,8 +8,8 @@ type Values<C extends Controls<C>> = { [Name in keyof C]: C[Name]['value'] };
 type Stored<C extends Controls<C>> = { [Name in keyof C]?: C[Name]['value'] | null };
 
 /**
- * Takes a form to the back end: shows the stored values, lets the fields show their errors once the person has tried to
- * send the form, sends the changes, and keeps the reason if that fails.
+ * Takes a form to the back end: shows the stored values, lets the fields show their errors after the first try, sends
+ * the changes, and keeps the reason if that fails.
  *
  *     protected readonly submission = new Submission(this.form, () => this.pro.data());
  *     protected readonly save = this.submission.action((changes) => this.pros.update(this.id, changes));
@@ -29,7 +29,7 @@ export class Submission<C extends Controls<C>> {
   /** The form is no longer there to show `error`. Set by `veskForm`. */
   isGone = false;
 
-  /** `stored` fills the form whenever it returns new values. With it, create a `Submission` where `inject()` works. */
+  /** `stored` fills the form whenever it returns new values. With it, create this where `inject()` works. */
   constructor(
     readonly form: FormGroup<C>,
     private readonly stored?: () => Stored<C> | null | undefined,
@@ -41,7 +41,7 @@ export class Submission<C extends Controls<C>> {
     });
   }
 
-  /** Whether the person has tried to send the form. An `effect` that reads this runs again with every further try. */
+  /** Whether the person has tried to send the form. An `effect` that reads this runs again with every try. */
   submitted(): boolean {
     return this.attempts() > 0;
   }
@@ -69,7 +69,7 @@ export class Submission<C extends Controls<C>> {
     return Object.fromEntries(changed.map(([name, { value }]) => [name, value])) as Partial<Values<C>>;
   }
 
-  /** Repeats the changes that the person made in an earlier form of the same kind. */
+  /** Repeats the person's changes from an earlier form of the same kind. */
   restore(changes: Partial<Values<C>>): void {
     for (const [name, control] of this.controls()) {
       if (!(name in changes)) continue;

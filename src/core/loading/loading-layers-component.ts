@@ -6,7 +6,7 @@ import { loadingBox, loadingText } from './loading';
 import { LoadingStateService } from './loading-state-service';
 import { TopLayerDirective } from './top-layer-directive';
 
-/** The layers that cover the whole window while something runs. Only the root component has them. */
+/** Covers the whole window while something runs. Only the root component has these layers. */
 @Component({
   selector: 'app-loading-layers',
   imports: [TopLayerDirective, TranslatePipe],

@@ -36,12 +36,12 @@ export function Loading({ bar = false, timeout = 20 } = {}) {
   };
 }
 
-/** Shows the loading bars while the next page is on its way, for a minute at most. Returns a function to end that. */
+/** Shows the bars until the next page has come, for a minute at most. Call the result to hide them. */
 export function showLoadingBars(): () => void {
   return bars.hold(60_000);
 }
 
-/** Hides all loading bars, so that none stays from one page to the next. */
+/** No loading bar stays from one page to the next. */
 export function resetLoadingBars(): void {
   bars.clear();
 }

@@ -49,7 +49,7 @@ export class TimeoutErrorHandlerService {
     }
   }
 
-  /** Shows the offline notice until `closed`, or until its button tells `actionSubject` and opens `buttonRoute`. */
+  /** The notice stays until `closed`, or until its button tells `actionSubject` and opens `buttonRoute`. */
   async showOfflineAlert(
     closed: AbortSignal,
     buttonRoute: string,

@@ -10,8 +10,8 @@ export class TopLayerDirective {
 }
 
 /**
- * Lifts a box with the attribute "popover" above everything that is open. If the box stays in the page, call this
- * whenever something newer may have opened above it.
+ * Lifts a box with the attribute "popover" above everything that is open. Call this again whenever something newer may
+ * have opened above the box.
  */
 export function liftToTop(element: HTMLElement): void {
   // Missing in older browsers and in unit tests; the box then relies on its z-index.

@@ -11,10 +11,10 @@ import type {
 import type { MapColors } from './map-colors';
 
 const LAYER = 'buildings-3d';
-/** How far from an address its house may be, in px: the position of an address often lies on the street. */
+/** How far from an address its house may be, in px: addresses often lie on the street. */
 const REACH = 100;
 
-/** The layer that draws a style's buildings with their height; null if the style has none or draws them so itself. */
+/** Draws a style's buildings with their height; null if the style has none or does so itself. */
 export function buildingsLayer(
   layers: readonly LayerSpecification[],
   colors: MapColors,
@@ -50,7 +50,7 @@ export function buildingsLayer(
   };
 }
 
-/** Highlights the building at a position, if the map has drawn it already. Returns a function that ends this. */
+/** Highlights the building at a position, if the map has drawn it. Call the result to end this. */
 export function highlightBuilding(map: LibraryMap, at: LngLatLike): () => void {
   if (!map.getLayer(LAYER)) return () => undefined;
   const light = (building: MapGeoJSONFeature, selected: boolean) => {

@@ -13,8 +13,8 @@ export interface Space {
 const NAME = `${OWN}clear-space`;
 
 /**
- * Keeps the map's own names away from what the page puts over the map: invisible pictures take up the room.
- * Call this when `spaces` change, and once the map is `idle`: before that, the map may not accept them yet.
+ * Keeps the map's own names away from what the page puts over the map: invisible pictures take up the room. Call this
+ * when `spaces` change, and once the map is `idle`: before that, the map may not accept them.
  */
 export function keepClear(map: LibraryMap, spaces: readonly Space[]): void {
   const data = {
@@ -27,7 +27,7 @@ export function keepClear(map: LibraryMap, spaces: readonly Space[]): void {
   };
   const source = map.getSource<GeoJSONSource>(NAME);
   if (source) {
-    // Passes on real changes only: with any data, the map draws itself anew and is `idle` again after that.
+    // Passes on real changes only: with any data, the map draws itself anew and becomes `idle` again.
     const isNew = JSON.stringify(map.getStyle().sources[NAME]) !== JSON.stringify({ type: 'geojson', data });
     if (isNew) void source.setData(data);
     return;

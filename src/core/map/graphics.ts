@@ -1,4 +1,4 @@
-/** Tells whether software draws the map, for lack of graphics hardware; null without WebGL 2. */
+/** Whether software draws the map, for lack of graphics hardware; null without WebGL 2. */
 export function graphics(): { isSoftware: boolean } | null {
   const gl = document.createElement('canvas').getContext('webgl2');
   if (!gl) return null;

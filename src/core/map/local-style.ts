@@ -15,8 +15,8 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecification {
   return {
     version: 8,
-    // From far off, the map is a globe. A globe takes five times as long to draw without graphics hardware, and close
-    // by nobody sees the difference.
+    // From far off, the map is a globe. Without graphics hardware, a globe takes five times as long, and close by
+    // nobody sees it.
     projection: {
       type: isGlobe
         ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']
@@ -69,7 +69,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
           'circle-color': colors.town,
           'circle-blur': 1,
           'circle-pitch-alignment': 'map',
-          // About as wide as the town: its width grows with the square root of its population.
+          // About as wide as the town, by the square root of its population.
           'circle-radius': [
             'interpolate',
             ['exponential', 2],

@@ -2,7 +2,7 @@ export type MapLibrary = typeof import('maplibre-gl');
 
 let library: Promise<MapLibrary> | undefined;
 
-/** Loads the map library with the first map only, as the library is larger than the rest of the first screen. */
+/** Loads the library with the first map only: it is larger than the rest of the first screen. */
 export function loadMapLibrary(): Promise<MapLibrary> {
   library ??= load().catch((error: unknown) => {
     // The next map tries again.
@@ -28,7 +28,7 @@ function loadStyles(): Promise<void> {
       link.remove();
       reject(new Error('The styles of the map could not be loaded.'));
     };
-    // The library's styles come first, so that the application's own rules win.
+    // The library's styles come first, so that the application's own win.
     document.head.prepend(link);
   });
 }

@@ -7,7 +7,7 @@ import type { PickedFile } from './picked-file';
 
 export interface Attachment {
   filename: string;
-  /** The file's key in the object store. */
+  /** The key in the object store. */
   fileKey: string;
   url: string;
 }
@@ -33,15 +33,15 @@ export class AttachmentService {
   private readonly picker = inject(FilePickerService);
   private readonly aws = inject(AwsService);
 
-  /** Picks and uploads a file. Without `allowed`, any file will do. */
+  /** Picks and uploads a file; without `allowed`, any file. */
   async addAttachment(folder: string, allowed?: AllowedFiles): Promise<Attachment> {
     return this.upload(await this.pick(allowed), folder);
   }
 
-  /** Only picks a file, for callers that upload it later. */
+  /** For callers that upload the file later. */
   async pick(allowed?: AllowedFiles): Promise<PickedFile> {
     const file = await this.picker.pickFile(allowed?.types.join()).catch((error: unknown) => {
-      // Most browsers can't read a phone's HEIC pictures, and fail before the type can be checked below.
+      // Most browsers can't read a phone's HEIC pictures, and fail before the type is checked.
       throw allowed && !(error instanceof PickCancelled)
         ? new Error(allowed.refusal, { cause: error })
         : error;
@@ -64,7 +64,7 @@ export class AttachmentService {
   }
 }
 
-/** Makes a file's name safe: it becomes the end of a public address, and must not lead out of its folder. */
+/** The name becomes the end of a public address, and must not lead out of its folder. */
 export function storageName(filename: string): string {
   const name = filename.split(/[/\\]/).at(-1) ?? '';
   const safe = name.replace(/\s/g, '').replace(/[^\w.-]+/g, '_');

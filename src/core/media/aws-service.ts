@@ -87,10 +87,7 @@ export class AwsService {
     return object;
   }
 
-  /**
-   * Uploads media of a job, which must not get lost. If an upload fails, this resolves with nothing and tries again in
-   * the background.
-   */
+  /** A job's media must not get lost: if the upload fails, resolves with nothing and tries again in the background. */
   async saveJobMediaToAws(
     data: UploadData,
     mediaType: 'photo' | 'video',
@@ -144,7 +141,7 @@ export class AwsService {
     }
   }
 
-  /** Date and place of the photo itself, or else the date of the file and the place of the device. */
+  /** Date and place of the photo, or else the date of the file and the place of the device. */
   private async getFileMetadata(
     body: Blob,
     file: FileOrigin | undefined,
@@ -182,10 +179,7 @@ function toBytes(data: UploadData): BlobPart {
   return dataUrl ? decodeBase64(dataUrl.base64) : (data as BlobPart);
 }
 
-/**
- * Where a file is stored: in the bucket's folder, under the caller's path. Without a bucket, the back end itself
- * stores the file.
- */
+/** Where a file is stored: in the bucket's folder, under the caller's path; without a bucket, on the back end. */
 function locate(keyPath: string): UploadResult {
   const [bucket = '', folder] = environment.aws_s3_bucket.split('/');
   const isKeptByBackEnd = environment.aws_s3_bucket_url.startsWith(environment.api_url);

@@ -12,7 +12,7 @@ import { cropImageSquare } from './resize-image';
 const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020'];
 const CAMERA_OPTIONS = { quality: 75, targetWidth: 1080, targetHeight: 1080, correctOrientation: true };
 
-/** Gets photos from the phone's camera and library; in a browser, pictures from the file dialog. */
+/** Photos from the phone's camera and library, or in a browser from the file dialog. */
 @Injectable({ providedIn: 'root' })
 export class CameraProvider {
   private readonly filePicker = inject(FilePickerService);
@@ -25,7 +25,7 @@ export class CameraProvider {
     return square ? this.getSquaredImage(picture) : picture;
   }
 
-  /** Gets any number of photos. If this fails, a toast says so, and there are none. */
+  /** Any number of photos. If this fails, a toast says so, and there are none. */
   async getMultipleImages(square = false): Promise<PickedFile[]> {
     try {
       if (Capacitor.isNativePlatform()) return await chooseFromLibrary();
@@ -37,7 +37,7 @@ export class CameraProvider {
     }
   }
 
-  /** Takes a photo with the caller's options, and shrinks it. If this fails, a toast says so, and there is none. */
+  /** Takes a photo and shrinks it. If this fails, a toast says so, and there is none. */
   async takeCustomToDoPhoto(options: TakePhotoOptions): Promise<PickedFile | undefined> {
     try {
       return Capacitor.isNativePlatform() ? await takePhoto(options) : await this.filePicker.getImg();
@@ -78,7 +78,7 @@ async function readPhoto({ webPath = '' }: MediaResult): Promise<PickedFile> {
   return readFile(await photo.blob(), `${Date.now()}.jpeg`);
 }
 
-/** Rejects with `PickCancelled` if the person has closed the library or camera, or else with the failure. */
+/** Throws `PickCancelled` if the person has closed the library or camera, else the failure. */
 export function throwPickFailure(error: Error & { code?: string }): never {
   throw CANCELLED.includes(error.code ?? '') ? new PickCancelled() : error;
 }

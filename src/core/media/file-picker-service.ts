@@ -5,7 +5,7 @@ import { readExif } from './photo-exif';
 import type { PickedFile } from './picked-file';
 import { resizeImage } from './resize-image';
 
-/** Thrown when the person has closed the dialog without choosing. Show no message for it. */
+/** The person has closed the dialog without choosing. Show no message for this. */
 export class PickCancelled extends Error {
   override readonly name = 'PickCancelled';
 
@@ -17,8 +17,8 @@ export class PickCancelled extends Error {
 const INPUT_ID = '_file-capture-input';
 
 /**
- * Opens the browser's file dialog. Pictures come back with their longer side at most 1080 px. Call this directly in
- * the handler of the press: browsers open no dialog later on. Rejects with `PickCancelled` if nothing was chosen.
+ * The browser's file dialog. Pictures come back with their longer side at most 1080 px. Call this directly in the
+ * press's handler: browsers open no dialog later on. Rejects with `PickCancelled` if nothing was chosen.
  */
 @Injectable({ providedIn: 'root' })
 export class FilePickerService {
@@ -44,7 +44,7 @@ export class FilePickerService {
     return this.pickMultipleFiles('image/*');
   }
 
-  /** Shows "Loading...", as a phone takes seconds to read a photo of its own. */
+  /** A phone takes seconds to read a photo of its own. */
   @Loading()
   private read(file: File, quality?: number | null): Promise<PickedFile> {
     return readFile(file, file.name, quality);
@@ -61,7 +61,7 @@ export async function readFile(
   quality: number | null = 0.9,
 ): Promise<PickedFile> {
   const original = await toDataUrl(file);
-  // Drawings consist of lines, so there is nothing to make smaller.
+  // Drawings have no pixels, so there is nothing to shrink.
   const isPhoto = quality !== null && file.type.startsWith('image/') && !file.type.includes('svg');
   const dataUrl = isPhoto ? await resizeImage(original, undefined, quality) : original;
   const { type = file.type, base64 = '' } = parseDataUrl(dataUrl) ?? {};

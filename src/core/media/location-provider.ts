@@ -19,7 +19,7 @@ const FAIL_SAFE_MS = 15_000;
 /** How long a photo waits for the person to answer the browser's question, in ms. */
 const QUESTION_MS = 5000;
 
-/** Finds out where the device is. Never fails: without a position, the result says why. */
+/** Where the device is. Never fails: without a position, the result says why. */
 @Injectable({ providedIn: 'root' })
 export class LocationProvider {
   private readonly storage = inject(VeskStorage);

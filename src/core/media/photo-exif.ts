@@ -15,7 +15,7 @@ export interface PhotoExif {
   DateTimeOriginal?: Date | string;
 }
 
-/** Reads when and where a photo was taken. Null if the file does not say so. */
+/** When and where a photo was taken; null if the file does not say so. */
 export async function readExif(photo: Blob): Promise<PhotoExif | null> {
   try {
     const { parse } = await import('exifr');
@@ -33,7 +33,7 @@ export async function readExif(photo: Blob): Promise<PhotoExif | null> {
   }
 }
 
-/** The photo's place in decimal degrees, negative in the south and the west. */
+/** In decimal degrees, negative in the south and the west. */
 export function exifPosition(exif: PhotoExif): { latitude: number; longitude: number } | null {
   const latitude =
     exif.latitude ??

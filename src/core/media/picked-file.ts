@@ -1,6 +1,6 @@
 import type { PhotoExif } from './photo-exif';
 
-/** A file that the person has chosen. If `AwsService` gets the whole record, a photo keeps its date and place. */
+/** A file that the person has chosen. Pass it to `AwsService` whole, so that a photo keeps its date and place. */
 export interface PickedFile {
   dataUrl: string;
   /** The media type of `dataUrl`. */
@@ -10,8 +10,8 @@ export interface PickedFile {
   unchanged?: Blob;
   /** The Base64 part of `dataUrl`. */
   base64String: string;
-  /** When the file was last changed, in epoch ms. */
+  /** The last change, in epoch ms. */
   modifiedAt: number;
-  /** When and where the photo was taken, read before it was made smaller; null for other files. */
+  /** Read before the photo was made smaller; null for other files. */
   exif: PhotoExif | null;
 }

@@ -6,10 +6,7 @@ export interface UploadCredentials {
   sessionToken?: string;
 }
 
-/**
- * The credentials that sign uploads. They are read for each upload, so that short-lived credentials of the back end
- * could replace them.
- */
+/** The credentials are read for each upload, so that short-lived ones from the back end could replace them. */
 export async function uploadCredentials(): Promise<UploadCredentials> {
   return {
     accessKeyId: environment.aws_access_key_id,

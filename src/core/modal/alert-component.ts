@@ -5,7 +5,7 @@ import { ModalRef } from './modal-ref';
 
 export interface AlertButton {
   text: string;
-  /** The alert's result when this button is pressed. "confirm" marks the main action. */
+  /** The alert's result for this button. "confirm" marks the main action. */
   role: string;
 }
 

@@ -1,9 +1,8 @@
 import { Directive, ElementRef, inject, output } from '@angular/core';
 
 /**
- * Reports presses on the background of a dialog: `<div appBackdrop (backdropPress)="close()">`. When people select
- * text in the dialog and let go beyond its edge, browsers count this as a click on the background. This directive does
- * not.
+ * For the background of a dialog: `<div appBackdrop (backdropPress)="close()">`. If people select text in the dialog
+ * and let go beyond its edge, browsers report a click on the background, but this directive does not.
  */
 @Directive({ selector: '[appBackdrop]' })
 export class BackdropDirective {

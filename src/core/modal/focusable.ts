@@ -1,3 +1,3 @@
-/** The elements that the Tab key reaches. */
+/** What the Tab key reaches. */
 export const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, [tabindex]):not(:disabled, [tabindex="-1"])';

@@ -5,13 +5,13 @@ export interface ModalOptions {
   label: string;
   /** The values of the modal's `PageParams`. */
   params?: PageValues;
-  /** How the modal stands on a narrow window. On a wide one it is centred. */
+  /** The place on a narrow window. On a wide one, the modal is centred. */
   narrow?: 'centred' | 'sheet' | 'page';
   /** Any CSS width, up to the window's. */
   width?: string;
-  /** `false` for content that covers the whole window by itself, such as photos. */
+  /** `false` for content that fills the window by itself, such as photos. */
   frame?: boolean;
-  /** Whether a press beside the modal, Escape and the browser's Back close it, with no result. */
+  /** Whether a press beside the modal, Escape and Back close it, with no result. */
   dismissible?: boolean;
   /** For a question that interrupts: the id of the element with its text. */
   alert?: string;

@@ -3,8 +3,8 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { ModalOptions } from './modal-options';
 
 /**
- * Opens a component as a modal. Resolves with what the component passes to `ModalRef.close`, or with nothing if the
- * modal was dismissed. The component's code is loaded when it is needed:
+ * Opens a component as a modal. Resolves with what it passes to `ModalRef.close`, or with nothing if the modal was
+ * dismissed. The component's code is loaded when needed:
  *
  *     const times = await this.modals.open<Times>(
  *       import('./more-times-modal').then((m) => m.MoreTimesModal),

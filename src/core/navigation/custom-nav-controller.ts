@@ -34,10 +34,7 @@ export class CustomNavController {
     return target < 0 ? this.navigateRoot(address, values) : this.go(target - behind.length, values);
   }
 
-  /**
-   * Goes one step back, with values for that page. If a link has opened the present page, nothing lies behind it, and
-   * the Overview opens.
-   */
+  /** Goes one step back, with values for that page, or to the Overview if a link has opened the present page. */
   back(values: PageValues = {}): Promise<boolean> {
     return this.location.behind.length ? this.go(-1, values) : this.navigateRoot('overview');
   }

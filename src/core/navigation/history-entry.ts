@@ -5,7 +5,7 @@ import type { PageValues } from './page-params';
 import type { ScrollPlaces } from './page-scroll';
 import { sameValues } from './page-values';
 
-/** The keys under which the router and the frame keep their notes in an entry, beside the page's values. */
+/** The notes of the router and the frame in an entry, beside the page's values. */
 const NOTES = new Set([
   'navigationId',
   'ɵrouterPageId',
@@ -37,7 +37,7 @@ export class HistoryEntry {
     this.state = { ...values, ...this.notes };
   }
 
-  /** The position of the entry in the visit's history. */
+  /** The entry's place in the visit's history. */
   get position(): number {
     return (this.state['pageTrail'] as { position: number } | undefined)?.position ?? 0;
   }
@@ -51,10 +51,7 @@ export class HistoryEntry {
     if (!sameValues(pageScrolled, this.scrolled)) this.state = { ...this.state, pageScrolled };
   }
 
-  /**
-   * Whether a guest's visit has begun from this entry. Then a step back to it offers the choice before the visit
-   * again. Returns true only once.
-   */
+  /** Whether a guest's visit began at this entry, so that a step back to it offers the choice again. True only once. */
   takeGuestStart(): boolean {
     const { guestSessionStart = false, ...state } = this.state;
     if (guestSessionStart) this.state = state;
@@ -70,8 +67,8 @@ export class HistoryEntry {
   }
 
   /**
-   * Adds these pages after this entry, as if each had opened the next. With `replaceUrl`, the first replaces this
-   * entry. This shows none of them.
+   * Adds pages after this entry, as if each had opened the next, but shows none of them. With `replaceUrl`, the first
+   * replaces this entry.
    */
   add(pages: readonly PageInHistory[], replaceUrl = false): void {
     const { notes } = this;

@@ -11,7 +11,7 @@ export const DISCARD_QUESTION = new InjectionToken<(discard: () => unknown) => u
 
 const forms = new WeakMap<Element, () => boolean>();
 
-/** Notes a form, with a way to find out whether a person has entered something in it. */
+/** Notes a form, and how to tell whether a person has entered something. */
 export function noteForm(form: Element, isEntered: () => boolean): void {
   forms.set(form, isEntered);
 }
@@ -57,7 +57,7 @@ export class Leaving {
     return this.leave(this.panelHoldsEntries() || holdsEntries(document.body, page), go);
   }
 
-  /** Leaves the page that fills the window by its back arrow. What the page hands back in `values` is not lost. */
+  /** The back arrow of the page that fills the window. What the page hands back in `values` is not lost. */
   leavePage(path: string | null | undefined, values: PageValues): unknown {
     const losesEntries = !Object.keys(values).length && holdsEntries(this.current.place?.());
     return this.leave(losesEntries, () =>

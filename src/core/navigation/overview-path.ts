@@ -1,3 +1,3 @@
-/** The address of the Overview with this property selected. */
+/** The Overview with this property selected. */
 export const overviewPath = (propertyId: number | string | undefined): string =>
   `overview?propertyId=${propertyId}`;

@@ -43,7 +43,7 @@ export class PageFinder {
     return !this.viewer.isMember() || !(this.find(path)?.route.data as PageData | undefined)?.admins;
   }
 
-  /** The page's component, if its code is already loaded. Then the page can be shown at once. */
+  /** The page's component if its code is loaded, so that the page can be shown at once. */
   loaded(route: Route): Type<unknown> | undefined {
     return this.components.get(route);
   }

@@ -19,7 +19,7 @@ export class PageInstance {
 
   component?: ComponentRef<unknown>;
 
-  /** The values of `params` that are not yet written to the page's history entry. */
+  /** The values of `params` that are not yet in the page's history entry. */
   readonly unwritten = new Map<string, unknown>();
 
   /** Restores the scroll positions after the page has moved. */

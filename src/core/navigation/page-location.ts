@@ -13,14 +13,14 @@ export interface StepTaker {
   take(): void;
 }
 
-/** The place of an entry in the visit. It is written into the entry itself, so that it outlives a reload. */
+/** The place of an entry in the visit, written into the entry itself to outlive a reload. */
 interface Trail {
   position: number;
-  /** The addresses of the entries behind this one, the nearest last. */
+  /** The addresses behind this entry, the nearest last. */
   behind: string[];
-  /** The user who has made the entry. Null for a visitor, who may sign in and go on. */
+  /** The entry's user. Null for a visitor, who may sign in and go on. */
   userId: number | null;
-  /** Whether this is a spare entry below the visit's first page. It only keeps a step back inside the application. */
+  /** Whether this is a spare entry below the visit's first page, to keep a step back inside the application. */
   isSpare?: boolean;
   /** Whether a spare entry lies behind this one. */
   hasSpare?: boolean;
@@ -53,7 +53,7 @@ export class PageLocation extends Location {
     return this.trail.behind;
   }
 
-  /** Adds a taker. The newest taker is asked first. Call the result to remove it. */
+  /** The newest taker is asked first. Call the result to remove the taker. */
   takeSteps(taker: StepTaker): () => void {
     this.takers = [...this.takers, taker];
     if (taker.wants('back')) this.makeRoom();
@@ -74,14 +74,14 @@ export class PageLocation extends Location {
     super.go(path, '', { ...state, pageTrail: { ...trail, hasSpare: true } satisfies Trail });
   }
 
-  /** The entry's state. If another user left the page, its values are left out, since others may step back to it. */
+  /** Leaves out the values of a page that another user has left, since others may step back to it. */
   override getState(): unknown {
     const state = super.getState();
     const { userId } = this.trail;
     return userId && userId !== this.userId ? notesOf(state) : state;
   }
 
-  /** Goes through the history. The values are added to those of the entry that is reached, before its page is made. */
+  /** The values join those of the entry that is reached, before its page is made. */
   override historyGo(distance = 0, values: PageValues = {}): void {
     this.travel(distance, (step) => {
       if (this.trail.isSpare) return this.leave();
@@ -118,8 +118,8 @@ export class PageLocation extends Location {
   }
 
   /**
-   * The router replaces the history entry if the address stays the same. But the same path with other values is
-   * another page, and people must be able to go back from it.
+   * The router replaces the history entry if the address stays the same. But the same path with other values is another
+   * page, from which people can go back.
    */
   override isCurrentPathEqualTo(path: string, query?: string): boolean {
     const { page } = this.injector.get(PageInWindow);
@@ -148,7 +148,7 @@ export class PageLocation extends Location {
     else this.steps.next({ ...step, state: this.getState() });
   }
 
-  /** Leaves the application from its first page. In a new tab nothing lies behind that page, and the person stays. */
+  /** Leaves the application from its first page. In a new tab nothing lies behind, and the person stays. */
   private leave(): void {
     const { path, query, state } = this.written;
     this.replaceState(path, query, state);

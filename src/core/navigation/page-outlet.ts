@@ -9,7 +9,7 @@ import { PageParams } from './page-params';
 import { idsOf } from './page-values';
 import { rememberScroll, restoreScroll, scrollPlaces } from './page-scroll';
 
-/** The shortest time between two changes of the history, in ms. Safari refuses changes as frequent as typing. */
+/** The shortest time between two changes of the history: Safari refuses changes as frequent as typing. */
 const PAUSE = 400;
 
 /** What a navigation may bring along: a living page from the right side panel. */
@@ -26,9 +26,8 @@ export class PageOutlet extends RouterOutlet {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
   /**
-   * The `unwritten` changes of the last page at each position of the history. A person may have left the page in the
-   * middle of a word, or a slow answer has told the page since that its record was created. Only the current entry can
-   * be written, so these changes wait here.
+   * The `unwritten` changes of the last page at each position of the history. A page may be left in the middle of a
+   * word, or learn later that its record was created. Only the current entry can be written, so such changes wait.
    */
   private readonly unwritten = new Map<number, PageInstance['unwritten']>();
   private readonly changes = new Subject<void>();
@@ -40,7 +39,7 @@ export class PageOutlet extends RouterOutlet {
     this.current.take = () => this.take();
     this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      // Only for navigations of the application: a step back or forward has already left the entry.
+      // A step back or forward has already left the entry.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
         this.keepPage();
       } else if (event instanceof NavigationEnd) {
@@ -76,7 +75,7 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override deactivate(): void {
-    // The current entry already belongs to the next page. Values this page changes on its way out must not reach it.
+    // The current entry already belongs to the next page, and must not get what this page changes on its way out.
     this.current.page = undefined;
     super.deactivate();
   }

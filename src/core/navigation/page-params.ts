@@ -2,15 +2,15 @@ import { signal } from '@angular/core';
 import { sameValues } from './page-values';
 
 /**
- * The values that one page hands to the next: plain data, passed on as a copy. They travel with the browser's history
- * entry, which keeps no functions and no class instances (send dates as texts).
+ * What one page hands to the next: plain data, passed on as a copy. The values travel with the browser's history entry,
+ * which keeps no functions or class instances (send dates as texts).
  */
 export type PageValues = Record<string, unknown>;
 
 /**
- * The values with which a page was opened: exactly those that its opener passed, and the ids in its path, which win.
- * Each opened page, panel page and modal has its own, and keeps them when it is returned to or reloaded; the
- * components inside a page share them. `get` and `all` read a signal.
+ * Exactly the values that the opener of a page has passed, and the ids in the page's path, which win. Each opened page,
+ * panel page and modal has its own, and keeps them when it is returned to or reloaded; the components inside a page
+ * share them. `get` and `all` read a signal.
  */
 export class PageParams {
   private readonly values;
@@ -18,7 +18,7 @@ export class PageParams {
   /** Whether the values hold something that a person has entered and no save has taken. */
   isEntered = false;
 
-  /** Gets each change by `set`. The outlet or panel that shows the page listens here. */
+  /** Tells the outlet or panel that shows the page what `set` changed. */
   onChange?: (change: PageValues) => void;
 
   constructor(

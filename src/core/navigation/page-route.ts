@@ -2,10 +2,7 @@ import { type Type, reflectComponentType } from '@angular/core';
 import { firstValueFrom, from, throwError, timeout } from 'rxjs';
 import { missingCode } from '../http/api-error';
 
-/**
- * The names of the guards. They are not imported here: each guard lives with its owner, and `app/route-guards.ts`
- * collects them.
- */
+/** Guards are named, not imported: each guard lives with its owner, and `app/route-guards.ts` collects them. */
 export type GuardName =
   | 'MenuOpenGuard'
   | 'MenuCloseGuard'
@@ -17,7 +14,7 @@ export type GuardName =
   | 'BookingRedirectGuard'
   | 'AddIntegrationGuard';
 
-/** The facts about a page that it and the root component read from its route. */
+/** What a route tells its page and the root component. */
 export interface PageData {
   /** The document's title and the page's name in analytics. */
   title?: string;
@@ -33,7 +30,7 @@ export interface PageData {
 }
 
 export interface PageOptions extends PageData {
-  /** The guards, in the order in which they run. */
+  /** In the order in which the guards run. */
   guards?: GuardName[];
 }
 
@@ -72,7 +69,7 @@ export function passage(path: string, options: PageOptions = {}): PageRoute {
   return { path, guards, data: title ? { title, ...data } : data };
 }
 
-/** The component in a page's file. The file exports only one, so nobody has to name it twice. */
+/** A page's file exports only its component, so nobody has to name it twice. */
 function componentOf(module: object): Type<unknown> {
   const [component, ...others] = Object.values(module).filter(isComponent);
   if (!component || others.length) {
@@ -87,7 +84,7 @@ function isComponent(value: unknown): value is Type<unknown> {
   return typeof value === 'function' && reflectComponentType(value as Type<unknown>) !== null;
 }
 
-/** Makes a title from a path: "more/past-jobs" becomes "Past Jobs", "onboarding/importCSV" becomes "Import CSV". */
+/** Turns "more/past-jobs" into "Past Jobs", and "onboarding/importCSV" into "Import CSV". */
 function titleOf(path: string): string {
   const segments = path.split('/').filter((segment) => !segment.startsWith(':'));
   const words = (segments.at(-1) ?? '').split(/-|(?<=[a-z])(?=[A-Z])/);

@@ -25,7 +25,7 @@ export function onPageShown(callback: () => void): void {
   listen((visible) => visible && callback());
 }
 
-/** Runs whenever the page leaves the screen but is kept. A page that is not kept is destroyed (`DestroyRef`). */
+/** Runs whenever the page leaves the screen but is kept. Other pages are destroyed (`DestroyRef`). */
 export function onPageHidden(callback: () => void): void {
   listen((visible) => !visible && callback());
 }

@@ -3,9 +3,9 @@ import { QueryClient } from '../data/query-client';
 import { whenIdle } from '../window/when-idle';
 import { PageFinder } from './page-finder';
 
-/** How often to check whether the screen has its data, in ms. */
+/** How often to check whether the screen has its data. */
 const PAUSE_MS = 200;
-/** If people have typed within this time, in ms, they may go on, and a page's code would hold up the next letter. */
+/** People who have typed within this time may go on, and a page's code would hold up the next letter. */
 const TYPING_MS = 2000;
 
 /** Questions and results. Any page may show them, perhaps after the connection is gone. */
@@ -19,7 +19,7 @@ export class PagesAhead {
   private readonly pages = inject(PageFinder);
   private readonly queries = inject(QueryClient);
   private readonly asked = new Set<string>();
-  /** Waits at first, until the first screen has begun to read its data. */
+  /** The pause lets the first screen begin to read its data. */
   private work: Promise<unknown> = pause();
   private typedAt = -Infinity;
 

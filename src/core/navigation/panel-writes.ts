@@ -23,7 +23,7 @@ export class PanelWrites {
     this.finishWhenQuiet();
   }
 
-  /** Notes the start of a write. Call the result when the write is over. */
+  /** Notes the start of a write. Call the result at its end. */
   begin(): () => void {
     if (this.panel === 'closed') return () => undefined;
     this.running++;

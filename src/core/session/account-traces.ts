@@ -26,7 +26,7 @@ export class AccountTraces {
 
   /**
    * Removes the account's data, sign-in included, but keeps the local-storage keys in `kept`. Pages and services may
-   * still hold some of its data, so a new document has to follow.
+   * still hold some data, so a new document has to follow.
    */
   async remove(kept: readonly string[] = []): Promise<void> {
     this.authState.endAccount();
@@ -41,7 +41,7 @@ export class AccountTraces {
     } catch (error) {
       console.error('The device store could not be emptied:', error);
     }
-    // The store's own `clear` may have failed before it came to local storage, so this clears it again.
+    // The store's own `clear` may have failed before it came to local storage.
     localStorage.clear();
     for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
     this.viewer.refresh();

@@ -15,9 +15,9 @@ export class AuthState {
   private readonly former = new Set<string>();
 
   readonly signedIn = computed(() => this.stored().token !== null && this.stored().type !== null);
-  /** Whether the person looks around with an account whose e-mail address is made up. */
+  /** Whether the person looks around with a made-up e-mail address. */
   readonly isGuest = computed(() => this.signedIn() && this.stored().isGuest);
-  /** Whether the person has not said who they are yet: a guest, or a visitor without any account. */
+  /** Whether the person has not said who they are yet: a guest, or a visitor without an account. */
   readonly isAnonymous = computed(() => !this.signedIn() || this.isGuest());
   readonly token = computed(() => this.stored().token);
   /** The header "Authorization"; null for a visitor. */
@@ -27,12 +27,11 @@ export class AuthState {
   });
 
   /**
-   * Whether the back end no longer accepts the token. The account's page then waits, out of sight, until its user has
-   * signed in again.
+   * Whether the back end no longer accepts the token. The page then waits, out of sight, until the user signs in again.
    */
   readonly hasEnded = signal(false);
 
-  /** Emits when another tab has signed in or out. This tab keeps its own token, since it shows data of that account. */
+  /** Emits when another tab has signed in or out. This tab keeps its own token, as it shows that account's data. */
   readonly changedElsewhere = this.changes.asObservable();
 
   constructor() {
@@ -59,10 +58,7 @@ export class AuthState {
     this.refresh();
   }
 
-  /**
-   * Removes the account from the device. A new document follows. Answers that still arrive for the account must not
-   * bring it back.
-   */
+  /** The account leaves the device, and a new document follows. Late answers must not bring the account back. */
   endAccount(): void {
     const authorization = this.authorization();
     if (authorization) this.former.add(authorization);
@@ -73,7 +69,7 @@ export class AuthState {
     return authorization !== null && this.former.has(authorization);
   }
 
-  /** Call this after local storage was changed without this service. */
+  /** Call this after local storage was changed directly. */
   refresh(): void {
     this.stored.set(readStored());
   }

@@ -4,7 +4,7 @@ import { MONEY } from '../data/query-keys';
 import { HttpClientService } from '../http/http-client-service';
 import { readCookie, writeCookie } from './cookies';
 
-/** A key in local storage. It stays when somebody signs in. */
+/** The key in local storage. A sign-in leaves it there. */
 export const APPLIED_GIFT_CODE = 'appliedGiftCode';
 /** The cookie with the code of a sign-up link. */
 const LINK_COOKIE = 'giftCodeParam';
@@ -17,10 +17,7 @@ export class GiftCodeService {
   private readonly former = storedCode();
   private readonly code = signal(this.former);
 
-  /**
-   * The code, if it has waited for the checkout since an earlier visit. People who come with a code now are told so at
-   * once.
-   */
+  /** The code, if it is from an earlier visit. People who come with a code now are told so at once. */
   readonly waiting = computed(() => (this.code() === this.former ? this.code() : undefined));
 
   /** The code with which the checkout begins. Reads a signal, so that a removal is noticed. */
@@ -29,7 +26,7 @@ export class GiftCodeService {
     return readCookie(LINK_COOKIE) || code;
   };
 
-  /** Keeps a code, in the place of an earlier one. */
+  /** Replaces an earlier code. */
   apply(code: string): void {
     localStorage.setItem(APPLIED_GIFT_CODE, JSON.stringify({ code, appliedAt: Date.now() }));
     this.code.set(code);

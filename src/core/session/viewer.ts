@@ -39,7 +39,7 @@ export class Viewer {
   readonly visitorType = this.text<AccountType>('guest_view_type');
   private readonly id = this.text('customer_id');
 
-  /** The account's type, or else the type that a visitor has chosen. Null while neither is known. */
+  /** The account's type, or else a visitor's choice. Null while neither is known. */
   readonly accountType = computed(() => this.ownType() ?? this.visitorType());
   readonly isRental = computed(() => this.flag('isRentalClient') === true);
   readonly role = this.text<UserRole>('user_role');
@@ -47,19 +47,19 @@ export class Viewer {
   readonly isMember = computed(() => this.role() === 'member');
   /**
    * Whether the user is the owner or an admin. The back end refuses everybody else what concerns the whole account, so
-   * pages show them its state without the controls that change it. False until the role is known.
+   * pages show them its state without controls. False until the role is known.
    */
   readonly isAdmin = computed(() => !!this.role() && !this.isMember());
   readonly isBeta = computed(() => this.flag('beta') === true);
   readonly accountId = computed(() => Number(this.id()) || null);
-  /** The id of the signed-in user. An account may have several users. */
+  /** The signed-in user. An account may have several users. */
   readonly userId = computed(() => Number(this.read('user_id')) || null);
   /** The name of the signed-in user. */
   readonly name = this.text('customer_name');
   /** Null until the properties have been read once on this device. */
   readonly hasProperties = computed(() => this.flag('hasAtLeastOneAddress'));
   readonly hasSeveralProperties = computed(() => this.flag('hasMoreThanOneAddress'));
-  /** The id of the property on which the person is working. `AddressesService.setCurrentAddress` chooses it. */
+  /** The property on which the person is working. `AddressesService.setCurrentAddress` chooses it. */
   readonly propertyId = computed(() => Number(this.currentAddress.addressId) || null);
 
   constructor() {
@@ -69,7 +69,7 @@ export class Viewer {
       .subscribe(() => this.refresh());
   }
 
-  /** Whether the person last went to a page of all properties, not to a page of the current property. */
+  /** Whether the person last went to a page of all properties, not of the current property. */
   showsAllProperties(): boolean {
     return this.flag('isAllAddressesSelected') === true;
   }
@@ -89,7 +89,7 @@ export class Viewer {
     this.refresh();
   }
 
-  /** Call this after local storage was changed without this service. */
+  /** Call this after local storage was changed directly. */
   refresh(): void {
     this.changes.update((count) => count + 1);
   }

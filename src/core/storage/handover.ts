@@ -4,12 +4,12 @@ const PREFIX = 'handover/';
 
 /**
  * Hands a value to a page that the writer does not open itself: one that follows a sign-in, a partner's site or a new
- * document. Each receiving page has its own key. The value is gone once it is taken, and when the browser tab closes.
+ * document. Each receiving page has its own key. The value is gone once taken, and with the browser tab.
  *
  *     handover.leave('authorization', { addressId });             // before the partner's site opens
  *     const left = handover.take<{ addressId: number }>('authorization');   // on the page that comes back
  *
- * If a page needs the value again after a reload, it puts it into its `PageParams`.
+ * A page that needs the value again after a reload puts it into its `PageParams`.
  */
 @Injectable({ providedIn: 'root' })
 export class Handover {
@@ -19,7 +19,7 @@ export class Handover {
     sessionStorage.setItem(PREFIX + page, JSON.stringify(value ?? null));
   }
 
-  /** Like `leave`, for values that are too large for the browser's storage, such as photos. They end with a reload. */
+  /** Like `leave`, for values too large for the browser's storage, such as photos. They end with a reload. */
   hold(page: string, value: unknown): void {
     this.held.set(page, value);
   }
@@ -32,7 +32,7 @@ export class Handover {
     return text === null ? null : (JSON.parse(text) as T);
   }
 
-  /** Removes everything at sign-out, so that the next person gets nothing. */
+  /** Called at sign-out, so that the next person gets nothing. */
   clear(): void {
     this.held.clear();
     for (const key of Object.keys(sessionStorage)) if (key.startsWith(PREFIX)) sessionStorage.removeItem(key);

@@ -13,7 +13,7 @@ export interface KeyValueStore {
 
 const DATABASE = '__mydb';
 
-/** Opens the browser's database, or local storage if there is none, as in private windows of some browsers. */
+/** The browser's database, or local storage if there is none, as in private windows of some browsers. */
 export async function openKeyValueStore(): Promise<KeyValueStore> {
   try {
     const store = createStore(DATABASE, 'values');

@@ -5,9 +5,8 @@ import { Viewer } from '../session/viewer';
 import { Handover } from './handover';
 
 /**
- * Keeps a value over a reload: returns what `read` gave when the last document of this tab ended, if the user is the
- * same. For values that belong to no single page; for a page's own form there is `keepEntered`. Call it where
- * `inject()` works.
+ * What `read` gave when the last document of this tab ended, if the user is the same. For values that belong to no
+ * single page; a page's own form has `keepEntered`. Call it where `inject()` works.
  */
 export function overReload<T>(name: string, read: () => T): T | null {
   const handover = inject(Handover);

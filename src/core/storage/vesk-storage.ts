@@ -23,7 +23,7 @@ export class VeskStorage {
   private readonly authState = inject(AuthState);
   private readonly store = openKeyValueStore();
 
-  /** Saves a value. After `expiresAt`, in epoch ms, the value is gone. */
+  /** After `expiresAt`, in epoch ms, the value is gone. */
   async save(key: string, value: unknown, expiresAt?: number): Promise<void> {
     const store = await this.store;
     await store.set(key, { value, expiresAt } satisfies Entry);

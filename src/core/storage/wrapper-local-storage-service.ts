@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { EventsService } from '../events/events-service';
 import { UtilService } from '../util/util-service';
 
-/** Writes to local storage. If the device is full, this tells the person instead of failing its caller. */
+/** Local storage that tells the person if the device is full, instead of failing its caller. */
 @Injectable({ providedIn: 'root' })
 export class WrapperLocalStorageService {
   private readonly events = inject(EventsService);

@@ -8,7 +8,7 @@ const MODE = 'vesk_theme_mode';
 const CHOSEN_BY_USER = 'vesk_theme_user_set';
 const VARIANTS = ['control', 'light', 'system'] as const;
 
-/** The experiment that decides with which look a device starts. */
+/** The experiment with the look that a device starts with. */
 export const APP_THEME_FLAG = environment.environment === 'production' ? 'app-theme' : 'app-theme-sandbox';
 const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
 
@@ -23,8 +23,8 @@ export function inLook(drawing: string): string {
 }
 
 /**
- * Applies the dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each
- * device draws a variant once, and the account passes it on to its other devices.
+ * The dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each device draws
+ * a variant once, and the account passes it on to its other devices.
  */
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
@@ -38,7 +38,7 @@ export class ThemeService {
     return look() === 'dark';
   }
 
-  /** Switches the look. This is the user's own choice, which the account keeps. */
+  /** The user's own choice, which the account keeps. */
   toggleTheme(): void {
     localStorage.setItem(CHOSEN_BY_USER, 'true');
     this.setTheme(this.isDarkMode() ? 'light' : 'dark');

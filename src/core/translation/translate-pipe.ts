@@ -3,8 +3,8 @@ import { Pipe } from '@angular/core';
 import { type TextValues, translate } from './translation-service';
 
 /**
- * Shows an English text in the display language: `{{ 'Hello, {name}' | translate: { name: name() } }}`. The pipe is
- * not pure, so that it follows a change of the language.
+ * Shows an English text in the display language: `{{ 'Hello, {name}' | translate: { name: name() } }}`. The pipe is not
+ * pure, to follow a change of the language.
  */
 @Pipe({ name: 'translate', pure: false })
 export class TranslatePipe implements PipeTransform {

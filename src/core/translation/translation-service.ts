@@ -22,8 +22,8 @@ export type TextValues = Readonly<Record<string, string | number | null | undefi
  * The text in the display language, or unchanged if it has no translation (names, addresses, numbers). Reads a signal:
  * templates and `computed` follow a change of the language.
  *
- * Translate a sentence whole: `translate('{name} offers {n}%', { name, n })`. Values are inserted as they are, even
- * names that are written from right to left.
+ * Translate a sentence whole: `translate('{name} offers {n}%', { name, n })`. Values go in as they are, whatever their
+ * writing direction.
  */
 export function translate(text: string, values?: TextValues): string {
   const wording =
@@ -38,7 +38,7 @@ export function translate(text: string, values?: TextValues): string {
 
 /**
  * Loads the texts of the display language, which local storage "language" names. English needs none: its texts are the
- * keys. The first screen has a small table of its own. The table of all pages is loaded with the first page.
+ * keys. The first screen has a small table of its own; the table of all pages comes with the first page.
  */
 @Injectable({ providedIn: 'root' })
 export class TranslationService {
@@ -83,7 +83,7 @@ export class TranslationService {
     if (wanted !== this.wanted || hasPages !== this.hasPages) return this.latest;
     tables.set(next);
     language.set(wanted);
-    // Browsers style the whole page anew when `lang` is written, even if it stays the same.
+    // Browsers style the whole page anew when `lang` is written, even unchanged.
     const page = document.documentElement;
     if (page.lang !== wanted) page.lang = wanted;
   }
@@ -95,7 +95,7 @@ export class TranslationService {
   }
 
   private async fetch(name: string): Promise<Table> {
-    // The time limit counts for both tries together, since the first screen waits.
+    // The limit is for both tries together, since the first screen waits.
     const signal = AbortSignal.timeout(10_000);
     const read = async () => {
       const response = await fetch(`assets/i18n/${name}.json`, { signal });

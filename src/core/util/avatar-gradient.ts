@@ -28,7 +28,7 @@ const COLORS: Record<string, [string, string]> = {
 };
 const DEFAULT = COLORS['A'] as [string, string];
 
-/** The background of an avatar, chosen by the first letter of the name. */
+/** The background of an avatar, by the first letter of the name. */
 export function getAvatarGradient(name: string): string {
   const [first, second] = COLORS[name.charAt(0).toUpperCase()] ?? DEFAULT;
   return `linear-gradient(135deg, ${first} 0%, ${second} 100%)`;

@@ -1,4 +1,4 @@
-/** Copies a text through a field off the screen, for browsers without a clipboard. Returns whether this has worked. */
+/** Copies through a field off the screen, for browsers without a clipboard. Returns whether this has worked. */
 export function copyFromField(text: string): boolean {
   const focused = document.activeElement;
   const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true });

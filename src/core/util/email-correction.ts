@@ -1,4 +1,4 @@
-/** If several domains are equally similar, the first of them is suggested. */
+/** The first of several equally similar domains is suggested. */
 const COMMON_EMAIL_DOMAINS = [
   'gmail.com',
   'yahoo.com',
@@ -21,7 +21,7 @@ const COMMON_EMAIL_DOMAINS = [
 ];
 const LEAST_SIMILARITY = 0.7;
 
-/** Suggests the address that was probably meant ("ann@gmial.com" gives "ann@gmail.com"), or an empty text. */
+/** The address that was probably meant ("ann@gmial.com" gives "ann@gmail.com"), or an empty text. */
 export function suggestEmailCorrection(address: string): string {
   const [, local, domain] = /^(.+)@(.{3,})$/.exec(address.trim().toLowerCase()) ?? [];
   if (!local || !domain || COMMON_EMAIL_DOMAINS.includes(domain)) return '';

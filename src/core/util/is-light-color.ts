@@ -1,4 +1,4 @@
-/** Whether black text is easier to read than white on this colour, given as "#rrggbb" or "#rgb". */
+/** Whether black reads better than white on a colour ("#rrggbb" or "#rgb"). */
 export function isLightColor(color: string): boolean {
   const digits = color.length === 4 ? color.replace(/[^#]/g, '$&$&') : color;
   const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((start) => {

@@ -7,14 +7,13 @@ const GAP = 12;
 
 /**
  * How many pixels the toasts at the foot of the window have to rise, so that they cover nothing that is needed now.
- * `pressed` is the control that was pressed last: it may be pressed again, and not every phone focuses it.
+ * `pressed`, the last pressed control, may be pressed again, and not every phone focuses it.
  */
 export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   const { offsetTop: top, offsetHeight: height, offsetLeft: left, offsetWidth: width } = toasts;
   const modal = [...document.querySelectorAll('.app-modal-layer')].at(-1);
   const page = modal ?? document;
-  // Only the last main button counts. In a list whose cards have a button each, the toasts would otherwise hop over
-  // every card that scrolls by.
+  // Only the last main button counts: if each card of a list has one, the toasts would hop over every passing card.
   const mainButton = [...page.querySelectorAll(MAIN_BUTTONS)].findLast((button) => button.clientHeight);
   const parts = [...page.querySelectorAll(KEPT_FREE), mainButton, pressed]
     .filter((part) => !!part)
@@ -30,7 +29,7 @@ export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   return Math.min(top + height - foot, top);
 }
 
-/** The top of a phone's keyboard, which browsers lay over the page. */
+/** Browsers lay a phone's keyboard over the page. */
 function keyboardTop(): number {
   const { visualViewport: seen } = window;
   return seen?.scale === 1 ? seen.offsetTop + seen.height : Infinity;

@@ -35,7 +35,7 @@ interface Press {
   at: number;
 }
 
-// The icons are part of the code, not files: a toast may be the first to say that there is no connection.
+// The icons are part of the code: a toast may be the first to say that there is no connection.
 const ICONS: Record<ToastKind | 'close', string> = {
   close: closeOutline,
   error: alertCircleOutline,
@@ -44,7 +44,7 @@ const ICONS: Record<ToastKind | 'close', string> = {
   warning: alertCircleOutline,
 };
 
-/** The controls whose click counts as a press. A click into a text field does not. */
+/** A click on these counts as a press, but not a click into a text field. */
 const PRESSED = 'a, button, [type=checkbox], [type=radio]';
 
 /** A second press within this time, in ms, counts as the same press, as in the UI kit. */
@@ -84,7 +84,7 @@ export class ToastsComponent {
   private press?: Press;
 
   constructor() {
-    // Listens before the click reaches its control, so before the press does anything.
+    // Hears the click before the press does anything.
     fromEvent(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => {
@@ -93,8 +93,8 @@ export class ToastsComponent {
         const [last, now] = [this.press, performance.now()];
         const isRepeated = last?.control === control && now - last.at < DOUBLE_PRESS;
         this.press = { control, at: isRepeated ? last.at : now };
-        // A press that works may show nothing, and must not leave the failure of an earlier press in sight. After the
-        // first half of a double press, nobody has read its toast yet.
+        // A press that works may show nothing, so the earlier failure of the same control goes. But after the first
+        // half of a double press, nobody has read its toast yet.
         if (control.matches(PRESSED) && !isRepeated)
           this.toasts.update((toasts) =>
             toasts.filter(({ kind, press }) => kind !== 'error' || press?.control !== control),
@@ -109,7 +109,7 @@ export class ToastsComponent {
       onCleanup(() => clearInterval(looking));
     });
 
-    // The toasts are lifted above a new modal, since the reason for it must stay readable.
+    // The reason for a new modal must stay readable above it.
     effect(() => {
       if (newestModalOpening() && untracked(this.toasts).length) this.lift();
     });

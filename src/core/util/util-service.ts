@@ -21,7 +21,7 @@ interface CopyToasts {
   byHand?: string;
 }
 
-/** Shows messages, opens links and copies texts. Functions that convert values are in the files beside this one. */
+/** Messages, links and the clipboard. Functions that convert values are in the files beside this one. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
   private readonly application = inject(ApplicationRef);
@@ -29,7 +29,7 @@ export class UtilService {
   private readonly window = inject(WindowService);
   private readonly toasts = this.createToasts();
 
-  /** `duration` is the time in ms for which the message stays, or an observable that ends it. */
+  /** `duration` is in ms, or an observable that ends the message. */
   showError(message: string, duration: number | Observable<unknown> = 5000): void {
     this.showToast('error', message, duration);
   }
@@ -63,7 +63,7 @@ export class UtilService {
     };
   }
 
-  /** Resolves with the role of the pressed button, or with "cancel" if the alert was dismissed. */
+  /** Resolves with the role of the pressed button, or "cancel" if the alert was dismissed. */
   async showAlert(
     header: string,
     message: string,

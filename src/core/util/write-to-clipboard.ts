@@ -1,7 +1,7 @@
 import { copyFromField } from './copy-from-field';
 
 /**
- * Copies a text. Resolves with false if the browser has no means to copy, and rejects if it refuses. For toasts, use
+ * Resolves with false if the browser has no means to copy, and rejects if it refuses. For toasts, use
  * `copyToClipBoard`. If the text is still being loaded, pass its promise: Safari copies only what was begun with the
  * press itself.
  */

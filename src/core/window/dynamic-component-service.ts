@@ -7,7 +7,7 @@ export class DynamicComponentService {
   private readonly application = inject(ApplicationRef);
   private components: ComponentRef<unknown>[] = [];
 
-  /** Returns a detached element with the component in it. `setUp` sets the component's inputs. */
+  /** Returns a detached element that holds the component. `setUp` sets the component's inputs. */
   injectComponent<T>(type: Type<T>, setUp?: (component: ComponentRef<T>) => void): HTMLElement {
     const component = createComponent(type, { environmentInjector: this.application.injector });
     setUp?.(component);

@@ -1,4 +1,4 @@
-/** An identifier for cookies and upload folders: a random part, the time in epoch ms, and another random part. */
+/** For cookies and upload folders: a random part, the time in epoch ms, and another random part. */
 export function generateUniqueId(): string {
   return `${randomPart()}-${Date.now()}-${randomPart()}`;
 }

@@ -1,12 +1,12 @@
 const CONTROLS = 'a, button, input, select, textarea, summary, [tabindex]';
-/** The distance within which two presses of a finger count as the same place, in px. */
+/** How far apart two presses on the same place may be, in px. */
 const SAME_PLACE = 24;
 
 interface Press {
   control: Element | null;
   x: number;
   y: number;
-  /** Everything that could be pressed at that time. The entries of a closed menu do not count. */
+  /** Everything that could be pressed then, so no entries of a closed menu. */
   controls: WeakSet<Element>;
 }
 
@@ -40,16 +40,15 @@ export function ignoreStrayPresses(): void {
 }
 
 /**
- * Whether the person has pressed a neighbour. Phones count quick presses on neighbours, however small, as one series.
- * Neither control may have appeared since the first press: not over the pressed control, nor beside it, as a menu
- * does.
+ * Phones count quick presses on neighbours, however small, as one series. Neither control may have appeared since the
+ * first press, over the pressed control or beside it, as a menu does.
  */
 function isNeighbour(control: Element | null, last: Press): boolean {
   const there = document.elementFromPoint(last.x, last.y);
   return !!control && last.controls.has(control) && !!there && controlAt(there) === last.control;
 }
 
-/** The control that a press reaches. A press on a label reaches its field. */
+/** A press on a label reaches its field. */
 function controlAt(target: Element): Element | null {
   return target.closest('label')?.control ?? target.closest(CONTROLS);
 }

@@ -1,6 +1,6 @@
 /** If the browser never rests, the work runs after this time, in ms. */
 const LATEST = 1000;
-/** Safari does not say when it is idle, so the work waits this long there, in ms. */
+/** Safari does not say when it is idle, so the work waits this long. */
 const GUESS = 200;
 
 /** Runs the work once the next frame is painted and the browser has nothing to do. Call the result to cancel it. */

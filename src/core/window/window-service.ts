@@ -6,8 +6,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 const NARROW = 710;
 
 /**
- * Distinguishes narrow windows (full pages) from desktop ones (side menu, right side panel). Both properties read a
- * signal: templates, `computed` and `effect` follow a resize.
+ * Tells narrow windows (full pages) from desktop ones (side menu, right side panel). Both properties read a signal:
+ * templates, `computed` and `effect` follow a resize.
  */
 @Injectable({ providedIn: 'root' })
 export class WindowService {
