@@ -15,12 +15,12 @@ export interface Address {
   country_code: string;
   latitude: number | null;
   longitude: number | null;
-  /** The name that the account gave the property. */
+  /** The account's name for the property. */
   address_name: string | null;
-  /** The colour of the property's tag: "#" and six hex digits. */
+  /** The colour of the tag: "#" and six hex digits. */
   color: string | null;
   region_id: number;
-  /** The time zone of all dates at the property. */
+  /** For all dates at the property. */
   timezone: string;
   state: string;
 
@@ -59,7 +59,7 @@ export interface Address {
   is_private?: boolean;
   team?: { id: number; name: string } | null;
 
-  /** The jobs that a pro has dropped out of, and that still lack one. */
+  /** Jobs that a pro has dropped out of, and that still lack one. */
   lost_jobs?: { booking_id: number; date: string; service_type_key: string }[];
 
   // Only in single reads.

@@ -22,6 +22,6 @@ export interface AvailabilityRequest {
   initiated_by?: string;
   job_progress?: JobProgress | null;
   homekeeper?: { id: number; name: string } | null;
-  /** The bookings whose jobs end if the requested job is booked. */
+  /** These jobs end if the requested job is booked. */
   replaced_booking_ids?: number[];
 }

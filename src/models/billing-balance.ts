@@ -9,7 +9,7 @@ export interface BillingBalance {
     amount_left: number;
     /** A key of `CREDIT_TYPES`, "charge" or "credit". */
     credit_type: string | null;
-    /** The text that people see, amounts included. */
+    /** The text for people, amounts included. */
     label: string;
     /** The account that gave the credit. */
     transferred_from: { account_name: string } | null;

@@ -25,7 +25,7 @@ export interface BillingHistoryItem {
   details: {
     debit_type: string;
     amount_used: number;
-    /** This field and the next three are null if the money was not used for a job. */
+    /** Null, like the next three fields, if the money was not used for a job. */
     booking_id: number | null;
     cleaning_id: number | null;
     cleaning_date: string | null;

@@ -13,11 +13,11 @@ export interface BookingDetails {
     id: number;
     address_id: number;
     plan_id: number | null;
-    /** The booking that took the place of this one when the job was moved. */
+    /** The booking that replaced this one when the job was moved. */
     successor_id?: number | null;
     /** In cents. */
     price: number | null;
-    /** In cents: the price of a job for two if only one pro comes, whether on the job already or yet to be found. */
+    /** In cents: the price of a job for two if only one pro comes, on the job already or yet to be found. */
     price_with_one_pro?: number | null;
     /** In cents: what it costs to cancel the job now. */
     cancellation_fee?: number;

@@ -10,7 +10,7 @@ export interface CalendarJob {
   timezone: string;
   address_id: number;
   service_name: string;
-  /** The platform's name of the service. `service_name` may be the account's own. */
+  /** The platform's name. `service_name` may be the account's own. */
   original_service_name?: string;
   service_type_key?: string | null;
   /** A key such as "regular_cleaning". */
@@ -19,7 +19,7 @@ export interface CalendarJob {
   service_type_details?: { name?: string; service_category?: { name: string } };
   service_icon_url: string | null;
   is_private: boolean;
-  /** Whether the job was sent out to pros, and none has taken it yet. */
+  /** Whether pros were asked, and none has taken the job yet. */
   is_job_request: boolean;
   job_progress: JobProgress | null;
   /** The time window. Dates are "MM/dd/yyyy", times "11:00am". */

@@ -2,7 +2,7 @@ import type { AvailabilityRequest } from './availability-request';
 import type { CalendarJob } from './calendar-job';
 import type { CalendarReservation } from './calendar-reservation';
 
-/** A day with what happens at the properties. Lists that weren't asked for are missing. */
+/** What happens at the properties on a day. Lists that weren't asked for are missing. */
 export interface CalendarViewDay {
   /** "Mar 27, 2025". */
   date: string;

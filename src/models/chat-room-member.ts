@@ -5,6 +5,6 @@ export interface ChatRoomMember {
   type: 'Homekeeper' | 'PhoneNumber' | 'CustomerMember';
   first_name: string;
   last_name: string;
-  /** Set for a pro, whose conversation is read by the id of their team. */
+  /** Only for a pro, whose conversation is read by team. */
   main_team_id?: number;
 }

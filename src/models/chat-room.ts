@@ -15,7 +15,7 @@ export interface ChatRoom {
   type: string;
   data: {
     // Set in a conversation through a smart number.
-    /** The phone number of the other side, with the country code. */
+    /** The other side's number, with the country code. */
     phone_number?: string;
     number_type?: 'homekeeper' | 'guest';
     assigned_to?: ChatAssignee | null;

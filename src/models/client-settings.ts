@@ -12,7 +12,7 @@ export interface ClientSettings {
     alt_email: string | null;
     account_type: AccountType;
   };
-  /** Missing if the user may not see the billing settings. */
+  /** Missing if the user may not see billing. */
   billing?: {
     charge: { type: 'before_cleaning' | 'after_cleaning' };
     hide_billing_history: 'true' | 'false';
@@ -23,7 +23,7 @@ export interface ClientSettings {
   feature_flag: { advanced_mode: boolean };
   /** Which pros the search asks first. */
   homekeeper_preferences: { gender: 'any' | 'male' | 'female' };
-  /** When the search for a pro reaches everybody on the list: at the earlier of these two times. */
+  /** The search for a pro reaches everybody on the list at the earlier of these two times. */
   reschedule: {
     /** Hours before the job starts. */
     max_time_cutoff: number;

@@ -16,9 +16,9 @@ export interface ConciergeItem {
     support_ticket_id?: number;
     /** What the page that made the item has added, such as the job of a job issue. */
     custom?: { job_id?: number | null; job_datetime?: string; privateJob?: boolean };
-    /** `scheduled` is only set for a step of a task's action plan: "Immediate", "immediate" or a date. */
+    /** `scheduled` is only set in a task's action plan: "Immediate", "immediate" or a date. */
     request_data?: { subject: string; body: string; scheduled?: string };
-    /** The dispute that the item belongs to, and the pro's share of the job that the dispute is about. */
+    /** The item's dispute, and the pro's share of the job that the dispute is about. */
     customer_cleaning_dispute_id?: number;
     homekeeper_job_id?: number;
   };

@@ -38,7 +38,7 @@ export interface CharacteristicType {
 export interface ObjectModel {
   id: number;
   name: string;
-  /** The model number, or the text that was typed for it. Null for the generic model. */
+  /** The model number, or what was typed for it. Null for the generic model. */
   model: string | null;
   kind: 'generic' | 'specific';
   category: GenomeCategory;

@@ -1,6 +1,6 @@
 /** An entry of the menu in a page's header. */
 export interface HeaderMenuItem {
   label: string;
-  /** The name that the page gets when the entry is chosen. */
+  /** What the page gets when the entry is chosen. */
   action: string;
 }

@@ -1,6 +1,6 @@
 /** What a pro offers for a job request. Amounts are in cents. */
 export interface HomekeeperBid extends BidTerms {
-  /** The id of the pro. */
+  /** The pro's id. */
   id: number;
   first_name: string;
   last_name: string;
@@ -12,7 +12,7 @@ export interface HomekeeperBid extends BidTerms {
 
 export interface BidTerms {
   amount?: number | null;
-  /** In a job for two, the price of the other pro: on the job already, chosen for that time, or yet to be found. */
+  /** In a job for two, the price of the other pro, whether known or yet to be found. */
   price_of_others?: number | null;
   homekeeper_notes?: string | null;
   instant_booking?: boolean | null;

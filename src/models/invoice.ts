@@ -18,7 +18,7 @@ export interface Invoice {
   homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string } | null;
   team?: { owner?: { name?: string | null; email?: string | null; phone?: string | null } | null } | null;
   customer?: { name?: string | null } | null;
-  /** The job of the first item stands for the job of the bill. */
+  /** The first item's job stands for the job of the bill. */
   items: InvoiceItem[];
   /** The credits that may pay the bill, in the order of use. Only sent if the account reads a single bill. */
   credits_to_use?: InvoiceCredit[] | null;
@@ -28,9 +28,9 @@ export interface Invoice {
 export interface InvoiceItem {
   id?: number;
   item_type?: string;
-  /** The id of the job. */
+  /** The job's id. */
   item_id: number;
-  /** If missing, the item costs the whole amount of the bill. */
+  /** If missing, the item costs the bill's whole amount. */
   amount?: number | null;
   /** Null if the item bills something else than a job. */
   service_details: {

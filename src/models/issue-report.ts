@@ -20,7 +20,7 @@ export interface IssueReport {
   type_display_name: string | null;
   reporter_id?: number | null;
   reporter_name: string | null;
-  /** The task's place in its column of the board. */
+  /** The task's place in the board's column. */
   display_order?: number | null;
   assigned_to_concierge?: boolean;
   /** ISO dates or date-times. */
@@ -79,7 +79,7 @@ export interface IssueReportAttachment extends Attachable {
 
 export interface IssueReportPhoto {
   id: number;
-  /** The web address of the photo, or the key of its upload. */
+  /** A web address, or the key of the upload. */
   photo_url: string;
   /** The file's name. */
   description?: string | null;

@@ -15,7 +15,7 @@ export type JobCardTemplate =
   | 'pending_coops'
   | 'cleaning_options_only';
 
-/** A card in the list of what is to come at a property. The kind of card decides what `template_data` holds. */
+/** A card in the list of what is to come at a property. Its kind decides what `template_data` holds. */
 export interface JobCard {
   /** The kind and the record's id, joined by "-": "guest_reservation-812". */
   id: string;
@@ -34,16 +34,16 @@ export interface JobCard {
     activity_timelines?: ActivityTimeline[];
     options?: { action: string; icon?: string }[];
 
-    // Only on the card of a pro request.
+    // Only for a pro request.
     availability_request?: AvailabilityRequest;
     /** "pending" or "countered". */
     request_type?: string;
     homekeeper?: { homekeeper_name: string } | null;
 
-    // Only on the card of an alert.
+    // Only for an alert.
     alert_data?: { dates: string[] };
 
-    // Only on the card of a guest's stay.
+    // Only for a guest's stay.
     address?: { id: number; address1: string };
     check_in_date?: string;
     check_out_date?: string;

@@ -36,7 +36,7 @@ export interface JobDetail {
   address: Address;
   homekeepers: JobPro[];
   homekeeper_jobs: HomekeeperJob[];
-  /** The pros who were last on the job, if it is cancelled or has lost its pro. */
+  /** The last pros of a job that is cancelled or has lost its pro. */
   last_inactive_homekeepers: JobPro[];
   last_inactive_homekeeper_job: HomekeeperJob | null;
   activity_timelines: ActivityTimeline[];
@@ -48,7 +48,7 @@ export interface JobDetail {
 /** A pro's share of a job. */
 export interface HomekeeperJob {
   id: number;
-  /** The id of the pro. */
+  /** The pro's id. */
   user_id: number;
   homekeeper: JobPro;
   feedback_type: string | null;

@@ -7,7 +7,7 @@ export interface JobHistoryEntry {
   display_address: string;
   is_private: boolean;
   job_progress: string;
-  /** The text that people see: "Completed", "Cancelled by you" … */
+  /** "Completed", "Cancelled by you" … */
   status: string;
   /** The names of the pros. */
   homekeeper: string;

@@ -5,7 +5,7 @@ export interface ToDoOption {
   id: number;
   /** The kind of field: "Text Area", "Select", "Checkbox(es)", "Count", "Take Inventory", "Take Photo" … */
   name: string;
-  /** The label of the field. */
+  /** The field's label. */
   notes?: string | null;
   required?: boolean;
   /** The choices. Older records have a single text, with commas. */
@@ -14,7 +14,7 @@ export interface ToDoOption {
   /** The pro's entry is in `value` or in `json_value`. */
   value?: string | null;
   json_value?: string | string[] | null;
-  /** The customer's correction of the entry. For photos it is a list, as JSON. */
+  /** The customer's correction of the entry; for photos a list, as JSON. */
   customer_value?: string | null;
 }
 

@@ -6,7 +6,7 @@ export interface PaymentMethod {
   status: string;
   action_required?: 'collect_bank_info' | 'collect_microdeposit_info' | 'requires_confirmation' | null;
   is_primary: boolean;
-  /** Whether the payment method belongs to the signed-in user alone. */
+  /** Whether the method belongs to the signed-in user alone. */
   is_own?: boolean;
   metadata: {
     last4?: string | null;

@@ -26,7 +26,7 @@ export interface ProEntry extends Entry {
   object: { id: number; first_name: string | null; name: string | null; is_private: boolean };
 }
 
-/** Stands for the new pros that the platform finds. While this entry is blocked, the platform looks for none. */
+/** Stands for the new pros that the platform finds. While it is blocked, the platform looks for none. */
 export interface FindNewProSlot extends Entry {
   object_type: 'dynamic_sa';
   /** "any", or the gender that new pros must have. */

@@ -4,11 +4,11 @@ export interface Pro {
   name: string;
   first_name: string;
   last_name: string;
-  /** Only for a private pro, and only if the back end sends it. */
+  /** Only for a private pro, and not always sent. */
   email?: string | null;
   /** "active", or "pending" until a private pro has signed up. */
   state: string;
-  /** Whether the pro is one of the account's own, not found by the platform. */
+  /** Whether the pro is the account's own, not found by the platform. */
   is_private: boolean;
   /** Payments, bills and settings belong to the team, even when it is one person. */
   main_team_id: number;

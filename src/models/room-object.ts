@@ -54,7 +54,7 @@ export interface RoomObject extends ItemStock {
   /** The item from which this one is refilled. */
   warehouse_room_object_id: number | null;
   custom_fields?: CustomValues | null;
-  /** This field and the next two are only sent if asked for. */
+  /** Like the next two fields, only sent if asked for. */
   address?: Address;
   change_history?: RoomObjectChange[];
   address_task_lists?: { id: number; title: string; address_task_groups: { id: number; name: string }[] }[];

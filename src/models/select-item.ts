@@ -4,7 +4,7 @@ export interface SelectItem<T = string | number | boolean> {
   value: T;
   /** The label, in English. */
   viewValue: string;
-  /** Whether the label is the name that somebody gave a property or a pro. Such names are not translated. */
+  /** Whether the label is the name of a property or a pro, which is not translated. */
   isName?: boolean;
   /** An image path; for the header select also the name of a glyph, such as "home". */
   icon?: string;

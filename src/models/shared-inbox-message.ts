@@ -10,7 +10,7 @@ export interface SharedInboxMessage {
   /** ISO date-time. */
   sent_at: string;
   is_read: boolean;
-  /** Whether the entry is a note for the users of the account only. */
+  /** Whether the entry is a note for the account's users only. */
   is_internal: boolean;
   /** "concierge": written on behalf of the account. */
   was_sent_by?: string;

@@ -66,7 +66,7 @@ export interface ToDoBody {
 export interface TextNote {
   id: number;
   type?: 'address_task_group';
-  /** The id of the card. */
+  /** The card's id. */
   object_id?: number;
   body: string;
   order?: number | null;
