@@ -10,7 +10,7 @@ export interface CalendarJob {
   timezone: string;
   address_id: number;
   service_name: string;
-  /** The platform's name. `service_name` may be the account's own. */
+  /** The platform's name for the service. `service_name` may be the account's own. */
   original_service_name?: string;
   service_type_key?: string | null;
   /** A key such as "regular_cleaning". */

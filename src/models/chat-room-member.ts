@@ -5,6 +5,6 @@ export interface ChatRoomMember {
   type: 'Homekeeper' | 'PhoneNumber' | 'CustomerMember';
   first_name: string;
   last_name: string;
-  /** Only for a pro, whose conversation is read by team. */
+  /** Only for a pro, whose conversation is read by the id of their team. */
   main_team_id?: number;
 }

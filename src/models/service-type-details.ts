@@ -4,7 +4,7 @@ export interface ServiceTypeDetails {
   /** Such as "regular_cleaning.one_hour". */
   key: string;
   name: string;
-  /** The platform's name. `name` may be the account's own. */
+  /** The platform's name for the service. `name` may be the account's own. */
   original_name?: string;
   description?: string;
   duration_in_minutes: number;

@@ -29,7 +29,7 @@ export interface ToDoList {
   address_id?: number | null;
   /** The properties where the list is used. */
   address_ids?: number[] | null;
-  /** The only property's name; `address_names` has the names of several. */
+  /** The property's name, if the list is used at only one; `address_names` has the names of several. */
   address_name?: string | null;
   address_names?: (string | null)[];
   state?: string;

@@ -45,7 +45,7 @@ export class AnalyticsService {
     });
   }
 
-  /** Sends the customer's contact data along, by which the services know the person. */
+  /** Sends the customer's contact data along, so that the services can match the checkout to a person. */
   async trackInitiateCheckout(): Promise<void> {
     if (!environment.production) return;
     try {
@@ -81,7 +81,7 @@ export class AnalyticsService {
     }
   }
 
-  /** For the affiliate tracker, on pages that load the tracker. */
+  /** Reports to the affiliate tracker, on pages that load the tracker. */
   trackUpfluenceSignup({ customerId, firstName, lastName, email, accountType }: SignupConversion): void {
     const { upfluence } = window as { upfluence?: { push: (...command: unknown[]) => void } };
     upfluence?.push('order', {

@@ -33,7 +33,7 @@ export class PosthogService {
     return this.isOn ? (this.starting ??= this.start()) : Promise.resolve(false);
   }
 
-  /** Resolves when the person's flags are known, or `FLAG_READY_TIMEOUT_MS` after the request. */
+  /** Resolves when the person's flags are known, or `FLAG_READY_TIMEOUT_MS` after they were requested. */
   async waitForFlags(): Promise<void> {
     if (this.isOn) await this.flags.wait();
   }
@@ -122,7 +122,7 @@ export class PosthogService {
     }
   }
 
-  /** Starts the time limit now, not only when a booking waits for flags that never come. */
+  /** Starts the time limit now, so that a booking need not wait for all of it. */
   private limitFlags(): void {
     void this.flags.wait();
   }
@@ -140,7 +140,7 @@ export class PosthogService {
         maskCapturedNetworkRequestFn: (request) => ({ ...request, name: outgoingAddress(request.name) }),
       },
       before_send: outgoingRecord,
-      // These options would keep a visit's first address and send it without `before_send`.
+      // If true, these options would keep a visit's first address and send it without `before_send`.
       save_campaign_params: false,
       save_referrer: false,
     });

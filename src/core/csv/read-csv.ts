@@ -4,7 +4,7 @@ import type { PickedFile } from '../media/picked-file';
 export interface CsvRow {
   /** Counted as in a spreadsheet: the first line of the file is row 1. */
   number: number;
-  /** Without blanks around them. */
+  /** The texts of the cells, without blanks around them. */
   cells: string[];
 }
 

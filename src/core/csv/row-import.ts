@@ -8,7 +8,7 @@ import { RowProblem } from './row-problem';
 export interface ImportTexts {
   /** Shown while the rows are checked or created. */
   running: string;
-  /** With the placeholder `{count}`, like `skipped`. */
+  /** A text with the placeholder `{count}`, like `skipped`. */
   ready: (count: number) => string;
   skipped: (count: number) => string;
   nothingReady: string;
@@ -133,7 +133,7 @@ export class RowImport<Item> {
     });
   }
 
-  /** Resolves with whether all ready rows exist now. */
+  /** Creates the ready rows. Resolves with whether all of them exist now. */
   async add(): Promise<boolean> {
     const before = this.leftOut().length;
     await this.run('add', async () => {

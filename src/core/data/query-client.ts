@@ -63,7 +63,7 @@ export class QueryClient {
     },
   });
   private readonly reads = new Set<{ key: QueryKey; isOutdated: boolean }>();
-  /** Entries that were being read when a write succeeded: their answer is old when it comes. */
+  /** Entries that were being read when a write ended: their answer may be old when it comes. */
   private readonly overtaken = new WeakSet<object>();
 
   constructor() {
@@ -136,7 +136,7 @@ export class QueryClient {
     this.cache.removeQueries({ queryKey: normalize(key) });
   }
 
-  /** After a sign-in or a change of account type: drops all data, and reads what is shown again. */
+  /** After a sign-in or a change of account type: drops all data, and reads again what is on the screen. */
   reset(): void {
     void this.cache.resetQueries();
   }

@@ -7,7 +7,7 @@ import { UtilService } from '../util/util-service';
 
 type Id = string | number;
 
-/** How long a failure is shown, in ms: people who type look elsewhere. */
+/** How long a failure is shown, in ms: long enough for people who look elsewhere while they type. */
 const FAILURE_TIME = 10_000;
 /** For how many ms a save may keep the person from leaving. */
 const PATIENCE = 3000;
@@ -21,7 +21,7 @@ export async function saveAllQueues(): Promise<void> {
   await Promise.race([saved, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
 }
 
-/** What was typed is not for the next account. */
+/** Called before another account signs in, and at sign-out: what was typed is not for the next account. */
 export function forgetAllQueues(): void {
   for (const queue of unsavedQueues) queue.forget();
 }
@@ -132,8 +132,8 @@ export class SaveQueue<T> {
   }
 
   /**
-   * Whether to drop a failed value: never if the session has ended, else if `showStored` puts the stored one back.
-   * Nobody would see that once the page has ended: then any answer of the back end is enough.
+   * Whether a failed value is dropped: never if the session has ended. While the page is open, a value is dropped if
+   * `showStored` puts the stored one back; later, if the back end has answered.
    */
   private givesUp(error: unknown): boolean {
     if (isSignedOut(error)) return false;

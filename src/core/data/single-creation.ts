@@ -40,7 +40,7 @@ const joined = (words: Words): string => words.map((word) => String(word ?? '').
  *     await this.creation.save([plan.name], { create: () => …, update: (id) => … });
  *
  * If the records do not tell what they were created for, put that into the key of the list. Else a record that one page
- * has created without an answer would count as the next page's.
+ * has created without an answer would count as the next page's record.
  */
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);

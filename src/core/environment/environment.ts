@@ -19,7 +19,7 @@ export const environment: Readonly<Settings> = {
   api_secure: settings.api_secure || apiUrl,
   customer_portal: settings.customer_portal || ownOrigin,
   live_service_url: settings.live_service_url || (settings.api_url ? '' : `${ownOrigin}local/live`),
-  // Paths are joined to these two, whether the deployment has given them a final "/" or not.
+  // Paths are joined to these two addresses. The deployment may have written them with or without a final "/".
   web_site: webSite,
   help_center: settings.help_center && settings.help_center.replace(/\/?$/, '/'),
   terms_url: settings.terms_url || (webSite && `${webSite}/terms`),

@@ -54,7 +54,7 @@ export const DEFAULT_SETTINGS = {
   apple_redirect_uri: '',
 
   // The sign-up page.
-  /** The people quoted, joined by ",": two names each for homes, maintenance, rentals and offices. */
+  /** The names of the people quoted, joined by ",": two each for homes, maintenance, rentals and offices. */
   testimonial_names: '',
   /** The addresses of both portraits for rentals, joined by ",". */
   testimonial_rental_portraits: '',
@@ -104,7 +104,7 @@ export const DEFAULT_SETTINGS = {
 
   /** The marketplace partner's API, or a proxy before it. Empty: the local back end plays the partner. */
   thumbtack_api_url: '',
-  /** The partner's Basic credential, sent to `thumbtack_api_url` only. Leave it empty if a proxy adds it. */
+  /** The partner's Basic credential, sent to `thumbtack_api_url` only. Empty if a proxy adds the credential. */
   thumbtack_auth_token: '',
 
   // Vendors with a sign-in page. Without the page's address, the local back end plays the vendor. Without a source type

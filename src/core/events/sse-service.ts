@@ -40,7 +40,7 @@ export class SseService {
   private retryTimer?: ReturnType<typeof setTimeout>;
   private followsWindow = false;
 
-  /** Keeps an open connection, but replaces that of another account. */
+  /** Opens the connection unless it is open already. Replaces the connection of another account. */
   connect(eventTypes: readonly string[]): void {
     const token = this.authState.token();
     if (this.token !== null && this.token !== token) this.disconnect();
@@ -51,7 +51,7 @@ export class SseService {
     if (!document.hidden) this.open();
   }
 
-  /** Ends the connection for good: the next does not go on from the last event. */
+  /** Ends the connection for good: the next connection does not go on from the last event. */
   disconnect(): void {
     this.close();
     this.token = null;

@@ -17,12 +17,12 @@ export function isoDay(days = 0, zone?: string | null): string {
   return new Date(dayOf(currentTime(), zone) + days * DAY).toISOString().slice(0, 10);
 }
 
-/** The earliest day that is today at one of these properties. A list for all of them begins there. */
+/** The earliest day that is today at one of these properties. A list for all of them begins with this day. */
 export function earliestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties)[0] ?? isoDay();
 }
 
-/** The latest day that is today at one of these properties. A list of past things ends there. */
+/** The latest day that is today at one of these properties. A list of past things ends with this day. */
 export function latestToday(properties?: readonly InZone[]): string {
   return todaysAt(properties).at(-1) ?? isoDay();
 }
@@ -63,7 +63,7 @@ export function distanceText(days: number): string {
   return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
-/** "Dec 28"; empty if `text` is no day. */
+/** A day as "Dec 28"; empty if `text` is no day. */
 export function dayText(text: string): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '';
@@ -82,13 +82,13 @@ function weeksOf(days: number): number {
   return days > 30 ? Math.floor(days / 7) : Math.min(3, Math.floor((days - 1) / 7));
 }
 
-/** Midnight of the day in UTC, where all days have the same length. */
+/** Midnight, in UTC, of the day in `text`. In UTC all days have the same length. */
 function timeOf(text: string, zone?: string | null): number {
   // A day has twelve characters at most. A longer text is a moment.
   return text.length <= 12 ? Date.parse(readDay(text)) : dayOf(Date.parse(text), zone);
 }
 
-/** Midnight in UTC of a moment's day in `zone`. A zone unknown to the browser counts as none. */
+/** Midnight, in UTC, of the day on which a moment falls in `zone`. A zone unknown to the browser counts as none. */
 function dayOf(moment: number, zone?: string | null): number {
   try {
     // In Swedish, a day is "yyyy-MM-dd".

@@ -24,7 +24,7 @@ export const CustomValidators = {
   validateEmail: ({ value }: AbstractControl): ValidationErrors | null =>
     !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } },
 
-  /** Refuses a text of blanks. */
+  /** Refuses a text that has only blanks. */
   notBlank: Validators.pattern(/\S/),
 
   /** A first or last name. Refuses an empty field; blanks around the name do not count. */

@@ -13,7 +13,7 @@ import { noteForm } from '../navigation/leaving';
 import { PageLocation } from '../navigation/page-location';
 import { Viewer } from '../session/viewer';
 
-/** A control, or a field without one. */
+/** A control, or a field without a control. */
 type Entry = Pick<AbstractControl, 'dirty' | 'value'> & { parent?: AbstractControl['parent'] };
 
 /**

@@ -4,7 +4,7 @@ import { audit, filter } from 'rxjs';
 import { PageParams } from '../navigation/page-params';
 import { putBack } from './put-back';
 
-/** Not kept, as the browser writes its history to the disk: passwords, and what opens a home. */
+/** The fields that are not kept, as the browser writes its history to the disk: passwords, and what opens a home. */
 const SECRETS = ['password', 'home_access', 'home_close'];
 
 /**

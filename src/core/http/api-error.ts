@@ -14,7 +14,7 @@ export class ApiError extends Error {
   override readonly name = 'ApiError';
 
   constructor(
-    /** For people; empty when the back end gave none. */
+    /** The message for people; empty if the back end gave none. */
     message: string,
     /** HTTP status, 0 when no answer came. */
     readonly status: number,

@@ -2,8 +2,8 @@ import { computed, signal } from '@angular/core';
 import { newestModalOpening, nextMoment } from '../modal/open-modals';
 
 /**
- * Tells whether anything holds something busy; each caller of `hold` lets go of its own hold. A hold does not count
- * while a later modal is open: an action may be asking a question there.
+ * Tells whether any caller of `hold` still keeps something busy, such as the loading bars. A hold does not count while
+ * a later modal is open: an action may be asking a question there.
  */
 export class Holds {
   private readonly since = signal<readonly number[]>([]);

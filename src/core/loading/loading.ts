@@ -36,7 +36,7 @@ export function Loading({ bar = false, timeout = 20 } = {}) {
   };
 }
 
-/** Shows the bars until the next page has come, for a minute at most. Call the result to hide them. */
+/** Shows the loading bars while the next page is on its way, for a minute at most. Call the result to hide them. */
 export function showLoadingBars(): () => void {
   return bars.hold(60_000);
 }

@@ -49,7 +49,7 @@ export class TimeoutErrorHandlerService {
     }
   }
 
-  /** The notice stays until `closed`, or until its button tells `actionSubject` and opens `buttonRoute`. */
+  /** Shows the offline notice until `closed`, or until its button tells `actionSubject` and opens `buttonRoute`. */
   async showOfflineAlert(
     closed: AbortSignal,
     buttonRoute: string,

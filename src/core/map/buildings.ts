@@ -14,7 +14,7 @@ const LAYER = 'buildings-3d';
 /** How far from an address its house may be, in px: addresses often lie on the street. */
 const REACH = 100;
 
-/** Draws a style's buildings with their height; null if the style has none or does so itself. */
+/** The layer that draws a style's buildings with their height; null if the style has none or does this itself. */
 export function buildingsLayer(
   layers: readonly LayerSpecification[],
   colors: MapColors,

@@ -15,8 +15,8 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecification {
   return {
     version: 8,
-    // From far off, the map is a globe. Without graphics hardware, a globe takes five times as long, and close by
-    // nobody sees it.
+    // From far off, the map is a globe. Without graphics hardware, a globe takes five times as long to draw, and close
+    // by nobody sees the difference.
     projection: {
       type: isGlobe
         ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']

@@ -62,7 +62,7 @@ export class MapComponent {
   private readonly theme = inject(ThemeService);
   private readonly destroyRef = inject(DestroyRef);
 
-  /** Read once, when the map is made. */
+  /** The options are read once, when the map is made. */
   readonly options = input<Partial<MapOptions>>({});
   /** The map itself also fills the covered sides, but its texts keep clear of them. */
   readonly covered = input<Covered>({});

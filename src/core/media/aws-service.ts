@@ -179,7 +179,7 @@ function toBytes(data: UploadData): BlobPart {
   return dataUrl ? decodeBase64(dataUrl.base64) : (data as BlobPart);
 }
 
-/** Where a file is stored: in the bucket's folder, under the caller's path; without a bucket, on the back end. */
+/** Where a file is stored: the bucket's folder, then the caller's path. Without a bucket address: on the back end. */
 function locate(keyPath: string): UploadResult {
   const [bucket = '', folder] = environment.aws_s3_bucket.split('/');
   const isKeptByBackEnd = environment.aws_s3_bucket_url.startsWith(environment.api_url);

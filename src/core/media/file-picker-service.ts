@@ -44,7 +44,7 @@ export class FilePickerService {
     return this.pickMultipleFiles('image/*');
   }
 
-  /** A phone takes seconds to read a photo of its own. */
+  /** Shows "Loading...", as a phone takes seconds to read a photo of its own. */
   @Loading()
   private read(file: File, quality?: number | null): Promise<PickedFile> {
     return readFile(file, file.name, quality);

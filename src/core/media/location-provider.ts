@@ -5,7 +5,7 @@ import { VeskStorage } from '../storage/vesk-storage';
 export interface DeviceLocation {
   latitude: number;
   longitude: number;
-  /** Why there is no position; latitude and longitude are 0 then. */
+  /** Why the position could not be read. Missing if an earlier failure still counts. */
   error?: string;
 }
 
@@ -19,7 +19,7 @@ const FAIL_SAFE_MS = 15_000;
 /** How long a photo waits for the person to answer the browser's question, in ms. */
 const QUESTION_MS = 5000;
 
-/** Where the device is. Never fails: without a position, the result says why. */
+/** Where the device is. Never fails: without a position, latitude and longitude are 0. */
 @Injectable({ providedIn: 'root' })
 export class LocationProvider {
   private readonly storage = inject(VeskStorage);

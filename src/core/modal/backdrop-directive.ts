@@ -1,8 +1,8 @@
 import { Directive, ElementRef, inject, output } from '@angular/core';
 
 /**
- * For the background of a dialog: `<div appBackdrop (backdropPress)="close()">`. If people select text in the dialog
- * and let go beyond its edge, browsers report a click on the background, but this directive does not.
+ * Reports presses on the background of a dialog: `<div appBackdrop (backdropPress)="close()">`. If people select text
+ * in the dialog and let go beyond its edge, browsers report a click on the background, but this directive does not.
  */
 @Directive({ selector: '[appBackdrop]' })
 export class BackdropDirective {

@@ -34,7 +34,7 @@ export class ModalOpener {
   private readonly injector = inject(Injector);
   private readonly location = inject(PageLocation);
   private readonly leaving = inject(Leaving);
-  /** The newest last. Only the newest modal can be used. */
+  /** The open modals, the newest last. Only the newest can be used. */
   private modals: readonly OpenModal[] = [];
 
   constructor() {
@@ -74,8 +74,8 @@ export class ModalOpener {
     closed?.addEventListener('abort', () => close());
 
     const remove = this.show(modal);
-    // Back closes only the newest modal. If that modal has to stay for a moment, nothing happens. If it can't be closed
-    // at all, the page below goes back, once the person gives up what they have entered.
+    // The browser's Back closes only the newest modal. If that modal has to stay for a moment, nothing happens. If it
+    // can't be closed at all, the page below goes back, once the person gives up what they have entered.
     const leaveSteps = this.location.takeSteps({
       wants: (step) =>
         modal === this.modals.at(-1) && (dismissible || (step === 'back' && holdsEntries(layer))),
@@ -93,14 +93,14 @@ export class ModalOpener {
     const noteClosed = noteOpenModal();
     this.keep([...this.modals, modal]);
     document.body.append(modal.layer);
-    // Lifted before the toasts react, so that they end up above the modal.
+    // The modal is lifted before the toasts, so that they end up above it.
     liftToTop(modal.layer);
     afterNextRender(() => takeFocus(modal.layer), { injector: this.injector });
     return () => {
       modal.layer.remove();
       noteClosed();
       this.keep(this.modals.filter((other) => other !== modal));
-      // What lies below can take the focus only once the page is drawn again.
+      // What lies below the modal can take the focus only once the page is drawn again.
       afterNextRender(() => giveFocusBack(opener), { injector: this.injector });
     };
   }
@@ -121,7 +121,7 @@ export class ModalOpener {
   }
 }
 
-/** Covers the window. The modal's component goes into the last element. */
+/** Creates the elements that cover the window. The modal's component goes into the last of them. */
 function createLayer(options: ModalOptions, pressBeside: () => void): HTMLElement {
   const { label, alert, frame = true, width = '480px', narrow = 'centred' } = options;
   const layer = document.createElement('div');

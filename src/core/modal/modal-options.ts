@@ -5,7 +5,7 @@ export interface ModalOptions {
   label: string;
   /** The values of the modal's `PageParams`. */
   params?: PageValues;
-  /** The place on a narrow window. On a wide one, the modal is centred. */
+  /** How the modal stands on a narrow window. On a wide one it is centred. */
   narrow?: 'centred' | 'sheet' | 'page';
   /** Any CSS width, up to the window's. */
   width?: string;

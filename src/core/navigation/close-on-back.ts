@@ -2,7 +2,8 @@ import { effect, ElementRef, inject } from '@angular/core';
 import { PageLocation } from './page-location';
 
 /**
- * Back closes what an element has opened over the page, as it closes a modal. Call this where `inject()` works.
+ * Lets the browser's Back close what an element has opened over the page, as it closes a modal. Call this where
+ * `inject()` works.
  *
  *     closeOnBack(this.isOpen, () => this.isOpen.set(false));
  */

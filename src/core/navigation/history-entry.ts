@@ -5,7 +5,7 @@ import type { PageValues } from './page-params';
 import type { ScrollPlaces } from './page-scroll';
 import { sameValues } from './page-values';
 
-/** The notes of the router and the frame in an entry, beside the page's values. */
+/** The keys of the router's and the frame's notes in an entry, beside the page's values. */
 const NOTES = new Set([
   'navigationId',
   'ɵrouterPageId',

@@ -57,7 +57,7 @@ export class Leaving {
     return this.leave(this.panelHoldsEntries() || holdsEntries(document.body, page), go);
   }
 
-  /** The back arrow of the page that fills the window. What the page hands back in `values` is not lost. */
+  /** Follows the back arrow of the page that fills the window. What the page hands back in `values` is not lost. */
   leavePage(path: string | null | undefined, values: PageValues): unknown {
     const losesEntries = !Object.keys(values).length && holdsEntries(this.current.place?.());
     return this.leave(losesEntries, () =>

@@ -9,7 +9,7 @@ import { PageParams } from './page-params';
 import { idsOf } from './page-values';
 import { rememberScroll, restoreScroll, scrollPlaces } from './page-scroll';
 
-/** The shortest time between two changes of the history: Safari refuses changes as frequent as typing. */
+/** The shortest time between two changes of the history, in ms. Safari refuses changes as frequent as typing. */
 const PAUSE = 400;
 
 /** What a navigation may bring along: a living page from the right side panel. */
@@ -27,7 +27,7 @@ export class PageOutlet extends RouterOutlet {
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
   /**
    * The `unwritten` changes of the last page at each position of the history. A page may be left in the middle of a
-   * word, or learn later that its record was created. Only the current entry can be written, so such changes wait.
+   * word, or learn later that its record was created. Only the current entry can be written, so such changes wait here.
    */
   private readonly unwritten = new Map<number, PageInstance['unwritten']>();
   private readonly changes = new Subject<void>();
@@ -39,7 +39,7 @@ export class PageOutlet extends RouterOutlet {
     this.current.take = () => this.take();
     this.current.place = () => this.frame;
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      // A step back or forward has already left the entry.
+      // Not for a step back or forward, which has already left the entry.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
         this.keepPage();
       } else if (event instanceof NavigationEnd) {

@@ -8,9 +8,9 @@ import { sameValues } from './page-values';
 export type PageValues = Record<string, unknown>;
 
 /**
- * Exactly the values that the opener of a page has passed, and the ids in the page's path, which win. Each opened page,
- * panel page and modal has its own, and keeps them when it is returned to or reloaded; the components inside a page
- * share them. `get` and `all` read a signal.
+ * The values of a page: exactly those that its opener has passed, and the ids in its path, which win. Each opened page,
+ * panel page and modal has values of its own, and keeps them when it is returned to or reloaded; the components inside
+ * a page share them. `get` and `all` read a signal.
  */
 export class PageParams {
   private readonly values;

@@ -63,7 +63,7 @@ export function page(path: string, load: () => Promise<object>, options?: PageOp
   return { ...passage(path, options), loadComponent: async () => componentOf(await loadInTime()) };
 }
 
-/** An address without a page: its guard always leads on to another one. */
+/** An address without a page: its guard always leads on to a page. */
 export function passage(path: string, options: PageOptions = {}): PageRoute {
   const { guards = DEFAULT_GUARDS, title = titleOf(path), ...data } = options;
   return { path, guards, data: title ? { title, ...data } : data };

@@ -1,6 +1,6 @@
 /**
- * Notes how far everything inside is scrolled. Call the result to restore this: browsers forget it when elements leave
- * the document.
+ * Notes how far everything inside is scrolled, and returns a function that restores it: browsers forget it when
+ * elements leave the document.
  */
 export function rememberScroll(frame: Element): () => void {
   const scrolled = scrolledIn(frame).map((element) => ({
@@ -55,7 +55,10 @@ function scrolledIn(frame: Element): Element[] {
   );
 }
 
-/** ".page-scroller 0": a part's kind, and how many parts of that kind stand before it. The frame itself has no name. */
+/**
+ * The name of a part, such as ".page-scroller 0": its kind, and how many parts of that kind stand before it. The frame
+ * itself has no name.
+ */
 function nameOf(element: Element, frame: Element): string {
   if (element === frame) return '';
   const [firstClass] = element.classList;

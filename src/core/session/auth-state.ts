@@ -58,7 +58,7 @@ export class AuthState {
     this.refresh();
   }
 
-  /** The account leaves the device, and a new document follows. Late answers must not bring the account back. */
+  /** Notes that the account leaves the device: late answers to its requests must not bring the account back. */
   endAccount(): void {
     const authorization = this.authorization();
     if (authorization) this.former.add(authorization);

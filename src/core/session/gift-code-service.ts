@@ -26,7 +26,7 @@ export class GiftCodeService {
     return readCookie(LINK_COOKIE) || code;
   };
 
-  /** Replaces an earlier code. */
+  /** Keeps a code, in place of an earlier one. */
   apply(code: string): void {
     localStorage.setItem(APPLIED_GIFT_CODE, JSON.stringify({ code, appliedAt: Date.now() }));
     this.code.set(code);

@@ -4,7 +4,7 @@ const PREFIX = 'handover/';
 
 /**
  * Hands a value to a page that the writer does not open itself: one that follows a sign-in, a partner's site or a new
- * document. Each receiving page has its own key. The value is gone once taken, and with the browser tab.
+ * document. Each receiving page has its own key. The value is gone once it is taken, or when the tab closes.
  *
  *     handover.leave('authorization', { addressId });             // before the partner's site opens
  *     const left = handover.take<{ addressId: number }>('authorization');   // on the page that comes back

@@ -5,8 +5,9 @@ import { Viewer } from '../session/viewer';
 import { Handover } from './handover';
 
 /**
- * What `read` gave when the last document of this tab ended, if the user is the same. For values that belong to no
- * single page; a page's own form has `keepEntered`. Call it where `inject()` works.
+ * Keeps a value over a reload: returns what `read` gave when the last document of this tab ended, if the user is the
+ * same. For values that belong to no single page; a page's own form has `keepEntered`. Call this where `inject()`
+ * works.
  */
 export function overReload<T>(name: string, read: () => T): T | null {
   const handover = inject(Handover);

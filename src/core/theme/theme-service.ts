@@ -8,7 +8,7 @@ const MODE = 'vesk_theme_mode';
 const CHOSEN_BY_USER = 'vesk_theme_user_set';
 const VARIANTS = ['control', 'light', 'system'] as const;
 
-/** The experiment with the look that a device starts with. */
+/** The experiment that decides with which look a device starts. */
 export const APP_THEME_FLAG = environment.environment === 'production' ? 'app-theme' : 'app-theme-sandbox';
 const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
 

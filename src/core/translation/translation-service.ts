@@ -22,8 +22,8 @@ export type TextValues = Readonly<Record<string, string | number | null | undefi
  * The text in the display language, or unchanged if it has no translation (names, addresses, numbers). Reads a signal:
  * templates and `computed` follow a change of the language.
  *
- * Translate a sentence whole: `translate('{name} offers {n}%', { name, n })`. Values go in as they are, whatever their
- * writing direction.
+ * Translate a sentence whole: `translate('{name} offers {n}%', { name, n })`. Pass names as they are: those written
+ * from right to left do not disturb the sentence.
  */
 export function translate(text: string, values?: TextValues): string {
   const wording =
@@ -83,7 +83,7 @@ export class TranslationService {
     if (wanted !== this.wanted || hasPages !== this.hasPages) return this.latest;
     tables.set(next);
     language.set(wanted);
-    // Browsers style the whole page anew when `lang` is written, even unchanged.
+    // Browsers style the whole page anew when `lang` is written, even if it stays the same.
     const page = document.documentElement;
     if (page.lang !== wanted) page.lang = wanted;
   }

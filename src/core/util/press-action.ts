@@ -5,8 +5,8 @@ import { UtilService } from './util-service';
 
 /**
  * Wraps the work of a press, so that its failure is shown: in a toast for `shown` ms or, if `shown` is a signal, in a
- * line of the page that the next press clears. If the page is gone meanwhile, it is always a toast. `fallback` is the
- * text for a failure without a message. Call it where `inject()` works:
+ * line of the page that the next press clears. If the page is gone by then, a toast shows the failure in any case.
+ * `fallback` is the text for a failure without a message. Call this where `inject()` works:
  *
  *     protected readonly save = pressAction(async () => { … });
  *     protected readonly request = pressAction(async () => { … }, this.error);

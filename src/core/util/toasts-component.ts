@@ -109,7 +109,7 @@ export class ToastsComponent {
       onCleanup(() => clearInterval(looking));
     });
 
-    // The reason for a new modal must stay readable above it.
+    // A toast may give the reason for a new modal, so the toasts are lifted above it.
     effect(() => {
       if (newestModalOpening() && untracked(this.toasts).length) this.lift();
     });

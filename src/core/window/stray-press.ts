@@ -6,7 +6,7 @@ interface Press {
   control: Element | null;
   x: number;
   y: number;
-  /** Everything that could be pressed then, so no entries of a closed menu. */
+  /** Everything that could be pressed at that time, so no entries of a closed menu. */
   controls: WeakSet<Element>;
 }
 
@@ -40,8 +40,9 @@ export function ignoreStrayPresses(): void {
 }
 
 /**
- * Phones count quick presses on neighbours, however small, as one series. Neither control may have appeared since the
- * first press, over the pressed control or beside it, as a menu does.
+ * Whether the person means a neighbour of the first control. Phones count quick presses on neighbours, however small,
+ * as one series. The neighbour must have been there at the first press, unlike the entries of a new menu, and nothing
+ * may have appeared over the first control.
  */
 function isNeighbour(control: Element | null, last: Press): boolean {
   const there = document.elementFromPoint(last.x, last.y);
